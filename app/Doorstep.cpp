@@ -42,7 +42,7 @@ private:
     const QString m_sentence;
 };
 
-constexpr int longestWait = 3'000, longestStart = 10'000;  // milliseconds
+constexpr int kLongestWait = 3'000, kLongestStart = 10'000;  // milliseconds
 
 }
 
@@ -72,7 +72,7 @@ bool OneGame::open()
     QLocalSocket other;
     other.connectToServer(m_name);
     // One that only just starts answers when its window is there; one that ends has no answer.
-    if (other.waitForConnected(longestWait) && other.waitForReadyRead(longestStart)) return false;
+    if (other.waitForConnected(kLongestWait) && other.waitForReadyRead(kLongestStart)) return false;
     QLocalServer::removeServer(m_name);  // of a game that was killed
     m_door.setSocketOptions(QLocalServer::UserAccessOption);
     m_door.listen(m_name);

@@ -1,24 +1,28 @@
 #include "app/LocalWorld.h"
 
 #include "base/Credentials.h"
+#include "base/LocalWorldLines.h"
 #include "base/Log.h"
 #include "base/Settings.h"
 
 #include <QCoreApplication>
 #include <QDesktopServices>
 #include <QFile>
-#include <QRegularExpression>
 #include <QStandardPaths>
 #include <QTimer>
 #include <QUrl>
 
+#include <sys/prctl.h>
+
+#include <chrono>
 #include <csignal>
 #include <cstdio>
-#include <sys/prctl.h>
+
+using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int longestStart = 30'000;  // milliseconds: the first time it builds cities
+constexpr int kLongestStart = 30'000;  // milliseconds: the first time it builds cities
 
 }
 
@@ -29,20 +33,15 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
     m_process.setChildProcessModifier([] { prctl(PR_SET_PDEATHSIG, SIGTERM); });  // also when the game is killed
     start(0);
 
-    static const QRegularExpression listening("http://127\\.0\\.0\\.1:\\d+");
-    QString said;
-    while (m_address.isEmpty() && m_process.waitForReadyRead(longestStart)) {
-        said += QString::fromUtf8(m_process.readAllStandardOutput());
-        m_address = listening.match(said).captured();
-    }
+    while (m_address.isEmpty() && m_process.waitForReadyRead(kLongestStart)) readLines();
     if (!m_address.isEmpty()) {
-        QObject::connect(&m_process, &QProcess::readyReadStandardOutput, &m_process, [this] { bringLetters(); });
+        QObject::connect(&m_process, &QProcess::readyReadStandardOutput, &m_process, [this] { readLines(); });
         QObject::connect(&m_process, &QProcess::readyReadStandardError, &m_process, [this] { listen(); });
         listen();
         // The client asks again at the same address, and the player goes on where the world was saved.
         QObject::connect(&m_process, &QProcess::finished, &m_process, [this] {
             logError("The world on this machine has ended and starts again.");
-            QTimer::singleShot(1'000, &m_process, [this] { start(QUrl(m_address).port()); });
+            QTimer::singleShot(1s, &m_process, [this] { start(QUrl(m_address).port()); });
         });
         return;
     }
@@ -67,12 +66,13 @@ void LocalWorld::listen()
     m_process.setReadChannel(QProcess::StandardOutput);
 }
 
-/// The world's e-mail: nobody else would bring it.
-void LocalWorld::bringLetters()
+/// Learns the world's address, and opens the e-mail that it writes: nobody else would bring it.
+void LocalWorld::readLines()
 {
-    static const QString letter = "A letter lies in ";
+    const QString address = kAddressLine, letter = kLetterLine;
     while (m_process.canReadLine()) {
         const QString line = QString::fromUtf8(m_process.readLine()).trimmed();
+        if (line.startsWith(address)) m_address = line.mid(address.size());
         if (line.startsWith(letter)) QDesktopServices::openUrl(QUrl::fromLocalFile(line.mid(letter.size())));
     }
 }
@@ -91,7 +91,10 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     const std::string last = settings.text("UserName");
     if (!file.open(QFile::ReadOnly)) {
         // The first player is a guest now, and takes a name when he likes.
-        if (m_hadLogin && last == "Player") settings.write("UserName", ""), credentials.remove("Password");
+        if (m_hadLogin && last == "Player") {
+            settings.write("UserName", "");
+            credentials.remove("Password");
+        }
         return;
     }
     const std::string name = file.readLine().trimmed().toStdString(),

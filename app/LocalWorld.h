@@ -27,7 +27,7 @@ public:
 private:
     void start(int port);
     void listen();
-    void bringLetters();
+    void readLines();
 
     QProcess m_process;
     QString m_folder;

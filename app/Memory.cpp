@@ -11,10 +11,10 @@
 void keepMemorySmall()
 {
 #ifdef __GLIBC__
-    constexpr int smallPiece = 256 * 1024;
+    constexpr int kSmallPiece = 256 * 1024;
     mallopt(M_ARENA_MAX, 2);
-    mallopt(M_TRIM_THRESHOLD, smallPiece);
-    mallopt(M_MMAP_THRESHOLD, smallPiece);
+    mallopt(M_TRIM_THRESHOLD, kSmallPiece);
+    mallopt(M_MMAP_THRESHOLD, kSmallPiece);
 #endif
     // Qt joins small pictures on a texture as large as the screen, of which the game's fill a quarter.
     for (const char* side : {"QSG_ATLAS_WIDTH", "QSG_ATLAS_HEIGHT"})

@@ -6,6 +6,7 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "base/Resources.h"
+#include "base/Version.h"
 #include "client/Client.h"
 #include "client/account/StoredSettingsManager.h"
 #include "client/scenes/SceneUpdater.h"
@@ -39,6 +40,8 @@
 #include <optional>
 #include <utility>
 
+using namespace std::chrono_literals;
+
 namespace {
 
 /// The first of its languages that the game speaks.
@@ -70,7 +73,7 @@ std::unique_ptr<QGuiApplication> startQt(int& argc, char** argv)
     qInstallMessageHandler(asEver);
     std::setlocale(LC_NUMERIC, "C");  // Qt has taken the machine's; settings and tables write a point
     QGuiApplication::setApplicationDisplayName("Pomerium");
-    QGuiApplication::setApplicationVersion(POMERIUM_VERSION);
+    QGuiApplication::setApplicationVersion(kVersion);
     return application;
 }
 
@@ -129,7 +132,7 @@ void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window
     auto* rest =
         new QTimer(&window);  // closed panels leave much behind; whoever opens one after the other doesn't wait
     rest->setSingleShot(true);
-    rest->setInterval(3'000);
+    rest->setInterval(3s);
     QObject::connect(rest, &QTimer::timeout, &window, giveBack);
     QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, rest, qOverload<>(&QTimer::start));
 }
@@ -164,7 +167,7 @@ int main(int argc, char** argv)
     ClientSetup setup;
     setup.settings = &settings;
     setup.resources = &resources;
-    setup.clientVersion = POMERIUM_VERSION;
+    setup.clientVersion = kVersion;
     setup.deviceIdent = deviceIdent();
 
     OneGame game(options.value("data"));  // its door stays shut to the next one until the world has ended
@@ -212,6 +215,6 @@ int main(int argc, char** argv)
     engine::GameServicesManager gameServices;
     gameServices.SignInToGameService();
     // Opening the loudspeaker takes a while: first the player sees something.
-    QTimer::singleShot(800, &audio, &engine::AudioManager::PlayRandomCityClip);
+    QTimer::singleShot(800ms, &audio, &engine::AudioManager::PlayRandomCityClip);
     return QGuiApplication::exec();
 }

@@ -6,15 +6,15 @@
 
 namespace {
 
-constexpr int gzipFormat = 16;  // added to the window's size, as zlib wants it
-constexpr int effort = 3;       // of 9: a third of the usual time, for 6 to 28 % more bytes
+constexpr int kGzipFormat = 16;  // added to the window's size, as zlib wants it
+constexpr int kEffort = 3;       // of 9: a third of the usual time, for 6 to 28 % more bytes
 
 }
 
 Bytes gzip(std::span<const uint8_t> bytes)
 {
     z_stream stream{};
-    deflateInit2(&stream, effort, Z_DEFLATED, MAX_WBITS + gzipFormat, 8, Z_DEFAULT_STRATEGY);
+    deflateInit2(&stream, kEffort, Z_DEFLATED, MAX_WBITS + kGzipFormat, 8, Z_DEFAULT_STRATEGY);
     Bytes result(deflateBound(&stream, bytes.size()));
     stream.next_in = const_cast<Bytef*>(bytes.data());
     stream.avail_in = static_cast<uInt>(bytes.size());
@@ -29,7 +29,7 @@ Bytes gzip(std::span<const uint8_t> bytes)
 std::optional<Bytes> gunzip(std::span<const uint8_t> packed, size_t longest)
 {
     z_stream stream{};
-    if (inflateInit2(&stream, MAX_WBITS + gzipFormat) != Z_OK) return {};
+    if (inflateInit2(&stream, MAX_WBITS + kGzipFormat) != Z_OK) return {};
     stream.next_in = const_cast<Bytef*>(packed.data());
     stream.avail_in = static_cast<uInt>(packed.size());
 

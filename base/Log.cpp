@@ -24,8 +24,8 @@ void write(LogLevel level, std::string_view text)
     Log& log = theLog();
     const std::lock_guard lock(log.mutex);
     if (log.sink) return log.sink(level, text);
-    static constexpr const char* names[] = {"info", "warning", "error"};
-    std::fprintf(stderr, "%s: %.*s\n", names[static_cast<int>(level)], static_cast<int>(text.size()), text.data());
+    static constexpr const char* kNames[] = {"info", "warning", "error"};
+    std::fprintf(stderr, "%s: %.*s\n", kNames[static_cast<int>(level)], static_cast<int>(text.size()), text.data());
 }
 
 }

@@ -6,8 +6,8 @@
 
 namespace {
 
-constexpr uint64_t mostMemory = 256 << 20;  // a stream's head asks for as much as it likes
-constexpr size_t lengthAt = 5;              // in the head, eight bytes
+constexpr uint64_t kMostMemory = 256 << 20;  // a stream's head asks for as much as it likes
+constexpr size_t kLengthAt = 5;              // in the head, eight bytes
 
 }
 
@@ -28,15 +28,15 @@ Bytes packLzma(std::span<const uint8_t> bytes)
     packed.resize(state == LZMA_STREAM_END ? stream.total_out : 0);
     lzma_end(&stream);
     // The library leaves the length open and marks the end instead; other readers want to know it.
-    for (size_t i = 0; i < 8 && packed.size() > lengthAt + i; ++i)
-        packed[lengthAt + i] = uint8_t(uint64_t{bytes.size()} >> 8 * i);
+    for (size_t i = 0; i < 8 && packed.size() > kLengthAt + i; ++i)
+        packed[kLengthAt + i] = uint8_t(uint64_t{bytes.size()} >> 8 * i);
     return packed;
 }
 
 std::optional<Bytes> unpackLzma(std::span<const uint8_t> packed, size_t longest)
 {
     lzma_stream stream = LZMA_STREAM_INIT;
-    if (lzma_alone_decoder(&stream, mostMemory) != LZMA_OK) return {};
+    if (lzma_alone_decoder(&stream, kMostMemory) != LZMA_OK) return {};
     stream.next_in = packed.data();
     stream.avail_in = packed.size();
 

@@ -5,14 +5,14 @@
 
 std::string percentEncoded(std::string_view text)
 {
-    static constexpr char hex[] = "0123456789ABCDEF";
+    static constexpr char kHex[] = "0123456789ABCDEF";
     std::string encoded;
     encoded.reserve(text.size() * 2);
     for (const char c : text) {
         const bool isPlain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-' ||
                              c == '_' || c == '.' || c == '~';
         if (isPlain) encoded += c;
-        else ((encoded += '%') += hex[static_cast<uint8_t>(c) >> 4]) += hex[c & 15];
+        else ((encoded += '%') += kHex[static_cast<uint8_t>(c) >> 4]) += kHex[c & 15];
     }
     return encoded;
 }

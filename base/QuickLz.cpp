@@ -8,13 +8,13 @@
 namespace {
 
 // The first byte tells what follows.
-constexpr uint8_t isPacked = 1;
-constexpr uint8_t hasLongHeader = 2;
-constexpr uint8_t level1 = 4;
-constexpr uint8_t alwaysSet = 64;
-constexpr size_t longHeaderSize = 9;
+constexpr uint8_t kIsPacked = 1;
+constexpr uint8_t kHasLongHeader = 2;
+constexpr uint8_t kLevel1 = 4;
+constexpr uint8_t kAlwaysSet = 64;
+constexpr size_t kLongHeaderSize = 9;
 
-constexpr size_t plainEnd = 10;  // the last bytes are never packed
+constexpr size_t kPlainEnd = 10;  // the last bytes are never packed
 
 /// Unpacks by telling bytes from copies of what was written before. A copy names its source by an entry of a table,
 /// which both sides fill with the places of all three-byte values seen so far.
@@ -25,7 +25,7 @@ public:
     std::optional<Bytes> run()
     {
         while (m_written < m_output.size()) {
-            const bool isPlain = m_written + plainEnd >= m_output.size();
+            const bool isPlain = m_written + kPlainEnd >= m_output.size();
             if (m_control == 1) {  // only the marker is left: a new control word is due
                 if (m_input.size() - m_read < 4) return {};
                 m_control = isPlain ? 0x8000'0000 : readControl();
@@ -96,22 +96,22 @@ std::optional<Bytes> unpackQuickLz(std::span<const uint8_t> block, size_t longes
 {
     ByteReader reader(block);
     const uint8_t flags = reader.uint8();
-    const bool isLong = flags & hasLongHeader;
+    const bool isLong = flags & kHasLongHeader;
     const auto size = [&] { return isLong ? size_t(uint32_t(reader.int32())) : reader.uint8(); };
     const size_t blockSize = size(), contentSize = size();
     const size_t headerSize = block.size() - reader.remaining();
     if (reader.failed() || blockSize < headerSize || blockSize > block.size() || contentSize > longest) return {};
 
     const auto content = block.subspan(headerSize, blockSize - headerSize);
-    if (flags & isPacked) return Unpacker(content, contentSize).run();
+    if (flags & kIsPacked) return Unpacker(content, contentSize).run();
     return content.size() == contentSize ? std::optional(Bytes(content.begin(), content.end())) : std::nullopt;
 }
 
 Bytes storeQuickLz(std::span<const uint8_t> bytes)
 {
     ByteWriter block;
-    block.uint8(alwaysSet | level1 | hasLongHeader)
-        .int32(int32_t(bytes.size() + longHeaderSize))
+    block.uint8(kAlwaysSet | kLevel1 | kHasLongHeader)
+        .int32(int32_t(bytes.size() + kLongHeaderSize))
         .int32(int32_t(bytes.size()));
     block.bytes.insert(block.bytes.end(), bytes.begin(), bytes.end());
     return std::move(block.bytes);

@@ -10,9 +10,9 @@ template <class Key, class Value> class SparseArray {
 public:
     const Value& operator[](const Key& key) const
     {
-        static const Value defaultValue{};
+        static const Value kDefaultValue{};
         const Value* found = find(key);
-        return found ? *found : defaultValue;
+        return found ? *found : kDefaultValue;
     }
     const Value* find(const Key& key) const
     {

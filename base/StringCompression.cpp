@@ -8,7 +8,7 @@ namespace StringCompression {
 
 namespace {
 
-constexpr size_t longest = 64 << 20;
+constexpr size_t kLongest = 64 << 20;
 
 std::optional<std::string> textOf(const std::optional<Bytes>& bytes)
 {
@@ -22,7 +22,7 @@ std::optional<std::string> Decompress(std::string_view compressedText)
     const auto bytes = fromBase64(compressedText.substr(0, compressedText.find('{')));
     if (!bytes || bytes->size() < 4) return {};
     const auto size = size_t(uint32_t(ByteReader(*bytes).int32()));
-    return size <= longest ? textOf(gunzip(std::span(*bytes).subspan(4), size)) : std::nullopt;
+    return size <= kLongest ? textOf(gunzip(std::span(*bytes).subspan(4), size)) : std::nullopt;
 }
 
 std::string Compress7Z(std::string_view text) { return toBase64(packLzma(bytesOf(text))); }
@@ -30,7 +30,7 @@ std::string Compress7Z(std::string_view text) { return toBase64(packLzma(bytesOf
 std::optional<std::string> Decompress7Z(std::string_view compressedText)
 {
     const auto bytes = fromBase64(compressedText);
-    return bytes ? textOf(unpackLzma(*bytes, longest)) : std::nullopt;
+    return bytes ? textOf(unpackLzma(*bytes, kLongest)) : std::nullopt;
 }
 
 // The game doesn't use this yet.

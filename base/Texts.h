@@ -2,6 +2,7 @@
 
 #include <charconv>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -13,6 +14,14 @@ inline std::vector<std::string_view> split(std::string_view text, char separator
         parts.push_back(text.substr(0, end));
     parts.push_back(text);
     return parts;
+}
+
+/// A text with `value` wherever `place` stood.
+inline std::string replaced(std::string text, std::string_view place, std::string_view value)
+{
+    for (size_t at = 0; (at = text.find(place, at)) != text.npos; at += value.size())
+        text.replace(at, place.size(), value);
+    return text;
 }
 
 /// The number a text is, if it is one from end to end.

@@ -36,8 +36,8 @@ private:
 bool SBattles::haveShotAllTheyHad() const
 {
     const EntityManager& entities = m_simulation->entityManager;
-    return entities.numAttackersAlive == 0 && std::ranges::any_of(entities.entityList, [](const entity& its) {
-               return its.isAlive && its.player == kAttacker && its.state == eStates::retreating;
+    return entities.numAttackersAlive == 0 && std::ranges::any_of(entities.entityList, [](const entity& man) {
+               return man.isAlive && man.player == kAttacker && man.state == eStates::retreating;
            });
 }
 
@@ -100,19 +100,20 @@ uint64_t SBattles::stateHash() const
     StateHash hash;
     hash.add(battle.director.gameTick, battle.director.gameOver, battle.gameLib.randomBufferPtr);
     for (int i = 1; i < battle.entityManager.maxEntities; ++i) {
-        const entity& it = battle.entityManager.entityList[i];
-        if (it.isAlive)
-            hash.add(i, it.Id, toInt(it.state), it.x, it.y, it.HPs, it.speed, it.facing, it.targetEntity,
-                     it.fightingEntity, it.shielded, it.counterSpeed);
+        const entity& troop = battle.entityManager.entityList[i];
+        if (troop.isAlive)
+            hash.add(i, troop.Id, toInt(troop.state), troop.x, troop.y, troop.HPs, troop.speed, troop.facing,
+                     troop.targetEntity, troop.fightingEntity, troop.shielded, troop.counterSpeed);
     }
-    for (const building& it : battle.buildingManager.buildingList)
-        if (it.isAlive) hash.add(it.Id, it.HPs, it.buildingState, it.updateClock);
-    for (const shooter& it : battle.shooterManager.shooterList)
-        if (it.isAlive) hash.add(toInt(it.state), it.ammunition, it.targetEntity, it.targetBuilding);
-    for (const fly& it : battle.flyManager.flyList)
-        if (it.isAlive) hash.add(it.unique, toInt(it.state), it.x, it.height, it.y);
-    for (const unitBrain& it : battle.unitManager.unitBrainList)
-        if (it.isAlive) hash.add(it.attackingCohortID, it.x, it.y, it.shieldsUP);
+    for (const building& structure : battle.buildingManager.buildingList)
+        if (structure.isAlive) hash.add(structure.Id, structure.HPs, structure.buildingState, structure.updateClock);
+    for (const shooter& weapon : battle.shooterManager.shooterList)
+        if (weapon.isAlive)
+            hash.add(toInt(weapon.state), weapon.ammunition, weapon.targetEntity, weapon.targetBuilding);
+    for (const fly& missile : battle.flyManager.flyList)
+        if (missile.isAlive) hash.add(missile.unique, toInt(missile.state), missile.x, missile.height, missile.y);
+    for (const unitBrain& brain : battle.unitManager.unitBrainList)
+        if (brain.isAlive) hash.add(brain.attackingCohortID, brain.x, brain.y, brain.shieldsUP);
     return hash.value();
 }
 

@@ -112,24 +112,24 @@ bool TestArmy::importData(std::string_view text, bool withMap)
 std::array<int32_t, 21> TestArmy::getResearchRanks(int rank)
 {
     using enum Researches;
-    constexpr std::pair<int, Researches> researches[] = {{1, Troop_Rabble},
-                                                         {2, Troop_LightInfantry},
-                                                         {3, Troop_Legionary},
-                                                         {4, Troop_LightCavalry},
-                                                         {5, Troop_HeavyCavalry},
-                                                         {6, Troop_RangedArcher},
-                                                         {8, Troop_Captain},
-                                                         {9, Troop_RangedVelite},
-                                                         {12, Troop_PraetorianGuard},
-                                                         {13, Troop_Sapper},
-                                                         {14, TacticalPower_Deploy},
-                                                         {15, TacticalPower_ArrowVolley},
-                                                         {16, TacticalPower_CatapultVolley},
-                                                         {17, TacticalPower_Rally},
-                                                         {18, TacticalPower_Heal},
-                                                         {19, TacticalPower_Sabotage}};
+    constexpr std::pair<int, Researches> kResearches[] = {{1, Troop_Rabble},
+                                                          {2, Troop_LightInfantry},
+                                                          {3, Troop_Legionary},
+                                                          {4, Troop_LightCavalry},
+                                                          {5, Troop_HeavyCavalry},
+                                                          {6, Troop_RangedArcher},
+                                                          {8, Troop_Captain},
+                                                          {9, Troop_RangedVelite},
+                                                          {12, Troop_PraetorianGuard},
+                                                          {13, Troop_Sapper},
+                                                          {14, TacticalPower_Deploy},
+                                                          {15, TacticalPower_ArrowVolley},
+                                                          {16, TacticalPower_CatapultVolley},
+                                                          {17, TacticalPower_Rally},
+                                                          {18, TacticalPower_Heal},
+                                                          {19, TacticalPower_Sabotage}};
     std::array<int32_t, 21> levels{};
-    for (const auto& [at, research] : researches)
+    for (const auto& [at, research] : kResearches)
         levels[size_t(at)] = std::clamp(getResearchRankAtRank(research, rank), 0, kHighestLevel);
     return levels;
 }
@@ -159,13 +159,13 @@ std::optional<ShardArmy_Army> TestArmy::enemy() const
 
 std::span<const TestArmy> readyArmies()
 {
-    static const std::vector<TestArmy> armies = [] {
+    static const std::vector<TestArmy> kArmies = [] {
         std::vector<TestArmy> read;
         for (const char* text : kReady)
             if (!read.emplace_back().importData(text, true)) read.pop_back();
         return read;
     }();
-    return armies;
+    return kArmies;
 }
 
 }

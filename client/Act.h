@@ -73,7 +73,7 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
         if (!city()) return false;
         cityOf(request) = city()->ShardID;
     }
-    std::string order = std::string(Call<typename Deed::Params>::name) + toJson(request);
+    std::string order = std::string(Call<typename Deed::Params>::kName) + toJson(request);
     if (isOnItsWay(order)) return false;
     if (const ErrorCodes refusal = check<Deed>(request); refusal != kAccepted) {
         m_context.showError(refusal, explain<Deed>(refusal, request));
@@ -91,8 +91,8 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
         send<Deed>(request, order, watch, then);
         return true;
     };
-    if constexpr (Deed::topic != Topic::Count) {
-        queue(Deed::topic, {std::move(order), std::move(go)});
+    if constexpr (Deed::kTopic != Topic::Count) {
+        queue(Deed::kTopic, {std::move(order), std::move(go)});
     } else if (!go()) {
         free(Topic::Count, order);
         return false;
@@ -112,22 +112,22 @@ template <class Deed>
 void Deeds::send(const typename Deed::Params& request, const std::string& order, Lifetime::Watch watch,
                  const std::function<void(const typename Deed::ReturnData&)>& then)
 {
-    constexpr Topic topic = Deed::topic;
+    constexpr Topic kTopic = Deed::kTopic;
     Undo undo;
     if constexpr (requires { Deed::foretell(m_user, request); }) {
         undo = Deed::foretell(m_user, request);
-        if constexpr (topic != Topic::Count) m_context.notices.changed(topic);
+        if constexpr (kTopic != Topic::Count) m_context.notices.changed(kTopic);
     }
     m_context.calls.send(
         request, m_lifetime,
         [this, request, order, undo, watch, then](const typename Deed::ReturnData& reply) {
-            free(topic, order);
+            free(kTopic, order);
             if (!reply.Success && undo) undo(m_user);
             if (!reply.Success) m_user.takeOwn(reply);
             else takeOver<Deed>(request, reply);
-            if constexpr (topic != Topic::Count) m_context.notices.changed(topic);
+            if constexpr (kTopic != Topic::Count) m_context.notices.changed(kTopic);
             if (then && !watch.isOver()) then(reply);
-            if constexpr (topic != Topic::Count) goOn(topic);
+            if constexpr (kTopic != Topic::Count) goOn(kTopic);
         },
         Networking::Care::Deed);
 }
@@ -168,7 +168,7 @@ void Deeds::ask(const Params& request, const Lifetime& owner,
                 std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t milliseconds)
 {
     using Reply = typename Call<Params>::ReturnData;
-    const std::string question = std::string(Call<Params>::name) + toJson(request);
+    const std::string question = std::string(Call<Params>::kName) + toJson(request);
     if (const auto known = m_answers.find(question); known != m_answers.end()) {
         if (m_context.clock.milliseconds() - known->second.time < milliseconds)
             return then(*std::static_pointer_cast<const Reply>(known->second.reply));

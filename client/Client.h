@@ -22,7 +22,7 @@ struct WorldDefinition;
 ///     client.enterWorld(client.worlds.activeWorlds()[0], m_lifetime, [&] { ... });   // then Topic::CityShown
 class Client : public ClientContext {
     std::vector<std::shared_ptr<void>> m_parts;  // each may use those before it
-    std::vector<ClientPart*> m_topics;           // those of them that hear of everything, in this order
+    std::vector<ClientPart*> m_listeners;        // those of them that hear every answer, in this order
     /// Makes a part out of those it needs.
     template <class Part, class... Needs> Part& add(Needs&&... needs);
 

@@ -11,9 +11,9 @@
 
 namespace {
 
-constexpr int64_t longestAnswer = 45'000;  // milliseconds: then the same order is a new one
-constexpr int64_t longestSilence = 8'000;  // then he hears that his order isn't forgotten
-constexpr int64_t longestTap = 1'000;      // whoever gives it again later than this has not merely tapped twice
+constexpr int64_t kLongestAnswer = 45'000;  // milliseconds: then the same order is a new one
+constexpr int64_t kLongestSilence = 8'000;  // then he hears that his order isn't forgotten
+constexpr int64_t kLongestTap = 1'000;      // whoever gives it again later than this has not merely tapped twice
 
 }
 
@@ -40,11 +40,11 @@ std::optional<Store> Deeds::storeIn(int64_t cityShardID) const
 
 Moment Deeds::moment() const
 {
-    static const MapDefinition noMap;
-    static const GameSettingsDataCore noSettings;
+    static const MapDefinition kNoMap;
+    static const GameSettingsDataCore kNoSettings;
     return {m_context.serverClock.getCurrentSystemTime(),
-            m_user.currentMapDefinition ? *m_user.currentMapDefinition : noMap,
-            m_user.gameSettingsData ? *m_user.gameSettingsData : noSettings, m_user.game.isOnFeedInWorld(),
+            m_user.currentMapDefinition ? *m_user.currentMapDefinition : kNoMap,
+            m_user.gameSettingsData ? *m_user.gameSettingsData : kNoSettings, m_user.game.isOnFeedInWorld(),
             m_user.gloryRoundEndDate};
 }
 
@@ -65,9 +65,9 @@ bool Deeds::isOnItsWay(const std::string& order) const
 {
     const auto given = m_orders.find(order);
     const int64_t since =
-        given != m_orders.end() ? m_context.clock.machineMilliseconds() - given->second.time : longestAnswer;
-    if (since >= longestAnswer) return false;
-    if (since > longestTap) m_context.showError(kAccepted, Loc::Error::key_OrderIsOnItsWay());
+        given != m_orders.end() ? m_context.clock.machineMilliseconds() - given->second.time : kLongestAnswer;
+    if (since >= kLongestAnswer) return false;
+    if (since > kLongestTap) m_context.showError(kAccepted, Loc::Error::key_OrderIsOnItsWay());
     return true;
 }
 
@@ -103,6 +103,6 @@ void Deeds::update()
     for (size_t topic = 0; topic < m_lines.size(); ++topic) goOn(Topic(topic));
     const int64_t now = m_context.clock.machineMilliseconds();
     for (auto& [order, given] : m_orders)
-        if (now - given.time > longestSilence && !std::exchange(given.isTold, true))
+        if (now - given.time > kLongestSilence && !std::exchange(given.isTold, true))
             m_context.showError(kAccepted, Loc::Error::key_ServerIsSlow());
 }

@@ -17,9 +17,9 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
     senate.antechamber = changes.senateAntechamber;
     senate.numUsersInAntechamber = changes.numSenateAntechamberMembers;
     senate.seats.clear();
-    constexpr int32_t empty = 255;
+
     std::ranges::copy_if(changes.senateMap, std::back_inserter(senate.seats),
-                         [](const SenateEmpireData& seat) { return seat.researchLevel < empty; });
+                         [](const SenateEmpireData& seat) { return seat.researchLevel < Senate::kEmptySeat; });
 
     tributeVotes[0] = status.tributeHallVotes3;
     tributeVotes[1] = status.tributeHallVotes4;
@@ -33,9 +33,9 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
         --written.files;
         if (written.first < 0) written.first = machineNow;
     }
-    constexpr int64_t shortest = 3'000;  // milliseconds
+    constexpr int64_t kShortest = 3'000;  // milliseconds
     std::erase_if(m_written,
-                  [=](const Written& written) { return written.files < 1 && machineNow - written.first >= shortest; });
+                  [=](const Written& written) { return written.files < 1 && machineNow - written.first >= kShortest; });
     markets.lookAtOwners(places, alliances, now);
     ++m_version;
 }

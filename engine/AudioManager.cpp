@@ -103,8 +103,8 @@ void AudioManager::setVolume(const char* key, double volume)
 
 void AudioManager::applyVolumes()
 {
-    const auto gain = [this](double own) {
-        const double decibels = level(GetMasterVolume()) + level(own);
+    const auto gain = [this](double volume) {
+        const double decibels = level(GetMasterVolume()) + level(volume);
         return float(decibels <= -80 ? 0 : std::pow(10, decibels / 20));
     };
     if (m_music.output) m_music.output->setVolume(gain(GetMusicVolume()));

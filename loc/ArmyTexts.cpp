@@ -74,7 +74,7 @@ std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, boo
 {
     using namespace Loc::General;
     return fill(enemyLegion ? key_EnemyLegionUnlocksFromBattleIn() : key_YourLegionUnlocksFromBattleIn(),
-                {FormatTimeFromSeconds((until.ticks - now.ticks) / DateTime::ticksPerSecond)});
+                {FormatTimeFromSeconds((until - now) / 1s)});
 }
 
 // The game doesn't use this yet.

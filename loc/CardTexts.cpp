@@ -21,7 +21,7 @@ struct EffectWord {
 };
 
 /// Cards whose effect alone names them; the text has the same key in both sections.
-constexpr EffectWord effectWords[] = {
+constexpr EffectWord kEffectWords[] = {
     {CardEffectType::Coin_Boost, "Coins_Boost"},
     {CardEffectType::Coin_Capacity_Boost, "Coin_Capacity"},
     {CardEffectType::Research_Points_Boost, "Research_Points"},
@@ -68,25 +68,25 @@ struct Series {
     int firstCard;
     const char* key;
 };
-constexpr Series series[] = {
+constexpr Series kSeries[] = {
     {1270, "Minor_Research_Completion_"},
     {1275, "Major_Research_Completion_"},
     {1330, "Minor_Works_"},
     {1340, "Major_Works_"},
     {1345, "Epic_Works_"},
 };
-constexpr const char* triumphs[] = {"Noted_Triumph", "Major_Triumph", "Impressive_Triumph", "Heroic_Triumph",
-                                    "Legendary_Triumph"};
+constexpr const char* kTriumphs[] = {"Noted_Triumph", "Major_Triumph", "Impressive_Triumph", "Heroic_Triumph",
+                                     "Legendary_Triumph"};
 
 std::string wordOfCard(const CardDefinitionData& card)
 {
-    const auto effect = std::ranges::find(effectWords, card.effectType, &EffectWord::effect);
-    if (effect != std::end(effectWords)) return effect->key;
+    const auto effect = std::ranges::find(kEffectWords, card.effectType, &EffectWord::effect);
+    if (effect != std::end(kEffectWords)) return effect->key;
     const int type = toInt(card.cardType);
-    for (const auto& [first, key] : series)
+    for (const auto& [first, key] : kSeries)
         if (type >= first && type < first + 5) return key + std::to_string(type - first + 1);
     if (card.effectType == CardEffectType::Battle_Rewards_Boost_Triumph_Noted && type >= 1380 && type < 1385)
-        return triumphs[type - 1380];
+        return kTriumphs[type - 1380];
     return {};
 }
 
@@ -131,7 +131,7 @@ struct PackWords {
     CardPacksEnum pack;
     const char *name, *heading, *description;
 };
-constexpr PackWords packWords[] = {
+constexpr PackWords kPackWords[] = {
     {CardPacksEnum::Random, "CardPackRandom", "RandomPackHeading", "RandomPackDescription"},
     {CardPacksEnum::Military, "CardPackMilitary", "MilitaryPackHeading", "BattlePackDescription"},
     {CardPacksEnum::SuperPremium, "CardPackSuperPremium", "SuperPremiumPackHeading", "SuperPremiumPackDescription"},
@@ -142,8 +142,8 @@ constexpr PackWords packWords[] = {
 };
 std::string packText(CardPacksEnum pack, const char* PackWords::*word)
 {
-    const auto found = std::ranges::find(packWords, pack, &PackWords::pack);
-    return found == std::end(packWords) ? std::string() : textOf("ShopPanel", (*found).*word);
+    const auto found = std::ranges::find(kPackWords, pack, &PackWords::pack);
+    return found == std::end(kPackWords) ? std::string() : textOf("ShopPanel", (*found).*word);
 }
 
 }
@@ -219,14 +219,14 @@ CardPacksEnum GetCardPackEnumFromProfileSystemNameIdent(std::string_view ident)
     if (ident == "PREMIUMVALUE") return CardPacksEnum::Premium;
     // Old lists say "PACK" twice.
     for (int i = 0; i < 2 && ident.ends_with(" PACK"); ++i) ident.remove_suffix(5);
-    static constexpr std::pair<std::string_view, CardPacksEnum> kinds[] = {
+    static constexpr std::pair<std::string_view, CardPacksEnum> kKinds[] = {
         {"RANDOM", CardPacksEnum::Random},
         {"MILITARY", CardPacksEnum::Military},
         {"SUPER PREMIUM", CardPacksEnum::SuperPremium},
         {"SUPER RANDOM", CardPacksEnum::SuperRandom},
         {"ULTIMATE RANDOM", CardPacksEnum::UltimateRandom},
         {"PREMIUM", CardPacksEnum::Premium}};
-    for (const auto& [name, kind] : kinds)
+    for (const auto& [name, kind] : kKinds)
         if (ident == name) return kind;
     return CardPacksEnum::None;
 }

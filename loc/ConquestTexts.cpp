@@ -36,9 +36,18 @@ std::string GetStrongholdStateNOSTATUSString(strongholdState thisStrongholdsStat
 {
     std::string word, colour;
     switch (thisStrongholdsState) {
-    case strongholdState::lawless: word = key_Lawless(), colour = "#B00"; break;
-    case strongholdState::dominated: word = key_Dominated(), colour = "#F90"; break;
-    case strongholdState::pacified: word = key_Pacified(), colour = "#0B0"; break;
+    case strongholdState::lawless:
+        word = key_Lawless();
+        colour = "#B00";
+        break;
+    case strongholdState::dominated:
+        word = key_Dominated();
+        colour = "#F90";
+        break;
+    case strongholdState::pacified:
+        word = key_Pacified();
+        colour = "#0B0";
+        break;
     default: return "UNKNOWN STRONGHOLD STATE (" + wordOf(thisStrongholdsState) + ")";
     }
     return coloured ? "<color=" + colour + ">" + word + "</color>" : word;

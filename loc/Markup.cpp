@@ -14,11 +14,11 @@ std::string HighlightText(const std::string& text, std::string colour)
 
 std::string withoutMarkup(const std::string& text)
 {
-    constexpr const char* joiner = "\u2060";  // has no width
+    constexpr const char* kJoiner = "\u2060";  // has no width
     std::string harmless;
     for (const char c : text) {
         harmless += c;
-        if (c == '<') harmless += joiner;
+        if (c == '<') harmless += kJoiner;
     }
     return harmless;
 }
@@ -29,7 +29,8 @@ std::string fill(const std::string& sentence, const std::vector<std::string>& va
     for (size_t i = 0; i < sentence.size(); ++i) {
         const char c = sentence[i];
         if ((c == '{' || c == '}') && i + 1 < sentence.size() && sentence[i + 1] == c) {
-            text += c, ++i;
+            text += c;
+            ++i;
         } else if (c == '{' && i + 2 < sentence.size() && sentence[i + 2] == '}' && sentence[i + 1] >= '0' &&
                    size_t(sentence[i + 1] - '0') < values.size()) {
             text += values[size_t(sentence[i + 1] - '0')];

@@ -132,9 +132,9 @@ std::unordered_map<std::string, std::string> readSharedTexts()
 /// Once only: a text that stands for titles may itself be a description that another one stands for.
 std::string replaceQuestTextDups(std::string key)
 {
-    static const auto shared = readSharedTexts();
-    const auto found = shared.find(key);
-    return found != shared.end() ? found->second : key;
+    static const auto kShared = readSharedTexts();
+    const auto found = kShared.find(key);
+    return found != kShared.end() ? found->second : key;
 }
 
 }

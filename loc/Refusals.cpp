@@ -38,9 +38,9 @@ std::string textOfReason(ErrorCodes code, const std::string& ending = {})
     name.remove_prefix(std::min(name.size(), std::string_view("ERROR_CODE_").size()));
     name.remove_prefix(std::min(name.size(), name.find_first_not_of('_')));
     if (name.empty()) return {};
-    const std::string own = textNamed(std::string(name) + ending);
+    const std::string text = textNamed(std::string(name) + ending);
     const size_t reason = name.rfind("__");
-    return !own.empty() || reason == name.npos ? own : textNamed(std::string(name.substr(reason + 2)) + ending);
+    return !text.empty() || reason == name.npos ? text : textNamed(std::string(name.substr(reason + 2)) + ending);
 }
 
 }
@@ -80,13 +80,13 @@ std::string explain(ErrorCodes code, const Figures& figures)
 
 std::string wordsOf(const ProfileResponse& answer)
 {
-    constexpr int32_t wrongField = 3, firstOfTheGame = 1000;
+    constexpr int32_t kWrongField = 3, kFirstOfTheGame = 1000;
     const bool hasDetails = answer.details && !answer.details->empty();
-    if (answer.error_code == wrongField && hasDetails) return answer.details->front();
+    if (answer.error_code == kWrongField && hasDetails) return answer.details->front();
     const std::string_view name = nameOf(AccountRefusals(answer.error_code));
     if (std::string text = name.empty() ? std::string() : textNamed("ACCOUNT_" + std::string(name)); !text.empty())
         return text;
-    if (answer.error_code < firstOfTheGame) return answer.message;
+    if (answer.error_code < kFirstOfTheGame) return answer.message;
     return explainRefusal(ErrorCodes(answer.error_code), answer.message);
 }
 

@@ -41,10 +41,10 @@ std::string nameOfText(Researches research)
     return name;
 }
 
-std::string missing(const char* what, Researches research)
+std::string missing(const char* prefix, Researches research)
 {
     const std::string name(nameOf(research));
-    return what + (name.empty() ? std::to_string(toInt(research)) : name);
+    return prefix + (name.empty() ? std::to_string(toInt(research)) : name);
 }
 
 bool canImprove(Researches research)

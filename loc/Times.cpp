@@ -11,7 +11,7 @@ using namespace std::chrono;
 
 namespace {
 
-constexpr int64_t kDay = 86'400;
+constexpr int64_t kDay = 24h / 1s;
 
 std::string digits(int64_t number, bool isTwoDigits)
 {
@@ -26,9 +26,9 @@ void removeTrailingColon(std::string& text)
 
 struct Calendar {
     explicit Calendar(DateTime date)
-        : day(sys_days(year{1} / 1 / 1) + days(date.ticks / DateTime::ticksPerSecond / kDay)),
+        : day(sys_days(year{1} / 1 / 1) + days(date.sinceYearOne() / 24h)),
           date(day),
-          seconds(date.ticks / DateTime::ticksPerSecond % kDay)
+          seconds(date.sinceYearOne() % 24h / 1s)
     {
     }
     int hour() const { return int(seconds / 3600); }
@@ -47,7 +47,7 @@ DateTime plusMonths(DateTime from, int64_t count)
     const auto month = start.date.year() / start.date.month() + months(count);
     const auto last = (month / std::chrono::last).day();
     const auto moved = sys_days(month / std::min(start.date.day(), last)) - start.day;
-    return from.plusSeconds(moved.count() * kDay);
+    return from + moved;
 }
 
 template <class... Numbers> std::string formatted(const char* pattern, Numbers... numbers)
@@ -125,14 +125,14 @@ ElapsedTime GetElapsedTime(DateTime from, DateTime to)
     }
     int64_t count = (Calendar(to).date.year() - Calendar(from).date.year()).count() * 12 + 12;
     while (count > 0 && plusMonths(from, count) > to) --count;
-    const int64_t rest = (to.ticks - plusMonths(from, count).ticks) / DateTime::ticksPerMillisecond;
+    const int64_t rest = (to - plusMonths(from, count)) / 1ms;
     return {count / 12,         count % 12,       rest / 1000 / kDay, rest / 3'600'000 % 24,
             rest / 60'000 % 60, rest / 1000 % 60, rest % 1000};
 }
 
 int GetNumDaysSince(DateTime line, DateTime now)
 {
-    return int(std::nearbyint(double(now.ticks - line.ticks) / DateTime::ticksPerSecond / kDay));
+    return int(std::nearbyint(std::chrono::duration<double>(now - line) / 24h));
 }
 
 std::string FormatAge(DateTime from, DateTime to)
@@ -145,9 +145,10 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
 {
     using namespace Loc::General;
     std::string text;
-    const auto write = [&](int64_t number, const std::string& one, const std::string& many, const std::string& brief) {
-        text +=
-            digits(number, leadingZero && !humanReadable) + (humanReadable ? " " + (number == 1 ? one : many) : brief);
+    const auto write = [&](int64_t number, const std::string& singular, const std::string& many,
+                           const std::string& brief) {
+        text += digits(number, leadingZero && !humanReadable) +
+                (humanReadable ? " " + (number == 1 ? singular : many) : brief);
     };
     const auto gap = [&] {
         if (!text.empty() && text.back() != ' ') text += ' ';

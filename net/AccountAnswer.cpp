@@ -20,18 +20,18 @@ bool isAccountServersFault(const AccountCommand& info)
            info.command == AccountEraseRequestCancel || info.command == AccountEraseRequestStatus;
 }
 
-constexpr size_t numCardTypes = 1'690;
+constexpr size_t kNumCardTypes = 1'690;
 
 /// Card counts by type: {"1330": 2}. Names that are no number count for type 0.
 bool readCards(std::string_view body, std::vector<int32_t>& cards)
 {
-    cards.assign(numCardTypes, 0);
+    cards.assign(kNumCardTypes, 0);
     if (body.size() < 4) return true;  // "{}" or "[]": none
     const auto counts = countsFromJson(body);
     if (!counts) return false;
     for (const auto& [name, count] : *counts) {
         const int64_t type = numberIn<int64_t>(name).value_or(0);
-        if (type >= 0 && type < int64_t{numCardTypes})
+        if (type >= 0 && type < int64_t{kNumCardTypes})
             cards[size_t(type)] = static_cast<int32_t>(std::clamp<int64_t>(count, 0, 1'000'000));
     }
     return true;
@@ -87,9 +87,9 @@ template <class Reply, class Use> bool judge(const std::string& body, AccountAns
 bool readOpenedPacks(const std::string& body, std::vector<int32_t>& cards)
 {
     if (body.find("[[") == body.npos) {
-        ZelcorOpenPackResponse one;
-        if (!fromJson(body, one)) return false;
-        cards = listOf(one.contents);
+        ZelcorOpenPackResponse pack;
+        if (!fromJson(body, pack)) return false;
+        cards = listOf(pack.contents);
         return true;
     }
     ZelcorOpenPackResponseX several;

@@ -9,7 +9,7 @@ namespace {
 using enum ProfileCommands;
 using Server = AccountServers;
 
-constexpr AccountCommand commands[] = {
+constexpr AccountCommand kCommands[] = {
     {Login, "POST", Server::Authentication, "/api/account/zelcor/login", true},
     {RefreshToken, "POST", Server::Account, "/token/refresh"},
     {GetAccountDetails, "GET", Server::Account, "/player/{}"},
@@ -65,13 +65,13 @@ constexpr AccountCommand commands[] = {
 
 const AccountCommand* findAccountCommand(ProfileCommands command)
 {
-    return findIn(commands, command, &AccountCommand::command);
+    return findIn(kCommands, command, &AccountCommand::command);
 }
 
 bool changesGoods(ProfileCommands command)
 {
-    constexpr ProfileCommands orders[] = {
+    constexpr ProfileCommands kOrders[] = {
         ClaimFreeCard, UnlockFreeCardSlot, BuyCardPack,         OpenCardPack,          BuyCards,
         CashInCards,   RedeemCode,         InviterClaimVavurod, ClaimEpochRewardBundle};
-    return std::ranges::find(orders, command) != std::end(orders);
+    return std::ranges::find(kOrders, command) != std::end(kOrders);
 }

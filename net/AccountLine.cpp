@@ -11,7 +11,7 @@ namespace {
 
 using enum ProfileCommands;
 
-constexpr int64_t untilNextTry[] = {1'000, 3'000, 9'000};
+constexpr int64_t kUntilNextTry[] = {1'000, 3'000, 9'000};
 
 std::string randomKey()
 {
@@ -63,8 +63,8 @@ bool AccountLine::sendAgain(Arrived& arrived)
 {
     Order& order = arrived.order;
     if (arrived.answer.status != 0 || !milliseconds || !changesGoods(order.command)) return false;
-    if (order.sent > int(std::size(untilNextTry))) return false;
-    m_waiting.push_back({milliseconds() + untilNextTry[order.sent - 1], std::move(order)});
+    if (order.sent > int(std::size(kUntilNextTry))) return false;
+    m_waiting.push_back({milliseconds() + kUntilNextTry[order.sent - 1], std::move(order)});
     return true;
 }
 

@@ -9,9 +9,9 @@
 namespace {
 
 // Milliseconds.
-constexpr int64_t longestWait = 180'000;
-constexpr int64_t firstPause = 1'000;  // before the third attempt; each further one is twice as long
-constexpr int firstSilence = 15'000;   // then the line may be dead; a slow one gets twice as long each time
+constexpr int64_t kLongestWait = 180'000;
+constexpr int64_t kFirstPause = 1'000;  // before the third attempt; each further one is twice as long
+constexpr int kFirstSilence = 15'000;   // then the line may be dead; a slow one gets twice as long each time
 
 /// In any case of letters.
 bool startsWith(std::string_view text, std::string_view start)
@@ -39,7 +39,7 @@ void Networking::transmit(int32_t number, Pending& call)
     call.answer.reset();
     call.nextAttempt.reset();
     const int attempt = call.attempts++;
-    HttpRequest message{"POST", call.url, {}, call.body, firstSilence << std::min(attempt, 3)};
+    HttpRequest message{"POST", call.url, {}, call.body, kFirstSilence << std::min(attempt, 3)};
     m_http.send(std::move(message), [this, watch = m_lifetime.watch(), number, attempt](HttpAnswer answer) {
         if (watch.isOver()) return;
         const auto call = m_pending.find(number);
@@ -62,7 +62,7 @@ void Networking::pump()
         const int32_t number = next->first;
         Pending& call = next->second;
         const int64_t now = m_clock.machineMilliseconds();
-        bool last = now - call.sentAt > longestWait;
+        bool last = now - call.sentAt > kLongestWait;
         if (call.nextAttempt && now >= *call.nextAttempt && !last) transmit(number, call);
         if (last && !call.answer) call.answer = HttpAnswer{0, {}, "no answer in time"};
         if (call.answer && (!call.nextAttempt || last)) {
@@ -71,7 +71,7 @@ void Networking::pump()
             Pending finished = std::move(call);
             m_pending.erase(next);
             if (!finished.deliver(number, *finished.answer, last)) {
-                const int64_t pause = finished.attempts < 2 ? 0 : firstPause << std::min(finished.attempts - 2, 6);
+                const int64_t pause = finished.attempts < 2 ? 0 : kFirstPause << std::min(finished.attempts - 2, 6);
                 finished.nextAttempt = now + pause;
                 Pending& again = m_pending[number] = std::move(finished);
                 if (pause == 0) transmit(number, again);

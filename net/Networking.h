@@ -91,16 +91,16 @@ void Networking::sendTo(const std::string& server, Params request, const Lifetim
     }
     if constexpr (requires { request.token; })
         if (request.token.empty()) request.token = accountToken;
-    post(server, Call<Params>::name, toJson(request), care,
+    post(server, Call<Params>::kName, toJson(request), care,
          [this, watch = owner.watch(), handler = std::move(handler)](int32_t number, const HttpAnswer& answer,
                                                                      bool last) {
              Reply reply;
-             if (Failure failure = read(number, answer, recordInfo<Reply>, reply); failure.code != kAccepted) {
+             if (Failure failure = read(number, answer, kRecordInfo<Reply>, reply); failure.code != kAccepted) {
                  if (!last && !failure.isRefusal) return false;
                  reply = Reply{};  // members read halfway must not reach the model
                  setError(reply, failure.code, std::move(failure.text));
              }
-             if (common) common(Call<Params>::name, reply);
+             if (common) common(Call<Params>::kName, reply);
              if (!watch.isOver()) handler(std::as_const(reply));
              return true;
          });

@@ -17,7 +17,7 @@ using enum buildingTypes;
 
 namespace {
 
-constexpr int side = ShardLayout::mapWidth, middle = side / 2;
+constexpr int kSide = ShardLayout::kMapWidth, kMiddle = kSide / 2;
 
 bool isWild(logicType type)
 {
@@ -27,8 +27,8 @@ bool isWild(logicType type)
 
 void clearLand(Land& land)
 {
-    for (int y = 8; y < side - 8; ++y)
-        for (int x = 8; x < side - 8; ++x)
+    for (int y = 8; y < kSide - 8; ++y)
+        for (int x = 8; x < kSide - 8; ++x)
             if (isWild(land.shard().tile(x, y).type())) land.fill({x, y, 1, 1}, logicType::Grass);
 }
 
@@ -46,17 +46,17 @@ void fillSites(Land& land)
         while (shard.tile(x, y + high).building() == id) ++high;
         site->set_Type(kFreeRecord);
         land.fill({x, y, wide, high}, logicType::Grass);
-        static constexpr buildingTypes great[] = {Pantheon, Baths, SenateChamber, Court, Academy};
+        static constexpr buildingTypes kGreat[] = {Pantheon, Baths, SenateChamber, Court, Academy};
         for (int down = 1; down + 6 <= high; down += 8)
             for (int across = 1; across + 6 <= wide; across += 8)
-                land.build(great[(across + down + id) % 5], x + across, y + down, 50);
+                land.build(kGreat[(across + down + id) % 5], x + across, y + down, 50);
     }
 }
 
 void layStreets(Land& land)
 {
-    for (int at = 14; at < side - 10; at += 11)
-        for (int along = 10; along < side - 10; ++along)
+    for (int at = 14; at < kSide - 10; at += 11)
+        for (int along = 10; along < kSide - 10; ++along)
             for (const Plot tile : {Plot{at, along, 1, 1}, Plot{along, at, 1, 1}})
                 if (land.isOpen(tile)) land.road(tile);
 }
@@ -64,34 +64,34 @@ void layStreets(Land& land)
 /// The rich live near the centre; gardens and shrines stand between the houses.
 buildingTypes choose(Land& land, int distance)
 {
-    static constexpr buildingTypes inner[] = {House_palace_3,  House_Grand_villa_4, House_villa_5, House_villa_8,
-                                              House_Domus_9,   House_Domus_10,      Shrine_1,      Shrine_5,
-                                              Gardens_Large_2, House_Domus_7};
-    static constexpr buildingTypes outer[] = {House_Insula_3, House_Insula_7, House_Domus_2,  House_Domus_5,
-                                              House_Hovel_20, House_Hovel_22, House_Insula_5, Taverna,
-                                              Bakers,         WineMaker,      Shrine_3,       Gardens_Large_1,
-                                              House_villa_2,  Jeweller,       House_Hovel_18};
-    return land.random(100) > distance * 2 ? inner[land.random(std::size(inner))]
-                                           : outer[land.random(std::size(outer))];
+    static constexpr buildingTypes kInner[] = {House_palace_3,  House_Grand_villa_4, House_villa_5, House_villa_8,
+                                               House_Domus_9,   House_Domus_10,      Shrine_1,      Shrine_5,
+                                               Gardens_Large_2, House_Domus_7};
+    static constexpr buildingTypes kOuter[] = {House_Insula_3, House_Insula_7, House_Domus_2,  House_Domus_5,
+                                               House_Hovel_20, House_Hovel_22, House_Insula_5, Taverna,
+                                               Bakers,         WineMaker,      Shrine_3,       Gardens_Large_1,
+                                               House_villa_2,  Jeweller,       House_Hovel_18};
+    return land.random(100) > distance * 2 ? kInner[land.random(std::size(kInner))]
+                                           : kOuter[land.random(std::size(kOuter))];
 }
 
 void settleEverywhere(Land& land)
 {
-    static constexpr buildingTypes small[] = {Gardens_Medium_1, Gardens_Medium_2, Gardens_Medium_3, Well,
-                                              Taverna,          Gardens_Medium_4};
-    for (int y = 10; y < side - 10; ++y)
-        for (int x = 10; x < side - 10; ++x) {
-            const int distance = std::max(std::abs(x - middle), std::abs(y - middle));
+    static constexpr buildingTypes kSmall[] = {Gardens_Medium_1, Gardens_Medium_2, Gardens_Medium_3, Well,
+                                               Taverna,          Gardens_Medium_4};
+    for (int y = 10; y < kSide - 10; ++y)
+        for (int x = 10; x < kSide - 10; ++x) {
+            const int distance = std::max(std::abs(x - kMiddle), std::abs(y - kMiddle));
             for (const buildingTypes type : {choose(land, distance), choose(land, distance), choose(land, 60),
-                                             small[land.random(std::size(small))]}) {
+                                             kSmall[land.random(std::size(kSmall))]}) {
                 const int size = getBuildingSize(type);
                 if (!land.isOpen({x, y, size, size})) continue;
                 land.build(type, x, y, 1, PlayerID(1));
                 break;
             }
         }
-    for (int y = 10; y < side - 10; ++y)
-        for (int x = 10; x < side - 10; ++x)
+    for (int y = 10; y < kSide - 10; ++y)
+        for (int x = 10; x < kSide - 10; ++x)
             if (land.isOpen({x, y, 1, 1}) && land.random(3))
                 land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, x, y, 1, PlayerID(1));
 }
@@ -114,7 +114,10 @@ void finishCentre(Shard& shard)
 int main(int argc, char** argv)
 {
     QGuiApplication application(argc, argv);
-    if (argc != 7) return std::fputs("citypicture OUT.png WIDTH HEIGHT ZOOM TILE_X TILE_Y\n", stderr), 1;
+    if (argc != 7) {
+        std::fputs("citypicture OUT.png WIDTH HEIGHT ZOOM TILE_X TILE_Y\n", stderr);
+        return 1;
+    }
     const QSize size(std::atoi(argv[2]), std::atoi(argv[3]));
 
     Shard shard{ShardIdentifier::createIdentifier(1, 250, 100, ShardType(12), ShardIdentifier::default_system)};
@@ -147,7 +150,7 @@ int main(int argc, char** argv)
         const int edge = building->exists() ? getBuildingSize(building->Type()) : 0;
         if (edge > 1) lamp(building->X() + edge * 0.62, building->Y() + edge * 0.62, 14, std::min(edge / 3.0, 1.2));
     }
-    for (int y = 0; y < side; ++y)
-        for (int x = 0; x < side; ++x)
+    for (int y = 0; y < kSide; ++y)
+        for (int x = 0; x < kSide; ++x)
             if ((x + y * 3) % 5 == 0 && shard.tile(x, y).type() == logicType::Road1) lamp(x, y, 16, 0.35);
 }

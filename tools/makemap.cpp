@@ -51,8 +51,8 @@ int number(const Row& row, const char* name)
 /// Hills, woods and palms share one row of pictures.
 int reliefFrame(const Row& row)
 {
-    const std::string& what = row.at("what");
-    return number(row, "frame") + (what == "mountain" ? 0 : what == "wood" ? 5 : 8);
+    const std::string& kind = row.at("what");
+    return number(row, "frame") + (kind == "mountain" ? 0 : kind == "wood" ? 5 : 8);
 }
 float decimal(const Row& row, const char* name) { return std::strtof(row.at(name).c_str(), nullptr); }
 MapFile::Point point(const Row& row, const char* x = "x", const char* y = "y")
@@ -78,9 +78,9 @@ void addShape(MapFile::Polygon& polygon, const Row& shape, int scale)
     if (number(shape, "part") == 0) polygon.border = ring;
     for (const std::string& corners : split(shape.at("triangles"), ' ')) {
         MapFile::Triangle& triangle = polygon.triangles.emplace_back();
-        const std::vector<int> which = numbers(corners, ',');
+        const std::vector<int> indices = numbers(corners, ',');
         for (size_t i = 0; i < 3; ++i) {
-            const MapFile::Point corner = ring.at(size_t(which.at(i)));
+            const MapFile::Point corner = ring.at(size_t(indices.at(i)));
             triangle.corners[i] = {corner.x * scale, corner.y * scale};
         }
     }
@@ -127,12 +127,12 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
         map.provinces.push_back(province);
     }
 
-    constexpr int placeLogic = 1;
-    constexpr int halfUnits = 2;  // ground around a place is stored finer
+    constexpr int kPlaceLogic = 1;
+    constexpr int kHalfUnits = 2;  // ground around a place is stored finer
     const auto zoneOf = [&](const Row& place) {
         MapFile::Polygon zone;
         zone.provinceID = zone.regionID = number(place, "province");
-        zone.logic = placeLogic;
+        zone.logic = kPlaceLogic;
         zone.regionName = place.at("name");
         return zone;
     };
@@ -140,13 +140,13 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
         MapFile::Polygon zone = zoneOf(row);
         zone.node = point(row);
         if (number(row, "kind") == MapFile::Capital) zone.regionCapitalName = zone.regionName;
-        shape(zone, "node", zone.node.x + zone.node.y * 65536, halfUnits);
+        shape(zone, "node", zone.node.x + zone.node.y * 65536, kHalfUnits);
         map.nodeZones.push_back(zone);
     }
     for (const Row& row : readTable(folder / "settlements.tsv")) {
         MapFile::Polygon zone = zoneOf(row);
         zone.id = number(row, "ordinal");
-        shape(zone, "settlement", zone.id, halfUnits);
+        shape(zone, "settlement", zone.id, kHalfUnits);
         map.settlementZones.push_back(zone);
     }
     for (const auto& [key, parts] : shapes)
@@ -174,12 +174,12 @@ void write(const MapFile& map, const char* path)
 /// see.
 void addNewcomersCities(MapFile& map)
 {
-    constexpr int cities = 63;
+    constexpr int kCities = 63;
     const auto home = std::ranges::find_if(
         map.nodes, [&map](const auto& node) { return node.at.x == map.feedInHome.x && node.at.y == map.feedInHome.y; });
     if (home == map.nodes.end()) stop("the newcomers' island has no city");
     const auto model = *home;
-    for (int x = 1; x <= cities; ++x) {
+    for (int x = 1; x <= kCities; ++x) {
         auto city = model;
         city.at = {x, 1};
         map.nodes.push_back(city);

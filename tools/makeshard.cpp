@@ -18,22 +18,31 @@ int main(int argc, char** argv)
         ShardType type;
         void (*make)(Shard&);
     };
-    static constexpr Place places[] = {{"city", ShardType::PLAYER_LEVEL_1_MAINLAND,
-                                        [](Shard& shard) {
-                                            makeCity(shard);
-                                            settle(shard, 1, {1, "Player"});
-                                        }},
-                                       {"town", ShardType::RESOURCE_Wood, makeTown},
-                                       {"stronghold", ShardType::BARB_STRONGHOLD_2_INNER, makeStronghold}};
+    static constexpr Place kPlaces[] = {{"city", ShardType::PLAYER_LEVEL_1_MAINLAND,
+                                         [](Shard& shard) {
+                                             makeCity(shard);
+                                             settle(shard, 1, {1, "Player"});
+                                         }},
+                                        {"town", ShardType::RESOURCE_Wood, makeTown},
+                                        {"stronghold", ShardType::BARB_STRONGHOLD_2_INNER, makeStronghold}};
     const auto* place =
-        argc == 3 ? std::ranges::find(places, std::string_view(argv[1]), &Place::name) : std::end(places);
-    if (place == std::end(places)) return logError("Usage: makeshard city|town|stronghold FILE"), 2;
-    if (const std::string fault = loadRules(); !fault.empty()) return logError(fault), 1;
+        argc == 3 ? std::ranges::find(kPlaces, std::string_view(argv[1]), &Place::name) : std::end(kPlaces);
+    if (place == std::end(kPlaces)) {
+        logError("Usage: makeshard city|town|stronghold FILE");
+        return 2;
+    }
+    if (const std::string fault = loadRules(); !fault.empty()) {
+        logError(fault);
+        return 1;
+    }
 
     Shard shard(ShardIdentifier::createIdentifier(1, 1000, 1000, place->type, 3));
     place->make(shard);
     const Bytes file = ShardFiles::encodeBase(shard.innerSpace);
     std::ofstream stream(argv[2], std::ios::binary);
     stream.write(reinterpret_cast<const char*>(file.data()), static_cast<std::streamsize>(file.size()));
-    if (!stream.flush()) return logError("Can't write " + std::string(argv[2])), 1;
+    if (!stream.flush()) {
+        logError("Can't write " + std::string(argv[2]));
+        return 1;
+    }
 }

@@ -23,6 +23,7 @@
 #include <QPainter>
 #include <QRegularExpression>
 #include <QSvgRenderer>
+
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -190,7 +191,10 @@ std::vector<Block> place(std::vector<Item>& items)
             blocks.push_back({{&item}, room});
             continue;
         }
-        if (next.x() + room.width() > kWidth) next = {0, next.y() + row}, row = 0;
+        if (next.x() + room.width() > kWidth) {
+            next = {0, next.y() + row};
+            row = 0;
+        }
         item.at += next;
         next.rx() += room.width();
         row = std::max(row, room.height());
@@ -217,11 +221,14 @@ QImage draw(const Block& block)
     return drawn;
 }
 
-}  // namespace
+}
 
 int main(int argc, char** argv)
 {
-    if (argc < 3) return std::puts("packsprites OUT.json FOLDER|SHEET.json..."), 2;
+    if (argc < 3) {
+        std::puts("packsprites OUT.json FOLDER|SHEET.json...");
+        return 2;
+    }
     std::vector<Item> items;
     for (int i = 2; i < argc; ++i) {
         const QStringList parts = QString(argv[i]).split(QRegularExpression("[=@]"));

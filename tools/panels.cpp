@@ -13,7 +13,7 @@ using namespace autoplay;
 
 namespace {
 
-constexpr size_t together = 8;  // panels, which a player goes round
+constexpr size_t kTogether = 8;  // panels, which a player goes round
 
 /// Milliseconds of this thread alone: other programs hardly count.
 double timeUsed()
@@ -68,15 +68,15 @@ void autoplay::play(ui::UICanvasManager& canvas)
         std::erase_if(panels, [&](const auto& panel) { return !wanted.contains(QString::fromStdString(panel.name)); });
 
     const int rounds = wanted.isEmpty() ? 3 : 10;  // other programs make some of them slow
-    for (size_t first = 0; first < panels.size(); first += together) {
-        const std::span some(panels.begin() + first, std::min(together, panels.size() - first));
-        for (const auto& panel : some) openAndClose(canvas, panel);
-        std::vector<double> least(some.size(), 1e9);
+    for (size_t first = 0; first < panels.size(); first += kTogether) {
+        const std::span batch(panels.begin() + first, std::min(kTogether, panels.size() - first));
+        for (const auto& panel : batch) openAndClose(canvas, panel);
+        std::vector<double> least(batch.size(), 1e9);
         for (int round = 0; round < rounds; ++round) {
             wait(4s);  // what they leave behind has gone
-            for (size_t i = 0; i < some.size(); ++i) least[i] = std::min(least[i], openAndClose(canvas, some[i]));
+            for (size_t i = 0; i < batch.size(); ++i) least[i] = std::min(least[i], openAndClose(canvas, batch[i]));
         }
-        for (size_t i = 0; i < some.size(); ++i) std::printf("%5.1f ms  %s\n", least[i], some[i].name.c_str());
+        for (size_t i = 0; i < batch.size(); ++i) std::printf("%5.1f ms  %s\n", least[i], batch[i].name.c_str());
         std::fflush(stdout);
     }
     std::printf("%5d MB  at once\n", memory());

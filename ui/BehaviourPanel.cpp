@@ -6,6 +6,7 @@
 #include "ui/UICanvasManager.h"
 
 #include <QTimer>
+
 #include <utility>
 
 namespace ui {
@@ -86,8 +87,14 @@ void BehaviourPanel::HidePanel(bool instant)
 {
     if (m_isDestroyed) return;
     fader().setBlocksInput(false);
-    if (instant) root.stopTween("opacity"), root.hide();
-    else root.tween("opacity", 0, fadeInOutTime, [this] { root.hide(), canvas.updateBlur(); });
+    if (instant) {
+        root.stopTween("opacity");
+        root.hide();
+    } else
+        root.tween("opacity", 0, fadeInOutTime, [this] {
+            root.hide();
+            canvas.updateBlur();
+        });
     canvas.updateBlur();
 }
 
@@ -96,8 +103,11 @@ void BehaviourPanel::UnHidePanel(bool instant)
     if (m_isDestroyed || m_isClosing) return;
     fader().setBlocksInput(true);
     root.show();
-    if (instant) root.stopTween("opacity"), root.set("opacity", 1), m_isOpening = false;
-    else root.tween("opacity", 1, fadeInOutTime, [this] { m_isOpening = false; });
+    if (instant) {
+        root.stopTween("opacity");
+        root.set("opacity", 1);
+        m_isOpening = false;
+    } else root.tween("opacity", 1, fadeInOutTime, [this] { m_isOpening = false; });
     canvas.updateBlur();
 }
 

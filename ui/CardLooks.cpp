@@ -65,12 +65,12 @@ PackLook lookOf(CardPacksEnum pack)
         const char* sprite;
         QColor glow;
     };
-    static const Colour colours[] = {
+    static const Colour kColours[] = {
         {CardPacksEnum::Random, "White", {131, 130, 131}},         {CardPacksEnum::Military, "Red", {170, 42, 52}},
         {CardPacksEnum::SuperPremium, "Purple", {116, 38, 155}},   {CardPacksEnum::SuperRandom, "Blue", {46, 93, 183}},
         {CardPacksEnum::UltimateRandom, "Orange", {189, 102, 26}}, {CardPacksEnum::Premium, "Black", {40, 39, 40}}};
-    const auto* colour = std::ranges::find(colours, pack, &Colour::pack);
-    if (colour == std::end(colours)) return {};
+    const auto* colour = std::ranges::find(kColours, pack, &Colour::pack);
+    if (colour == std::end(kColours)) return {};
     return {GetCardPackName(pack), std::string("CardPacksSheet/cardPackAngle") + colour->sprite, colour->glow};
 }
 

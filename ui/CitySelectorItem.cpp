@@ -6,16 +6,17 @@ namespace ui {
 
 void CitySelectorItem::SetCitySprite(int cityLevelBand) const
 {
-    set("unfounded", false), set("lost", false);
+    set("unfounded", false);
+    set("lost", false);
     set("picture", cityPicture(cityLevelBand));
 }
 
 Text cityPicture(int cityLevelBand)
 {
     // Ten pictures for forty steps: the first ones come soon, the last ones take years.
-    constexpr int from[] = {0, 1, 2, 4, 6, 9, 13, 18, 24, 31};
-    const auto next = std::ranges::upper_bound(from, std::max(0, cityLevelBand));
-    return QString("places/city_%1").arg(next - std::begin(from) - 1);
+    constexpr int kFrom[] = {0, 1, 2, 4, 6, 9, 13, 18, 24, 31};
+    const auto next = std::ranges::upper_bound(kFrom, std::max(0, cityLevelBand));
+    return QString("places/city_%1").arg(next - std::begin(kFrom) - 1);
 }
 
 }

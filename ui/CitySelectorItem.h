@@ -10,8 +10,16 @@ struct CitySelectorItem : Kind<"unfounded"> {
 
     /// From the steps of its level, see getCityLevelBand.
     void SetCitySprite(int cityLevelBand) const;
-    void showUnfounded() const { set("unfounded", true), set("lost", false); }
-    void showLost() const { set("unfounded", false), set("lost", true); }
+    void showUnfounded() const
+    {
+        set("unfounded", true);
+        set("lost", false);
+    }
+    void showLost() const
+    {
+        set("unfounded", false);
+        set("lost", true);
+    }
 
     /// From 0; it shows X for the tenth and all that follow.
     void SetNumber(int index) const { set("number", std::clamp(index + 1, 1, 10)); }

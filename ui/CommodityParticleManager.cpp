@@ -10,8 +10,9 @@ void CommodityParticleManager::fly(Commodities commodity, QPointF from, QPointF 
     if (!flight) return;
     const QQuickItem* place = m_flights.get();
     flight.set("sprite", GetCommodityImageSpriteString(commodity));
-    flight.set("from", place->mapFromScene(from)), flight.set("to", place->mapFromScene(to)),
-        flight.set("pause", pause);
+    flight.set("from", place->mapFromScene(from));
+    flight.set("to", place->mapFromScene(to));
+    flight.set("pause", pause);
     if (landed) flight.on("landed()", std::move(landed));
     flight.on("gone()", [flight] { flight.get()->deleteLater(); });
     QMetaObject::invokeMethod(flight.get(), "fly");

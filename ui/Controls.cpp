@@ -17,7 +17,10 @@ Item Group::add() const
     auto* entry = value("entry").value<QQmlComponent*>();
     if (!entry) return {};
     auto* item = qobject_cast<QQuickItem*>(entry->beginCreate(entry->creationContext()));
-    if (item) item->setParent(get()), item->setParentItem(get());
+    if (item) {
+        item->setParent(get());
+        item->setParentItem(get());
+    }
     entry->completeCreate();
     return item;
 }

@@ -52,7 +52,11 @@ struct Button : Kind<"clicked()"> {
     /// Draws attention to it, "!" or a number; an empty text ends that.
     void setBubble(const Text& text) const { set("bubble", text); }
     /// While the answer is awaited it shows so and takes no second tap.
-    void setSent(bool isSent = true) const { set("sent", isSent), enable(!isSent); }
+    void setSent(bool isSent = true) const
+    {
+        set("sent", isSent);
+        enable(!isSent);
+    }
     void onClick(Action action) const { onTapped("clicked()", std::move(action)); }
     /// For an action that has a sound of its own.
     void onSilentClick(Action action) const { on("clicked()", std::move(action)); }
@@ -80,7 +84,11 @@ struct Slider : Kind<"moved()"> {
     using Kind::Kind;
     double at() const { return value("value").toDouble(); }
     void setAt(double at) const { set("value", at); }
-    void setRange(double from, double to) const { set("from", from), set("to", to); }
+    void setRange(double from, double to) const
+    {
+        set("from", from);
+        set("to", to);
+    }
     /// With every step of the handle …
     void onMove(const std::function<void(double at)>& action) const
     {

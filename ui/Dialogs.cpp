@@ -54,7 +54,10 @@ bool AskBeforeEnd(UICanvasManager& canvas)
 {
     const Client& client = canvas.client;
     const Action end = [] { QCoreApplication::exit(); };
-    if (client.battles.isAtStake()) return LeaveGame(canvas, end), true;
+    if (client.battles.isAtStake()) {
+        LeaveGame(canvas, end);
+        return true;
+    }
     if (client.scenes.IsInLoginScene() || !client.session.isGuestForgotten()) return false;
     const Text close = Loc::Settings::key_ExitGame();
     CreateQuestionPanel(canvas,

@@ -91,7 +91,10 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
     // A line of text can't ask for a size: its name ends with one.
     const int side = std::clamp(asked > 0 ? asked : id.contains('~') ? id.section('~', 1).toInt() : 128, 1, 2048);
     const auto key = id + "#" + QString::number(side);
-    if (const auto* drawn = m_drawn.object(key)) return *size = drawn->size(), *drawn;
+    if (const auto* drawn = m_drawn.object(key)) {
+        *size = drawn->size();
+        return *drawn;
+    }
 
     const auto name = id.section('@', 0, 0).section('~', 0, 0);
     QString path = this->file(name);
@@ -108,7 +111,8 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
         if (std::max(painted.width(), painted.height()) > side)
             painted = painted.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation);
         m_drawn.insert(key, new QImage(painted), int(painted.sizeInBytes() / 1024) + 1);
-        return *size = painted.size(), painted;
+        *size = painted.size();
+        return painted;
     }
     const bool exists = !file.fileName().isEmpty() && file.open(QIODevice::ReadOnly);
     if (!exists) logOnce(LogLevel::Warning, "No icon " + name.toStdString());

@@ -41,7 +41,7 @@ QString templateOf(const QQuickItem* item)
 }
 
 // A panel asks for all its children in one go; the line is written when it is through.
-void report(const QQuickItem* in, const QString& what)
+void report(const QQuickItem* in, const QString& fault)
 {
     static QMap<QString, QStringList> lacking;
     if (lacking.isEmpty())
@@ -49,7 +49,7 @@ void report(const QQuickItem* in, const QString& what)
             for (const auto& [name, children] : std::exchange(lacking, {}).asKeyValueRange())
                 logOnce(LogLevel::Warning, (name + " lacks: " + children.join(", ")).toStdString());
         });
-    lacking[templateOf(in)] << what;
+    lacking[templateOf(in)] << fault;
 }
 
 }
@@ -60,9 +60,9 @@ class Relay : public QObject {
 public:
     using QObject::QObject;
     std::function<void(int)> action;
-    Q_SLOT void run(int which = 0)
+    Q_SLOT void run(int index = 0)
     {
-        if (const auto keep = action) keep(which);  // the action may replace itself
+        if (const auto keep = action) keep(index);  // the action may replace itself
     }
 };
 
@@ -113,12 +113,18 @@ void Item::on(const char* signal, std::function<void(int)> action) const
 void Item::onTapped(const char* signal, Action action) const
 {
     if (!action) return on(signal, Action());
-    on(signal, [action = std::move(action), item = *this] { playClick(item), action(); });
+    on(signal, [action = std::move(action), item = *this] {
+        playClick(item);
+        action();
+    });
 }
 
 void Item::onTapped(const char* signal, std::function<void(int)> action) const
 {
-    on(signal, [action = std::move(action), item = *this](int which) { playClick(item), action(which); });
+    on(signal, [action = std::move(action), item = *this](int index) {
+        playClick(item);
+        action(index);
+    });
 }
 
 void Item::stopTween(const char* property) const

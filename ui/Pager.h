@@ -8,8 +8,12 @@ namespace ui {
 struct Pager : Kind<"turned(int)"> {
     using Kind::Kind;
 
-    /// `own` is the player's entry, below 0 there is none. A page that no longer exists gives way to the last one.
-    void setEntries(int count, int own = -1) const { set("own", own), set("count", count); }
+    /// `ownEntry`: the player's, below 0 if there is none. A page that no longer exists gives way to the last one.
+    void setEntries(int count, int ownEntry = -1) const
+    {
+        set("own", ownEntry);
+        set("count", count);
+    }
 
     /// The page holds `first` … `end() - 1`.
     int first() const { return value("first").toInt(); }

@@ -27,7 +27,8 @@ public:
 
     float at(float x, float y, int cells) const
     {
-        x *= float(cells) / kTile, y *= float(cells) / kTile;
+        x *= float(cells) / kTile;
+        y *= float(cells) / kTile;
         const float fx = x - std::floor(x), fy = y - std::floor(y);
         const int ix = int(std::floor(x)), iy = int(std::floor(y));
         const auto v = [&](int i, int j) { return m_values[wrap(iy + j, cells) * 128 + wrap(ix + i, cells)]; };
@@ -65,11 +66,11 @@ QImage ground(const QColor& base, const QColor& mark, float (*strength)(const No
 
 QImage shadow(bool round)
 {
-    constexpr int size = 96;
-    const float blur = round ? size / 2 : size / 3, end = size - 1 - blur;
-    QImage image(size, size, QImage::Format_ARGB32_Premultiplied);
-    for (int y = 0; y < size; ++y)
-        for (int x = 0; x < size; ++x) {
+    constexpr int kSize = 96;
+    const float blur = round ? kSize / 2 : kSize / 3, end = kSize - 1 - blur;
+    QImage image(kSize, kSize, QImage::Format_ARGB32_Premultiplied);
+    for (int y = 0; y < kSize; ++y)
+        for (int x = 0; x < kSize; ++x) {
             const float dx = std::max({blur - x, x - end, 0.f}), dy = std::max({blur - y, y - end, 0.f});
             const float far = std::min(1.f, std::hypot(dx, dy) / blur);
             image.setPixel(x, y, qRgba(0, 0, 0, int(170 * (1 - far) * (1 - far))));

@@ -37,10 +37,10 @@ QVariantMap thing(const Reward::Good& good)
 QVariantList withHints(QVariantList prizes, const std::string& hint)
 {
     for (QVariant& prize : prizes) {
-        QVariantMap its = prize.toMap();
-        const QString own = its["hint"].toString();
-        its["hint"] = Text(own + (own.isEmpty() ? Text() : Text("\n")) + Text(hint));
-        prize = its;
+        QVariantMap entry = prize.toMap();
+        const QString ownHint = entry["hint"].toString();
+        entry["hint"] = Text(ownHint + (ownHint.isEmpty() ? Text() : Text("\n")) + Text(hint));
+        prize = entry;
     }
     return prizes;
 }

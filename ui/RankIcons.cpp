@@ -33,10 +33,10 @@ int rankLevel(int rank) { return std::clamp(rank / 10, 1, 52); }
 
 QStringList rankLayers(int rank)
 {
-    static const auto levels = readLevels();
+    static const auto kLevels = readLevels();
     const auto level = size_t(rankLevel(rank));
-    if (!rank || level > levels.size()) return {};
-    auto layers = levels[level - 1];
+    if (!rank || level > kLevels.size()) return {};
+    auto layers = kLevels[level - 1];
     for (auto& name : layers) name.prepend("RankLevelIconsSheet/");
     return layers;
 }

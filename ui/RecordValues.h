@@ -10,9 +10,9 @@ namespace ui {
 /// milliseconds, as TimeLeft takes it; bytes are their hexadecimal digits, as Seal takes them; what is absent is
 /// undefined.
 QVariantMap valuesOf(const RecordInfo& info, const void* record);
-template <class Of> QVariantMap valuesOf(const Of& record) { return valuesOf(recordInfo<Of>, &record); }
+template <class Of> QVariantMap valuesOf(const Of& record) { return valuesOf(kRecordInfo<Of>, &record); }
 
 /// The same moment, for a single property.
-constexpr double milliseconds(DateTime moment) { return double(moment.ticks / DateTime::ticksPerMillisecond); }
+constexpr double milliseconds(DateTime moment) { return double(moment.sinceYearOne() / 1ms); }
 
 }

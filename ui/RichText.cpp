@@ -160,9 +160,9 @@ int countLetters(const QString& markup)
 std::function<void()> leadToResearch(UICanvasManager& canvas, const QString& markup)
 {
     static const QRegularExpression link("<link=\"Research:(\\d+)\"");
-    const QRegularExpressionMatch its = link.match(markup);
-    if (!its.hasMatch() || !canvas.to<ways::Profile>().OpenResearchPanelInCategory) return {};
-    return [&canvas, research = Researches(its.captured(1).toInt())] {
+    const QRegularExpressionMatch match = link.match(markup);
+    if (!match.hasMatch() || !canvas.to<ways::Profile>().OpenResearchPanelInCategory) return {};
+    return [&canvas, research = Researches(match.captured(1).toInt())] {
         canvas.to<ways::Profile>().OpenResearchPanelInCategory(research);
     };
 }
@@ -193,12 +193,18 @@ bool Rich::follow(QQuickItem* label, const QString& link) const
 {
     auto* canvas = UICanvasManager::of(label);
     if (!canvas) return false;
-    if (link == "ContactUs" || link == "TechnicalIssue" || link == "BugReport")
-        return SupportServiceManager::OpenContactUs(*canvas), true;
-    if (link.startsWith("https://") || link.startsWith('/')) return OpenLink(*canvas, link), true;
+    if (link == "ContactUs" || link == "TechnicalIssue" || link == "BugReport") {
+        SupportServiceManager::OpenContactUs(*canvas);
+        return true;
+    }
+    if (link.startsWith("https://") || link.startsWith('/')) {
+        OpenLink(*canvas, link);
+        return true;
+    }
     if (const auto lead = leadToResearch(*canvas, "<link=\"" + link + '"')) {
         canvas->makeWayFrom(*label);
-        return lead(), true;
+        lead();
+        return true;
     }
     if (!link.startsWith(kPlayer + ':')) return false;
     openPlayerMenu(*canvas, label, link.mid(kPlayer.size() + 1).remove(kNoMarkup));

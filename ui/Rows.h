@@ -77,7 +77,7 @@ private:
         const auto isSame = [](const void* a, const void* b) {
             return *static_cast<const Record*>(a) == *static_cast<const Record*>(b);
         };
-        RowsModel::Rows rows{records, &recordInfo<Record>, isSame, {}};
+        RowsModel::Rows rows{records, &kRecordInfo<Record>, isSame, {}};
         rows.rows.reserve(records->size());
         for (const auto& record : *records) rows.rows.push_back({textOf(record.id), &record});
         return rows;

@@ -124,7 +124,10 @@ QImage ShieldManager::requestImage(const QString& id, QSize* size, const QSize& 
     const auto design = QUrl::fromPercentEncoding(id.toUtf8());
     const int asked = std::max(wanted.width(), wanted.height()), side = std::clamp(asked > 0 ? asked : 128, 1, 2048);
     const auto key = design + "~" + QString::number(side);
-    if (const auto* drawn = m_drawn.object(key)) return *size = drawn->size(), *drawn;
+    if (const auto* drawn = m_drawn.object(key)) {
+        *size = drawn->size();
+        return *drawn;
+    }
 
     QImage seal(side, side, QImage::Format_ARGB32_Premultiplied);
     seal.fill(Qt::transparent);

@@ -13,7 +13,9 @@ void SmallOptionsPanel::SetupPanel(const Text& heading, const std::vector<Option
             {"text", option.text}, {"sprite", option.sprite}, {"reason", option.reason}, {"bad", option.isBad}};
         actions.push_back(option.action);
     }
-    set("title", heading), set("seal", seal), set("options", shown);
+    set("title", heading);
+    set("seal", seal);
+    set("options", shown);
     on("picked(int)", [actions = std::move(actions), panel = *this](int index) {
         if (index < 0 || size_t(index) >= actions.size() || !actions[index]) return;
         playClick(panel);

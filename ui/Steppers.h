@@ -14,7 +14,11 @@ struct LimitStepper : Kind<"moved()"> {
     /// As near to it as its limits allow.
     void setAt(int amount) const { set("value", std::clamp(amount, value("from").toInt(), value("to").toInt())); }
     /// Takes the number along when it lies outside.
-    void setRange(int from, int to) const { set("from", from), set("to", to); }
+    void setRange(int from, int to) const
+    {
+        set("from", from);
+        set("to", to);
+    }
     void onMove(const std::function<void(int amount)>& action) const
     {
         onTapped("moved()", [=, *this] { action(at()); });

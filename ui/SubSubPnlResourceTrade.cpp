@@ -5,8 +5,8 @@ namespace ui {
 void SubSubPnlResourceTrade::setGoods(const std::vector<Goods>& goods, int chosen) const
 {
     QVariantList shown;
-    for (const Goods& one : goods)
-        shown << QVariantMap{{"sprite", one.sprite}, {"amount", one.amount}, {"hint", one.hint}};
+    for (const Goods& good : goods)
+        shown << QVariantMap{{"sprite", good.sprite}, {"amount", good.amount}, {"hint", good.hint}};
     set("goods", shown);
     set("at", chosen);
 }
@@ -26,7 +26,8 @@ void SubSubPnlResourceTrade::setStores(const Store& left, const Store& right, in
             {"name", store.name}, {"picture", store.picture}, {"holds", store.holds}, {"room", store.room}};
     };
     set("size", std::max(1, unitsInCargo));
-    set("source", shown(left)), set("destination", shown(right));
+    set("source", shown(left));
+    set("destination", shown(right));
 }
 
 }

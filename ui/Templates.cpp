@@ -39,7 +39,7 @@ QUrl fileOfControl(std::string_view name)
 
 void registerControls()
 {
-    static const bool isDone = [] {
+    static const bool kIsDone = [] {
         forgetOldTranslations(QStandardPaths::writableLocation(QStandardPaths::CacheLocation) + "/qmlcache",
                               Resources::programFolder());
         // Those with QML_ELEMENT.
@@ -53,7 +53,7 @@ void registerControls()
         }
         return true;
     }();
-    Q_UNUSED(isDone)
+    Q_UNUSED(kIsDone)
 }
 
 void forgetOldTranslations(const QString& translations, const fs::path& program)

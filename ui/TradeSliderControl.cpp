@@ -6,7 +6,8 @@ namespace ui {
 
 void TradeSliderControl::SetLeftRightHeaderText(const Text& left, const Text& right) const
 {
-    set("buyText", left), set("sellText", right);
+    set("buyText", left);
+    set("sellText", right);
 }
 
 void TradeSliderControl::SetMaxBuyAndSell(int64_t maxBuy, int64_t maxSell) const
@@ -14,7 +15,8 @@ void TradeSliderControl::SetMaxBuyAndSell(int64_t maxBuy, int64_t maxSell) const
     const auto fitting = [](int64_t amount) {
         return int(std::clamp<int64_t>(amount, 0, std::numeric_limits<int32_t>::max()));
     };
-    set("maxBuy", fitting(maxBuy)), set("maxSell", fitting(maxSell));
+    set("maxBuy", fitting(maxBuy));
+    set("maxSell", fitting(maxSell));
 }
 
 void TradeSliderControl::SetDonate(int64_t amount) const

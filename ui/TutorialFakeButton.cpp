@@ -50,7 +50,8 @@ void TutorialFakeButton::uncover() const
 {
     lift(value("target").value<QQuickItem*>(), false);
     set("target", QVariant::fromValue<QQuickItem*>(nullptr));
-    set("extent", QSizeF()), set("takesTaps", false);
+    set("extent", QSizeF());
+    set("takesTaps", false);
 }
 
 }

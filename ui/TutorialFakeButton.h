@@ -27,7 +27,8 @@ struct UIHand : Kind<"way"> {
     using Kind::Kind;
     void AnimateHand(const Item& from, const Item& to) const
     {
-        set("from", QVariant::fromValue(from.get())), set("to", QVariant::fromValue(to.get()));
+        set("from", QVariant::fromValue(from.get()));
+        set("to", QVariant::fromValue(to.get()));
     }
     void stop() const { AnimateHand({}, {}); }
 };

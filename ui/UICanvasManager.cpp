@@ -172,8 +172,8 @@ void UICanvasManager::opened(BehaviourPanel& panel, QQuickItem* before)
     m_keyboard.enter(&panel.fader(), before);
     // The reports lie beside the map and above all pages: whoever opens one there goes on from them.
     BehaviourPanel* reports = findOpen("PnlReports");
-    const auto liesIn = [this](const BehaviourPanel& its, const char* place) {
-        return its.fader().parentItem() == Item(m_stage, place).get();
+    const auto liesIn = [this](const BehaviourPanel& shown, const char* place) {
+        return shown.fader().parentItem() == Item(m_stage, place).get();
     };
     if (reports && liesIn(panel, "canvases/mainCanvas") && liesIn(*reports, "canvases/surroundCanvas"))
         reports->FadeAwayAndDestroyPanel();
@@ -281,16 +281,20 @@ BehaviourPanel* UICanvasManager::topmost() const
 
 bool UICanvasManager::stepBack()
 {
-    if (const auto* menu = unfolded(); menu && !isBeneathWindow(*menu))
-        return QMetaObject::invokeMethod(Item(m_stage, "canvases/overlay").get(), "foldAll"), true;
+    if (const auto* menu = unfolded(); menu && !isBeneathWindow(*menu)) {
+        QMetaObject::invokeMethod(Item(m_stage, "canvases/overlay").get(), "foldAll");
+        return true;
+    }
 
     for (BehaviourPanel* panel : heard()) {
         if (panel->ClosePopup()) return true;
         if (panel->fader().property("popup").toBool()) break;  // what lies beneath it is out of reach
     }
     // What he does on the map waits while a panel covers it.
-    if (modes.current() && !AreThereStillPanelsOpenThatShouldBlockClientActionNone())
-        return modes.current()->stepBack(), true;
+    if (modes.current() && !AreThereStillPanelsOpenThatShouldBlockClientActionNone()) {
+        modes.current()->stepBack();
+        return true;
+    }
 
     BehaviourPanel* top = topmost();
     if (!top) return false;
@@ -365,7 +369,10 @@ Item UICanvasManager::make(const char* control, QQuickItem* parent)
     QQmlComponent component(&m_engine, fileOfControl(control));
     auto* item =
         qobject_cast<QQuickItem*>(component.createWithInitialProperties({{"parent", QVariant::fromValue(parent)}}));
-    if (!item) return logError(component.errorString().toStdString()), Item();
+    if (!item) {
+        logError(component.errorString().toStdString());
+        return Item();
+    }
     item->setParent(parent);
     return item;
 }
@@ -445,7 +452,10 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
             if (m_isCinematic || mayBeCinematic()) SetCinematicModeOn(!m_isCinematic);
             return true;
         case Qt::Key_Escape:
-            if (m_isCinematic) return SetCinematicModeOn(false), true;
+            if (m_isCinematic) {
+                SetCinematicModeOn(false);
+                return true;
+            }
             if (client.guide().isRunning()) return true;  // he leads step by step
             if (!stepBack() && maySettingsOpen()) to<ways::Login>().OpenSettingsPanel();
             return true;

@@ -18,7 +18,10 @@ void WorldSpaceLabel::FloatUp() const
 
 void WorldSpaceLabel::Dispose() const
 {
-    if (m_label) m_label.hide(), m_label.get()->deleteLater();
+    if (m_label) {
+        m_label.hide();
+        m_label.get()->deleteLater();
+    }
 }
 
 }

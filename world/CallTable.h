@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Check.h"
+#include "base/Log.h"
 #include "model/actions/Deed.h"
 #include "model/records/Call.h"
 #include "model/rules/ErrorCodes.h"
@@ -26,14 +27,14 @@ public:
                 return setError(reply, ErrorCodes::ERROR_CODE_INVALID_SESSION);
             world.noteSeen(*citizen);
             world.bringUpToDate(*citizen);
-            if (isKeptByGuide(*citizen, Call<Params>::name))
+            if (isKeptByGuide(*citizen, Call<Params>::kName))
                 return setError(reply, ErrorCodes::ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME);
             answer(*citizen, request, reply);
-            if (reply.Success) followGuide(world, *citizen, Call<Params>::name);
+            if (reply.Success) followGuide(world, *citizen, Call<Params>::kName);
             fillIn(*citizen, reply);
             reply.currencyChanges |= std::exchange(citizen->haveOthersTaken, false);
         });
-        m_deeds[Call<Params>::name] = [answer](Citizen& citizen, const void* request, void* reply) {
+        m_deeds[Call<Params>::kName] = [answer](Citizen& citizen, const void* request, void* reply) {
             answer(citizen, *static_cast<const Params*>(request),
                    *static_cast<typename Call<Params>::ReturnData*>(reply));
         };
@@ -50,6 +51,8 @@ public:
     template <class Deed>
     void perform(Citizen& citizen, const typename Deed::Params& request, typename Deed::ReturnData& reply)
     {
+        static_assert(grantsWhatItApplies<Deed, Player, Places, Alliances, Senate, Market>(),
+                      "apply() runs here only on a city: let grant() take the thing that it changes and call apply()");
         if (m_world.hasEnded()) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED);
         Finder<Deed> find{m_world, citizen, request, reply, m_world.moment(), {}};
         ErrorCodes refusal = callWith(find, &Deed::check);
@@ -66,17 +69,17 @@ public:
     /// Registers the answer to a call that comes before there is a session.
     template <class Params, class Answer> void onAnybody(Answer answer)
     {
-        CHECK(!m_answers.contains(Call<Params>::name));  // each is answered in one place
-        m_answers[Call<Params>::name] = [answer](std::string_view json, int32_t number) {
+        CHECK(!m_answers.contains(Call<Params>::kName));  // each is answered in one place
+        m_answers[Call<Params>::kName] = [answer](std::string_view json, int32_t number) {
             Params request;
             typename Call<Params>::ReturnData reply;
             if (fromJson(json, request)) answer(request, reply);
             else setError(reply, ErrorCodes::ERROR_CODE_MESSAGE_DECODE_CRASH);
             reply.unique = number;
             if (reply.Success) reply.ErrorCode = static_cast<int32_t>(ErrorCodes::ERROR_CODE_OK);
-            Result its{toJson(reply), reply.Success};
-            if constexpr (requires { request.sessionID; }) its.askerID = request.userID;
-            return its;
+            Result result{toJson(reply), reply.Success};
+            if constexpr (requires { request.sessionID; }) result.askerID = request.userID;
+            return result;
         };
     }
 
@@ -94,7 +97,12 @@ public:
     {
         typename Call<Params>::ReturnData reply;
         request.userID = citizen.userID;
-        m_deeds.at(Call<Params>::name)(citizen, &request, &reply);
+        if (const auto deed = m_deeds.find(Call<Params>::kName); deed != m_deeds.end()) {
+            deed->second(citizen, &request, &reply);
+        } else {
+            logOnce(LogLevel::Error, std::string("No line in world/calls/ answers ").append(Call<Params>::kName));
+            setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
+        }
         return reply;
     }
 

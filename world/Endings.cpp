@@ -26,7 +26,7 @@ namespace {
 DateTime nextCardEnd(const Citizen& citizen)
 {
     return firstOf(citizen.accountCards,
-                   [](const InPlayAccountCard& its) { return its.expired ? DateTime::maximum() : its.endTime; });
+                   [](const InPlayAccountCard& card) { return card.expired ? DateTime::maximum() : card.endTime; });
 }
 
 void endCards(World& world, Citizen& citizen)
@@ -40,9 +40,10 @@ void endCards(World& world, Citizen& citizen)
 
 void delayCards(World& world, int64_t seconds)
 {
-    for (Citizen* citizen : world.citizens.findAll([](const Citizen& its) { return !its.accountCards.empty(); }))
+    for (Citizen* citizen :
+         world.citizens.findAll([](const Citizen& candidate) { return !candidate.accountCards.empty(); }))
         for (InPlayAccountCard& card : citizen->accountCards)
-            if (!card.expired) card.endTime = card.endTime.plusSeconds(seconds);
+            if (!card.expired) card.endTime += seconds * 1s;
 }
 
 }
@@ -50,13 +51,15 @@ void delayCards(World& world, int64_t seconds)
 void addEndings(WorldClock& clock)
 {
     clock.ends(
-        "research", [](const Citizen& its) { return its.researchEndTime; },
-        [](World& world, Citizen& its) { finishResearches(world, its); });
+        "research", [](const Citizen& citizen) { return citizen.researchEndTime; },
+        [](World& world, Citizen& citizen) { finishResearches(world, citizen); });
     clock.ends(
-        "barbarians' return", [](const Citizen& its) { return firstOf(its.beatenCamps, &BeatenCamp::comesBack); },
+        "barbarians' return",
+        [](const Citizen& citizen) { return firstOf(citizen.beatenCamps, &BeatenCamp::comesBack); },
         letBarbariansReturn);
     clock.ends(
-        "explorers", [](const Citizen& its) { return firstOf(its.explorers, &Explorer::EndDate); }, moveExplorers);
+        "explorers", [](const Citizen& citizen) { return firstOf(citizen.explorers, &Explorer::EndDate); },
+        moveExplorers);
     clock.ends("card", nextCardEnd, endCards);
     clock.ends("homecoming", nextHomecoming, letHomecomersIn);
     clock.ends("battle lock", nextLockEnd, endUnfoughtBattle);
@@ -95,11 +98,11 @@ void addEndings(WorldClock& clock)
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::AbsentNewcomers, clearAbsentNewcomers);
     clock.every(Recurring::OldReports, [](World& world) {
-        constexpr int day = 86'400;
-        const DateTime oldest = world.now().plusSeconds(-GameSettings::REPORTS_DAYS_TO_KEEP * day);
+        constexpr auto kDay = 24h;
+        const DateTime oldest = world.now() - GameSettings::REPORTS_DAYS_TO_KEEP * kDay;
         // Whoever comes back after a long time still finds what happened when he left.
         world.citizens.forEach([&](const Citizen& reader) {
-            if (reader.lastSeen > world.now().plusSeconds(-day)) world.reports.removeOlder(reader.userID, oldest);
+            if (reader.lastSeen > world.now() - kDay) world.reports.removeOlder(reader.userID, oldest);
         });
     });
 }

@@ -14,6 +14,6 @@ void addEndings(WorldClock& clock);
 template <class Things, class Time> DateTime firstOf(const Things& things, Time timeOf)
 {
     DateTime first = DateTime::maximum();
-    for (const auto& its : things) first = std::min(first, std::invoke(timeOf, its));
+    for (const auto& thing : things) first = std::min(first, std::invoke(timeOf, thing));
     return first;
 }

@@ -9,7 +9,7 @@ using namespace std::chrono;
 
 namespace {
 
-constexpr milliseconds noticed{50};
+constexpr milliseconds kNoticed{50};
 
 nanoseconds worked()
 {
@@ -20,8 +20,8 @@ nanoseconds worked()
 
 }
 
-LongWork::LongWork(std::function<std::string()> what)
-    : m_what(std::move(what)),
+LongWork::LongWork(std::function<std::string()> name)
+    : m_name(std::move(name)),
       m_start(steady_clock::now()),
       m_workedBefore(worked())
 {
@@ -30,8 +30,8 @@ LongWork::LongWork(std::function<std::string()> what)
 LongWork::~LongWork()
 {
     const auto took = steady_clock::now() - m_start;
-    if (took < noticed) return;
+    if (took < kNoticed) return;
     const auto inMilliseconds = [](auto time) { return std::to_string(duration_cast<milliseconds>(time).count()); };
-    logInfo("Everybody waited " + inMilliseconds(took) + " ms for " + m_what() + ", which worked " +
+    logInfo("Everybody waited " + inMilliseconds(took) + " ms for " + m_name() + ", which worked " +
             inMilliseconds(worked() - m_workedBefore) + " ms.");
 }

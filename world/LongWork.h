@@ -8,13 +8,13 @@
 /// much of the time it worked: for the rest it waited for the disk, or other programs had their turn.
 class LongWork {
 public:
-    /// `what` is asked for its name only when it took long.
-    explicit LongWork(std::function<std::string()> what);
+    /// `name` is called only when the work took long.
+    explicit LongWork(std::function<std::string()> name);
     LongWork(const LongWork&) = delete;
     ~LongWork();
 
 private:
-    const std::function<std::string()> m_what;
+    const std::function<std::string()> m_name;
     const std::chrono::steady_clock::time_point m_start;
     const std::chrono::nanoseconds m_workedBefore;
 };

@@ -23,7 +23,7 @@ std::string Succession::begin(const WorldPlan& plan, DateTime machineNow)
     auto map = plan.readMap(m_resources, &fault);
     if (!map) return "The map " + plan.mapName + " can't be read: " + fault + ".";
     // A new world is ten seconds old, so that its first player's home is published before he comes to see it.
-    m_all.push_back(std::make_unique<World>(m_worlds, plan, std::move(*map), machineNow.plusSeconds(-10)));
+    m_all.push_back(std::make_unique<World>(m_worlds, plan, std::move(*map), machineNow - 10s));
     if (const std::string& fault = m_worlds.database->failure(); !fault.empty()) return fault;
     if (!plan.isIsland()) m_newest = m_all.back().get();
     return plan.isIsland() || !m_hasIslands ? std::string() : begin(WorldPlan::islandOf(plan), machineNow);

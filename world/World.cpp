@@ -27,12 +27,12 @@
 
 namespace {
 
-constexpr int64_t firstUpdateID = 19;       // the first that a client can start from
-constexpr int64_t ticksOfALogFile = 6 * 5;  // five minutes
-constexpr int64_t mostTicksInARow = 12;     // a longer delay is an absence
+constexpr int64_t kFirstUpdateID = 19;       // the first that a client can start from
+constexpr int64_t kTicksOfALogFile = 6 * 5;  // five minutes
+constexpr int64_t kMostCyclesInARow = 12;    // a longer delay is an absence
 
-constexpr int64_t longestSilence = 2 * 86'400;  // seconds: then a player has to log in again
-constexpr int clientsAhead = 5;                 // seconds by which their clocks may show an end too early
+constexpr auto kLongestSilence = 48h;  // then a player has to log in again
+constexpr auto kClientsAhead = 5s;     // by which their clocks may show an end too early
 
 /// The capital of the province where newcomers arrive, or their island itself; a map without one is a single city.
 int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
@@ -93,7 +93,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
       reports(database()),
       clock(*this, m_now),
       m_machineNow(now),
-      m_updateID(firstUpdateID),
+      m_updateID(kFirstUpdateID),
       m_things(database(), plan.worldID),
       m_cityID(findFirstCity(map, plan)),
       m_calls(std::make_unique<CallTable>(*this))
@@ -122,17 +122,19 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     if (!database().failure().empty()) return;
     if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // no two worlds begin alike
     if (clock.calendar.startDate == DateTime()) {                 // a new world, or one that counted no epochs yet
-        const int64_t age = m_updateID - firstUpdateID;
-        clock.begin(m_now.plusSeconds(-age * secondsOfTick));
+        const int64_t age = m_updateID - kFirstUpdateID;
+        clock.begin(m_now - age * kCycle);
     }
     addEndings(clock);
     tellCities();
     cities.ownerOf = [this](int64_t shardID) { return places.ownerOf(shardID); };
     citizens.changed = [this](const Citizen& citizen) { clock.look(citizen); };
     cities.wakes = [this](Shard& city) {
-        for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
-            if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID()))
-                showInCity(*this, city, *resident), noteAbsence(*this, city, *resident);
+        for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
+            if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID())) {
+                showInCity(*this, city, *resident);
+                noteAbsence(*this, city, *resident);
+            }
     };
     cities.cardEnds = [this](int64_t shardID, int64_t userID, Cards card, DateTime time) {
         if (!citizens.read(userID)) return;
@@ -143,10 +145,18 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
         alliances.begin();
         dropStrangers(*this);
         markets.begin(map);
-        if (!plan.isIsland()) planRaids(*this), populate(*this), foundAlliances(*this), openSenate(*this);
+        if (!plan.isIsland()) {
+            planRaids(*this);
+            populate(*this);
+            foundAlliances(*this);
+            openSenate(*this);
+        }
         for (const int64_t userID : citizens.ids())  // a new kind of event may concern anybody
             if (const Citizen* citizen = citizens.read(userID)) clock.look(*citizen);
-        if (tribute.nextReset == DateTime()) restockTributeHall(*this), readCalendar();
+        if (tribute.nextReset == DateTime()) {
+            restockTributeHall(*this);
+            readCalendar();
+        }
         visit(m_cityID);
         publishEmpire(*this);
         saveClock();
@@ -165,7 +175,7 @@ void World::bringUpToDate(Citizen& citizen)
 {
     if (isPerson(citizen)) noteActivity(*this, citizen);
     citizen.currentEpoch = settings().currentEpoch;
-    if (!hasEnded()) clock.run(citizen, m_now.plusSeconds(clientsAhead));
+    if (!hasEnded()) clock.run(citizen, m_now + kClientsAhead);
     for (Legion& legion : citizen.legions) battle::makeMissingFort(legion);  // new ones, and those of earlier versions
     growPoints(citizen);
     updatePointLimits(citizen);
@@ -173,12 +183,12 @@ void World::bringUpToDate(Citizen& citizen)
 
 /// In a list of everybody's, which stands in the order of their owners.
 template <class Traveller>
-static void replaceThoseOf(int64_t userID, std::vector<Traveller>& all, std::vector<Traveller>& his)
+static void replaceTravellers(int64_t userID, std::vector<Traveller>& all, std::vector<Traveller>& replacement)
 {
-    for (Traveller& one : his) one.UserID = userID;
+    for (Traveller& traveller : replacement) traveller.UserID = userID;
     const auto old = std::ranges::equal_range(all, userID, {}, &Traveller::UserID);
-    if (std::ranges::ssize(old) == std::ssize(his)) std::ranges::move(his, old.begin());
-    else all.insert(all.erase(old.begin(), old.end()), his.begin(), his.end());
+    if (std::ranges::ssize(old) == std::ssize(replacement)) std::ranges::move(replacement, old.begin());
+    else all.insert(all.erase(old.begin(), old.end()), replacement.begin(), replacement.end());
 }
 
 Places& World::placesWithLegions()
@@ -191,22 +201,21 @@ Places& World::placesWithLegions()
         std::vector<Explorer> explorers;
         if (const Citizen* citizen = citizens.read(userID)) {
             std::ranges::copy_if(citizen->legions, std::back_inserter(legions),
-                                 [](const Legion& one) { return one.destShard > 0 || one.currentShard > 0; });
+                                 [](const Legion& legion) { return legion.destShard > 0 || legion.currentShard > 0; });
             std::ranges::copy_if(citizen->explorers, std::back_inserter(explorers), [](const Explorer& party) {
                 return party.State == ExplorerStates::Collect && !isNewcomersVillage(targetOf(party));
             });
         }
-        replaceThoseOf(userID, places.legions, legions);
-        replaceThoseOf(userID, places.explorers, explorers);
+        replaceTravellers(userID, places.legions, legions);
+        replaceTravellers(userID, places.explorers, explorers);
     }
     return places;
 }
 
 void World::growPoints(Citizen& citizen)
 {
-    const int64_t since = m_now.ticks - citizen.pointsSince.ticks;
-    if (since <= 0) return;
-    citizen.growPoints(since / DateTime::ticksPerMillisecond);
+    if (m_now <= citizen.pointsSince) return;
+    citizen.growPoints((m_now - citizen.pointsSince) / 1ms);
     citizen.pointsSince = m_now;
 }
 
@@ -271,22 +280,22 @@ void World::saveClock()
                    int64_t{plan.worldID}, m_now.ticks, m_machineNow.ticks, m_updateID);
 }
 
-bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
+bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
 {
     const auto before = std::tuple(m_now, m_machineNow, m_updateID);
     const bool isWritten = write([&] {
-        if (since == Since::Absence) clock.rest(ticks * secondsOfTick);
+        if (since == Since::Absence) clock.rest(cycles * kCycle / 1s);
         if (since == Since::Absence && worlds.goesInSteps) cities.forget();  // those that were awake, too
-        m_now = m_now.plusSeconds(ticks * secondsOfTick);
+        m_now += cycles * kCycle;
         m_machineNow = machineNow;
-        m_updateID += ticks;
-        if (ticks > mostTicksInARow) clock.calendar.runsSince = m_now;
+        m_updateID += cycles;
+        if (cycles > kMostCyclesInARow) clock.calendar.runsSince = m_now;
         tellCities();
         cities.tick([&] {
             if (hasEnded()) return;
             clock.run(std::get<0>(before), m_now);
             readCalendar();
-            takeTurns(*this, *m_calls, ticks);
+            takeTurns(*this, *m_calls, cycles);
         });
         if (since == Since::Absence) holdFightersAgain(*this);
         if (!worlds.goesInSteps) {
@@ -300,7 +309,7 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
         std::tie(m_now, m_machineNow, m_updateID) = before;
         tellCities();
     }
-    if (m_updateID % ticksOfALogFile == 0) database().emptyLog();
+    if (m_updateID % kTicksOfALogFile == 0) database().emptyLog();
     return isWritten;
 }
 
@@ -344,30 +353,30 @@ bool World::isAwaited() { return m_isAwaited = m_isAwaited && !hasEnded() && isL
 void World::keepUp(DateTime machineNow, int speed)
 {
     m_pace = speed;
-    const int64_t length = secondsOfTick * DateTime::ticksPerSecond / speed;
-    const auto behind = [&] { return (machineNow.ticks - m_machineNow.ticks) / length; };
-    if (behind() > mostTicksInARow) {
-        const bool wasAway = machineNow >= m_machineNow.plusSeconds(mostTicksInARow * secondsOfTick);
+    const auto length = DateTime::Duration(kCycle) / speed;
+    const auto behind = [&] { return (machineNow - m_machineNow) / length; };
+    if (behind() > kMostCyclesInARow) {
+        const bool wasAway = machineNow >= m_machineNow + kMostCyclesInARow * kCycle;
         if (wasAway) return catchUp(machineNow);
-        letTimePass(mostTicksInARow, machineNow);  // the machine is too slow for such a pace: longer steps
+        letTimePass(kMostCyclesInARow, machineNow);  // the machine is too slow for such a pace: longer steps
         return;
     }
-    if (behind() < -1) m_machineNow = {machineNow.ticks - length, machineNow.kind};  // it was put right
+    if (behind() < -1) m_machineNow = machineNow - length;  // it was put right
     do
-        if (!letTimePass(1, {m_machineNow.ticks + length, m_machineNow.kind})) return;
+        if (!letTimePass(1, m_machineNow + length)) return;
     while (behind() > 0);
 }
 
 void World::catchUp(DateTime machineNow)
 {
-    const int64_t missed = (machineNow.ticks - m_machineNow.ticks) / (secondsOfTick * DateTime::ticksPerSecond);
+    const int64_t missed = (machineNow - m_machineNow) / kCycle;
     if (missed < 0)
         write([&] {
             m_machineNow = machineNow;
             saveClock();
             return true;
         });
-    if (missed > 0) letTimePass(missed, m_machineNow.plusSeconds(missed * secondsOfTick), Since::Absence);
+    if (missed > 0) letTimePass(missed, m_machineNow + missed * kCycle, Since::Absence);
 }
 
 bool World::admit(const std::string& name, const std::string& password)
@@ -413,12 +422,12 @@ void World::noteSeen(Citizen& citizen) const
 int64_t World::secondsAway(const Citizen& citizen) const
 {
     const int64_t rested = clock.calendar.rested - citizen.restedWhenSeen;
-    return (m_now.ticks - citizen.lastSeen.ticks) / DateTime::ticksPerSecond - rested;
+    return (m_now - citizen.lastSeen) / 1s - rested;
 }
 
 bool World::isInSession(const Citizen& citizen, int64_t sessionID) const
 {
-    return !citizen.session.empty() && citizen.lastSeen.plusSeconds(longestSilence) > m_now &&
+    return !citizen.session.empty() && citizen.lastSeen + kLongestSilence > m_now &&
            Secrets::areEqual(citizen.session, Secrets::hashToken(std::to_string(sessionID)));
 }
 

@@ -7,24 +7,22 @@
 
 namespace {
 
-constexpr int64_t hour = 3600 * DateTime::ticksPerSecond;
-constexpr int64_t day = 24 * hour;
-constexpr int64_t week = 7 * day;  // time is counted from a Monday
-constexpr int64_t shortestRound = 4 * day;
+constexpr auto kWeek = 7 * 24h;
+constexpr auto kShortestRound = 4 * 24h;
 
 struct Rhythm {
-    int64_t length;
+    DateTime::Duration length;
     int64_t most;  // so many of an absence count
 };
-Rhythm rhythmOf(Recurring what)
+Rhythm rhythmOf(Recurring event)
 {
-    if (what == Recurring::TownGoods || what == Recurring::SenateBill) return {hour, 8};
-    if (what == Recurring::Sieges) return {12 * hour, 1};
-    if (what == Recurring::GloryRound) return {week, 1'000};
-    return {day, 1};
+    if (event == Recurring::TownGoods || event == Recurring::SenateBill) return {1h, 8};
+    if (event == Recurring::Sieges) return {12h, 1};
+    if (event == Recurring::GloryRound) return {kWeek, 1'000};
+    return {24h, 1};
 }
 
-DateTime mondayAfter(DateTime time) { return {(time.ticks / week + 1) * week, time.kind}; }
+DateTime mondayAfter(DateTime time) { return time.startOf(kWeek) + kWeek; }
 
 }
 
@@ -36,41 +34,41 @@ WorldClock::WorldClock(World& world, DateTime& now) : m_world(world), m_now(now)
     m_world.database().run("CREATE INDEX IF NOT EXISTS dueByTime ON due (worldID, time, number)");
 }
 
-void WorldClock::note(const char* kind, int64_t whose, DateTime time)
+void WorldClock::note(const char* kind, int64_t ownerID, DateTime time)
 {
     const int64_t worldID = m_world.plan.worldID;
     if (time == DateTime::maximum())
         return m_world.database().run("DELETE FROM due WHERE worldID = ? AND kind = ? AND whose = ?", worldID,
-                                      std::string_view(kind), whose);
+                                      std::string_view(kind), ownerID);
     m_world.database().run("INSERT INTO due (worldID, time, kind, whose) VALUES (?, ?, ?, ?)"
                            " ON CONFLICT (worldID, kind, whose) DO UPDATE SET time = excluded.time"
                            " WHERE time != excluded.time",
-                           worldID, time.ticks, std::string_view(kind), whose);
+                           worldID, time.ticks, std::string_view(kind), ownerID);
 }
 
 void WorldClock::look(const Citizen& citizen)
 {
-    for (const auto& [kind, its] : m_kinds) note(kind.c_str(), citizen.userID, its.first(citizen));
+    for (const auto& [kind, ending] : m_kinds) note(kind.c_str(), citizen.userID, ending.first(citizen));
 }
 
 void WorldClock::lookAtWorld()
 {
-    for (const auto& [kind, its] : m_kindsOfWorld) note(kind.c_str(), theWorld, its.first(m_world));
+    for (const auto& [kind, ending] : m_kindsOfWorld) note(kind.c_str(), kTheWorld, ending.first(m_world));
 }
 
-std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t whose)
+std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t ownerID)
 {
     Database::Rows rows = m_world.database().rows("SELECT number, time, kind, whose FROM due WHERE worldID = ?"
                                                   " AND time <= ? AND (whose = ? OR ? = -1) ORDER BY time, number",
-                                                  int64_t{m_world.plan.worldID}, until.ticks, whose, whose);
+                                                  int64_t{m_world.plan.worldID}, until.ticks, ownerID, ownerID);
     if (!rows.next()) return {};
     return Due{rows.number(0), {rows.number(1), until.kind}, rows.text(2), rows.number(3)};
 }
 
-void WorldClock::endUntil(DateTime from, DateTime until, int64_t whose)
+void WorldClock::endUntil(DateTime from, DateTime until, int64_t ownerID)
 {
     const DateTime now = m_now;
-    while (const auto due = m_world.database().isLost() ? std::nullopt : findNext(until, whose)) {
+    while (const auto due = m_world.database().isLost() ? std::nullopt : findNext(until, ownerID)) {
         m_now = std::max(due->time, from);  // an older version's record may name a time long gone
         end(*due);
     }
@@ -79,10 +77,10 @@ void WorldClock::endUntil(DateTime from, DateTime until, int64_t whose)
 
 void WorldClock::end(const Due& due)
 {
-    const DateTime later = m_now.plusSeconds(3600);
+    const DateTime later = m_now + 1h;
     const auto kind = m_kinds.find(due.kind);
     const auto kindOfWorld = m_kindsOfWorld.find(due.kind);
-    Citizen* citizen = due.whose != theWorld ? m_world.citizens.find(due.whose) : nullptr;
+    Citizen* citizen = due.ownerID != kTheWorld ? m_world.citizens.find(due.ownerID) : nullptr;
     if (kind != m_kinds.end() && citizen) {
         m_world.growPoints(*citizen);
         const auto& [next, end] = kind->second;
@@ -92,13 +90,13 @@ void WorldClock::end(const Due& due)
         kindOfWorld->second.second(m_world);
         lookAtWorld();
     } else if (kind == m_kinds.end()) {
-        note(due.kind.c_str(), due.whose, DateTime::maximum());  // this version knows nothing of the kind
+        note(due.kind.c_str(), due.ownerID, DateTime::maximum());  // this version knows nothing of the kind
     } else {
-        note(due.kind.c_str(), due.whose, later);  // his record can't be read
+        note(due.kind.c_str(), due.ownerID, later);  // his record can't be read
     }
-    if (const auto next = findNext(due.time, due.whose); next && next->number == due.number) {
+    if (const auto next = findNext(due.time, due.ownerID); next && next->number == due.number) {
         logError("What is due doesn't end: " + due.kind);
-        note(due.kind.c_str(), due.whose, later);
+        note(due.kind.c_str(), due.ownerID, later);
     }
 }
 
@@ -106,21 +104,20 @@ void WorldClock::run(const Citizen& citizen, DateTime until) { endUntil(m_now, u
 
 void WorldClock::run(DateTime from, DateTime until)
 {
-    std::set<std::pair<int64_t, Recurring>> moments;
+    std::set<std::pair<DateTime, Recurring>> moments;
     for (int number = 0; number <= int(Recurring::GloryRound); ++number) {
-        const auto what = Recurring(number);
-        const auto [length, most] = rhythmOf(what);
-        const int64_t last = until.ticks / length;
-        for (int64_t count = std::max(from.ticks / length, last - most) + 1; count <= last; ++count)
-            moments.emplace(count * length, what);
+        const auto event = Recurring(number);
+        const auto [length, most] = rhythmOf(event);
+        DateTime time = until.startOf(length);
+        for (int64_t count = 0; count < most && time > from; ++count, time -= length) moments.emplace(time, event);
     }
     lookAtWorld();
     const DateTime now = m_now;
-    for (const auto& [ticks, what] : moments) {
-        m_now = {ticks, until.kind};
+    for (const auto& [time, event] : moments) {
+        m_now = time;
         endUntil(from, m_now);
-        if (what == Recurring::GloryRound) endRound(from, until);
-        else happen(what);
+        if (event == Recurring::GloryRound) endRound(from, until);
+        else happen(event);
     }
     m_now = now;
     endUntil(from, until);
@@ -132,9 +129,9 @@ void WorldClock::rest(int64_t seconds)
     for (const PutOff putOff : m_patient) putOff(m_world, seconds);
 }
 
-void WorldClock::happen(Recurring what)
+void WorldClock::happen(Recurring event)
 {
-    for (auto [its, end] = m_recurring.equal_range(what); its != end; ++its) its->second(m_world);
+    for (auto [next, end] = m_recurring.equal_range(event); next != end; ++next) next->second(m_world);
     lookAtWorld();
 }
 
@@ -144,7 +141,7 @@ void WorldClock::endRound(DateTime from, DateTime until)
 {
     if (m_now < calendar.roundEnds) return;
     const bool isLast = calendar.epoch >= m_world.settings().numEpochs;
-    const bool goesOn = isLast && until.ticks - from.ticks > week;
+    const bool goesOn = isLast && until - from > kWeek;
     const int epoch = calendar.epoch;
     if (!goesOn) happen(Recurring::GloryRound);
     calendar.roundEnds = mondayAfter(goesOn || calendar.epoch != epoch ? until : m_now);
@@ -153,5 +150,5 @@ void WorldClock::endRound(DateTime from, DateTime until)
 void WorldClock::begin(DateTime startDate)
 {
     calendar.startDate = startDate;
-    calendar.roundEnds = mondayAfter({m_now.ticks + shortestRound, m_now.kind});
+    calendar.roundEnds = mondayAfter(m_now + kShortestRound);
 }

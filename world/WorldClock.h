@@ -60,7 +60,7 @@ public:
     using Happen = void (*)(World& world);
     void ends(const char* kind, NextOfWorld next, Happen end) { m_kindsOfWorld[kind] = {next, end}; }
 
-    void every(Recurring what, Happen happen) { m_recurring.emplace(what, happen); }
+    void every(Recurring event, Happen happen) { m_recurring.emplace(event, happen); }
 
     /// What somebody can be late for. Time when nobody ran the world counts for nobody: `putOff` gives him as much
     /// more.
@@ -85,17 +85,17 @@ private:
         int64_t number = 0;
         DateTime time;
         std::string kind;
-        int64_t whose = 0;
+        int64_t ownerID = 0;
     };
     void lookAtWorld();
-    void note(const char* kind, int64_t whose, DateTime time);
-    std::optional<Due> findNext(DateTime until, int64_t whose);
-    void endUntil(DateTime from, DateTime until, int64_t whose = everybody);
+    void note(const char* kind, int64_t ownerID, DateTime time);
+    std::optional<Due> findNext(DateTime until, int64_t ownerID);
+    void endUntil(DateTime from, DateTime until, int64_t ownerID = kEverybody);
     void end(const Due& due);
-    void happen(Recurring what);
+    void happen(Recurring event);
     void endRound(DateTime from, DateTime until);
 
-    static constexpr int64_t everybody = -1, theWorld = 0;
+    static constexpr int64_t kEverybody = -1, kTheWorld = 0;
 
     World& m_world;
     DateTime& m_now;  // the world's: each thing happens at its own time

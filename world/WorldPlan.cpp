@@ -14,11 +14,11 @@ WorldPlan WorldPlan::island() { return islandOf({}); }
 
 WorldPlan WorldPlan::next() const
 {
-    constexpr int afterTheFirst = 4;  // worlds 2 and 3 have rules of their own
-    constexpr const char* numbers[] = {"II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X"};
-    WorldPlan plan{.worldID = worldID < afterTheFirst ? afterTheFirst : worldID + 1};
+    constexpr int kAfterTheFirst = 4;  // worlds 2 and 3 have rules of their own
+    constexpr const char* kNumbers[] = {"II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X"};
+    WorldPlan plan{.worldID = worldID < kAfterTheFirst ? kAfterTheFirst : worldID + 1};
     plan.name +=
-        std::string(" ") + numbers[std::min<size_t>(size_t(plan.worldID - afterTheFirst), std::size(numbers) - 1)];
+        std::string(" ") + kNumbers[std::min<size_t>(size_t(plan.worldID - kAfterTheFirst), std::size(kNumbers) - 1)];
     plan.callPath = "/rpc/" + std::to_string(plan.worldID);
     plan.firstProvinceLevel = firstProvinceLevel;
     return plan;

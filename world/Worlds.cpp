@@ -69,7 +69,11 @@ void Worlds::keepUp(DateTime machineNow, int speed)
             world->keepUp(machineNow, speed);
         });
     m_steps.push_back([this] {
-        if (erasures.areDue()) write([this] { return erasures.carryOut(), true; });
+        if (erasures.areDue())
+            write([this] {
+                erasures.carryOut();
+                return true;
+            });
     });
     while (!goesInSteps && takeStep()) continue;
 }
@@ -91,8 +95,8 @@ void Worlds::catchUp(DateTime machineNow)
 int Worlds::liveOn()
 {
     using std::chrono::steady_clock;
-    constexpr std::chrono::milliseconds longestStep{5};
-    constexpr int pauseOfResting = 100;  // milliseconds: they have time
+    constexpr std::chrono::milliseconds kLongestStep{5};
+    constexpr int kPauseOfResting = 100;  // milliseconds: they have time
     if (takeStep()) return 0;
     for (World* world : m_worlds)
         if (world->tellEmpire()) return 0;
@@ -100,7 +104,7 @@ int Worlds::liveOn()
     Cities::Behind behind = Cities::Behind::None;
     const bool isAwaited = std::ranges::any_of(m_worlds, &World::isAwaited);
     const bool isWritten = write([&] {
-        for (const auto start = steady_clock::now(); steady_clock::now() - start < longestStep;) {
+        for (const auto start = steady_clock::now(); steady_clock::now() - start < kLongestStep;) {
             behind = Cities::Behind::None;
             for (size_t i = 0; i < m_worlds.size() && behind != Cities::Behind::Awake; ++i)
                 behind = std::max(behind, m_worlds[++m_lastToLiveOn % m_worlds.size()]->liveOn(!isAwaited));
@@ -110,7 +114,7 @@ int Worlds::liveOn()
     });
     if (!isWritten) return -1;  // until the next tick
     if (isAwaited) return 0;    // the others have still to follow
-    return behind == Cities::Behind::None ? -1 : behind == Cities::Behind::Awake ? 0 : pauseOfResting;
+    return behind == Cities::Behind::None ? -1 : behind == Cities::Behind::Awake ? 0 : kPauseOfResting;
 }
 
 bool Worlds::write(const std::function<bool()>& change, const std::function<void()>& changed)

@@ -24,7 +24,7 @@ struct WebRequest {
     std::string language{};     // that its sender reads: "de"
 };
 struct WebAnswer {
-    static constexpr int tooEarly = 425;  // the server asks again, and tells nobody
+    static constexpr int kTooEarly = 425;  // the server asks again, and tells nobody
     int status = 200;
     std::string body;
     std::string type = "application/json";

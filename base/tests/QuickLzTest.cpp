@@ -13,11 +13,11 @@ Bytes readFile(const std::string& name)
     return {std::istreambuf_iterator<char>(stream), {}};
 }
 
-constexpr const char* names[] = {"noise", "short", "tiles", "words", "zeros"};
+constexpr const char* kNames[] = {"noise", "short", "tiles", "words", "zeros"};
 
 TEST(QuickLz, unpacksWhatOthersPacked)
 {
-    for (const std::string name : names) {
+    for (const std::string name : kNames) {
         const Bytes content = readFile(name + ".raw"), block = readFile(name + ".qlz");
         ASSERT_FALSE(content.empty()) << name;
         EXPECT_EQ(unpackQuickLz(block, 20'000), content) << name;
@@ -29,7 +29,7 @@ TEST(QuickLz, unpacksWhatOthersPacked)
 TEST(QuickLz, damageStaysInsideTheBuffers)
 {
     std::mt19937 chance(7);
-    for (const std::string name : names) {
+    for (const std::string name : kNames) {
         const Bytes block = readFile(name + ".qlz");
         for (size_t length = 0; length < block.size(); length += length < 300 ? 1 : 97)
             EXPECT_FALSE(unpackQuickLz(std::span(block).first(length), 20'000));

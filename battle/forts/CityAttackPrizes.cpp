@@ -92,7 +92,7 @@ Commodities commodityOf(CityAttackPrizeTypes prize)
 static bool isGuarded(const Places& places, int64_t city, DateTime now)
 {
     return std::ranges::any_of(places.legionsAt(city, now),
-                               [](const Legion* its) { return !its->hostile && its->fortHealthPercent > 0; });
+                               [](const Legion* legion) { return !legion->hostile && legion->fortHealthPercent > 0; });
 }
 
 static ErrorCodes checkSiege(const Player& player, const Places& places, const Legion& legion, DateTime now)

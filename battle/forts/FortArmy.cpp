@@ -114,8 +114,9 @@ void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
     for (Cohort_FormationSetup& formation : after) {
         if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1 || cohort >= survivors.cohorts->size())
             continue;
-        const ShardArmy_Cohorts& its = (*survivors.cohorts)[cohort++];
-        formation.currentOccupancy = getFormationNumTroops(static_cast<eTroopType>(its.type)) - countDead(its);
+        const ShardArmy_Cohorts& cohortLeft = (*survivors.cohorts)[cohort++];
+        formation.currentOccupancy =
+            getFormationNumTroops(static_cast<eTroopType>(cohortLeft.type)) - countDead(cohortLeft);
     }
     takeLosses(before, after, legion);
 }
@@ -125,9 +126,10 @@ void takeLosses(std::span<const Cohort_FormationSetup> before, std::span<const C
 {
     for (size_t i = 0; i < before.size(); ++i) {
         const int alive = after[i].currentOccupancy;
-        const auto its = std::ranges::find(legion, before[i].setupID, &Cohort_FormationSetup::setupID);
-        if (alive < before[i].currentOccupancy && its != legion.end() && its->troopType == before[i].troopType)
-            its->currentOccupancy = std::min(its->currentOccupancy, alive);
+        const auto survivor = std::ranges::find(legion, before[i].setupID, &Cohort_FormationSetup::setupID);
+        if (alive < before[i].currentOccupancy && survivor != legion.end() &&
+            survivor->troopType == before[i].troopType)
+            survivor->currentOccupancy = std::min(survivor->currentOccupancy, alive);
     }
 }
 

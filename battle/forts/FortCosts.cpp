@@ -42,7 +42,7 @@ bool isFortItemUsable(const CityDefenseItem& item, ResearchList researches)
 
 FortCost& FortCost::operator+=(const FortCost& other)
 {
-    for (const FortPrice& its : kFortPrices) this->*its.amount += other.*its.amount;
+    for (const FortPrice& part : kFortPrices) this->*part.amount += other.*part.amount;
     seconds += other.seconds;
     fortPoints += other.fortPoints;
     return *this;
@@ -72,7 +72,7 @@ FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePer
                   rules.fortPoints};
     if (rules.coin > 0) cost.coin = std::max(cost.coin, 1);
     if (damagePercent >= 100) return cost;
-    for (const FortPrice& its : kFortPrices) cost.*its.amount = damagePercent * (cost.*its.amount) / 100;
+    for (const FortPrice& part : kFortPrices) cost.*part.amount = damagePercent * (cost.*part.amount) / 100;
     cost.seconds = cost.seconds * static_cast<float>(damagePercent) / 100;
     return cost;
 }

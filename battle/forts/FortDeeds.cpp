@@ -78,20 +78,20 @@ void begin(Player& player, Store& store, CityDefenseSetups_Forts& fort, DateTime
         spent = full;
         kept = std::max(0, kept - full);
     };
-    for (const FortPrice& its : kFortPrices) use(fort.*its.kept, fort.*its.spent, bill.full.*its.amount);
+    for (const FortPrice& part : kFortPrices) use(fort.*part.kept, fort.*part.spent, bill.full.*part.amount);
     use(fort.banked_Time, fort.repair_Cost_Time, static_cast<int>(bill.full.seconds));
     fort.repairing = true;
     fort.repairPercent = request.repairPercent;
     fort.repairCentreX = request.repairX;
     fort.repairCentreY = request.repairY;
     fort.repairStartTime = fort.currentTime = now;
-    fort.repairEndTime = now.plusSeconds(static_cast<int64_t>(bill.toPay.seconds));
+    fort.repairEndTime = now + static_cast<int64_t>(bill.toPay.seconds) * 1s;
 }
 
 Undo payCoins(Player& player, int coins)
 {
     player.coinBase -= coins;
-    return [coins](Player& its) { its.coinBase += coins; };
+    return [coins](Player& payer) { payer.coinBase += coins; };
 }
 
 }
@@ -140,8 +140,8 @@ RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& for
 std::vector<double> goodsOf(const FortCost& cost)
 {
     std::vector<double> goods(size_t(toInt(Commodities::Clay)) + 1);
-    for (const FortPrice& its : kFortPrices)
-        if (its.commodity != Commodities::fakeCoin) goods[size_t(toInt(its.commodity))] = cost.*its.amount;
+    for (const FortPrice& part : kFortPrices)
+        if (part.commodity != Commodities::fakeCoin) goods[size_t(toInt(part.commodity))] = cost.*part.amount;
     return goods;
 }
 

@@ -67,19 +67,19 @@ std::optional<std::vector<CityDefenseItem>> readFortPlan(std::span<const uint8_t
 
 std::vector<CityDefenseItem> defaultCityPlans()
 {
-    constexpr auto rabble = static_cast<uint8_t>(eTroopType::romanRabble);
-    constexpr auto wall = static_cast<uint8_t>(eBuildings::wall1);
+    constexpr auto kRabble = static_cast<uint8_t>(eTroopType::romanRabble);
+    constexpr auto kWall = static_cast<uint8_t>(eBuildings::wall1);
     std::vector<CityDefenseItem> items{makeFortItem(kLegateItem, kFortLegateDefault)};
     for (const Cell cell : {Cell(32, 24), Cell(32, 19), Cell(35, 24), Cell(35, 19)})
-        items.push_back(makeFortItem(rabble, cell));
+        items.push_back(makeFortItem(kRabble, cell));
     // Walls around him, and a second line to the attacker's side with arms that reach back.
     for (int x = 27; x <= 40; ++x)
-        for (const int y : {13, 22}) items.push_back(makeFortItem(wall, {x, y}));
+        for (const int y : {13, 22}) items.push_back(makeFortItem(kWall, {x, y}));
     for (int y = 14; y <= 21; ++y)
-        for (const int x : {27, 40}) items.push_back(makeFortItem(wall, {x, y}));
-    for (int x = 24; x <= 43; ++x) items.push_back(makeFortItem(wall, {x, 26}));
-    for (int y = 15; y <= 25; ++y) items.push_back(makeFortItem(wall, {24, y}));
-    for (int y = 17; y <= 25; ++y) items.push_back(makeFortItem(wall, {43, y}));
+        for (const int x : {27, 40}) items.push_back(makeFortItem(kWall, {x, y}));
+    for (int x = 24; x <= 43; ++x) items.push_back(makeFortItem(kWall, {x, 26}));
+    for (int y = 15; y <= 25; ++y) items.push_back(makeFortItem(kWall, {24, y}));
+    for (int y = 17; y <= 25; ++y) items.push_back(makeFortItem(kWall, {43, y}));
     return items;
 }
 
@@ -164,7 +164,7 @@ Cell getFortCentrePos(const CityDefenseSetups_Forts& setup)
 // A spiral around the point. Its left half mirrors its right, so that troops gather around the middle.
 std::span<const Cell> tryPlaceCoords()
 {
-    static const std::vector<Cell> coords = [] {
+    static const std::vector<Cell> kCoords = [] {
         constexpr int kSteps = 16'384;
         std::vector<Cell> found{{0, 0}};
         Cell at;
@@ -182,7 +182,7 @@ std::span<const Cell> tryPlaceCoords()
         }
         return found;
     }();
-    return coords;
+    return kCoords;
 }
 
 }

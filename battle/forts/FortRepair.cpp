@@ -56,10 +56,9 @@ RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDef
         return std::max<decltype(cost)>(cost - decltype(cost)(std::max(banked, 0)), 0);
     };
     bill.toPay = bill.full;
-    for (const FortPrice& its : kFortPrices) bill.toPay.*its.amount = left(bill.full.*its.amount, setup.*its.kept);
+    for (const FortPrice& part : kFortPrices) bill.toPay.*part.amount = left(bill.full.*part.amount, setup.*part.kept);
     bill.toPay.seconds = left(bill.full.seconds, setup.banked_Time);
-    bill.end = setup.currentTime;
-    bill.end.ticks += static_cast<int64_t>(static_cast<double>(bill.toPay.seconds) * DateTime::ticksPerSecond);
+    bill.end = setup.currentTime + std::chrono::duration_cast<DateTime::Duration>(double(bill.toPay.seconds) * 1s);
     return bill;
 }
 

@@ -11,10 +11,7 @@ namespace battle {
 
 namespace {
 
-int secondsBetween(DateTime from, DateTime to)
-{
-    return static_cast<int>((to.ticks - from.ticks) / DateTime::ticksPerSecond);
-}
+int secondsBetween(DateTime from, DateTime to) { return static_cast<int>((to - from) / 1s); }
 
 }
 
@@ -44,14 +41,14 @@ void makeMissingForts(Player& player, const Shard& city)
 {
     const std::vector<Building> buildings = city.getPlayerBuildings(city.findPlayer(player.userID));
     std::erase_if(player.forts, [&](const CityDefenseSetups_Forts& fort) {
-        return fort.shardID == city.ShardID && std::ranges::none_of(buildings, [&](const Building& its) {
-                   return its.buildingID == fort.buildingID && hasFort(its.Type());
+        return fort.shardID == city.ShardID && std::ranges::none_of(buildings, [&](const Building& building) {
+                   return building.buildingID == fort.buildingID && hasFort(building.Type());
                });
     });
     for (const Building& building : buildings) {
         if (!hasFort(building.Type()) || findFort(player, city.ShardID, building.buildingID)) continue;
         std::vector<CityDefenseItem> items = defaultCityPlans();
-        std::erase_if(items, [&](const CityDefenseItem& its) { return !isFortItemUsable(its, player.researches); });
+        std::erase_if(items, [&](const CityDefenseItem& item) { return !isFortItemUsable(item, player.researches); });
         player.forts.push_back({.userID = player.userID,
                                 .shardID = city.ShardID,
                                 .buildingID = building.buildingID,
@@ -92,7 +89,7 @@ bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)
     partialRepairFort(fort);
     fort.itemList.reset();
     if (!fort.damageData || fort.damageData->empty()) {
-        for (const FortPrice& its : kFortPrices) fort.*its.kept = 0;
+        for (const FortPrice& part : kFortPrices) fort.*part.kept = 0;
         fort.banked_Time = 0;
     }
     return true;
@@ -107,15 +104,15 @@ double partMended(const CityDefenseSetups_Forts* fort, DateTime now)
 {
     const bool isMended = fort && fort->repairing && fort->repairEndTime > fort->repairStartTime;
     if (!isMended) return -1;
-    const auto ticks = [start = fort->repairStartTime.ticks](DateTime until) { return double(until.ticks - start); };
-    return std::clamp(ticks(now) / ticks(fort->repairEndTime), 0., 1.);
+    const auto duration = fort->repairEndTime - fort->repairStartTime;
+    return std::clamp(1. * (now - fort->repairStartTime) / duration, 0., 1.);
 }
 
 void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)
 {
     if (finishRepair(fort, now) || !fort.repairing) return;
     fort.repairing = false;
-    for (const FortPrice& its : kFortPrices) fort.*its.kept += fort.*its.spent;
+    for (const FortPrice& part : kFortPrices) fort.*part.kept += fort.*part.spent;
     fort.banked_Time += std::max(0, fort.repair_Cost_Time - secondsBetween(now, fort.repairEndTime));
 }
 

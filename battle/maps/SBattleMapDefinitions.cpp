@@ -52,9 +52,9 @@ std::map<std::string, MapSetup> readSetups()
 
 const MapSetup* findSetup(int mapID)
 {
-    static const std::map<std::string, MapSetup> setups = readSetups();
-    const auto found = setups.find(getMapSetupName(mapID));
-    return found != setups.end() ? &found->second : nullptr;
+    static const std::map<std::string, MapSetup> kSetups = readSetups();
+    const auto found = kSetups.find(getMapSetupName(mapID));
+    return found != kSetups.end() ? &found->second : nullptr;
 }
 
 std::string setupName(const char* kind, int level, char variant)

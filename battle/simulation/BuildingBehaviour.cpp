@@ -69,8 +69,8 @@ void BuildingManager::updateFirepotBuilding(int thisBuilding)
 
 bool BuildingManager::isBuildingUntriggeredFirepot(int thisBuilding) const
 {
-    const building& it = buildingList[thisBuilding];
-    return it.isAlive && it.type == eBuildings::firepot && it.buildingState == 0;
+    const building& structure = buildingList[thisBuilding];
+    return structure.isAlive && structure.type == eBuildings::firepot && structure.buildingState == 0;
 }
 
 void BuildingManager::triggerFirepot(int thisBuilding)
@@ -86,8 +86,9 @@ void BuildingManager::triggerFirepot(int thisBuilding)
 void BuildingManager::triggerFirepotsInArea(float centreX, float centreY, float radius)
 {
     for (int thisBuilding = 1; thisBuilding < maxBuildings; ++thisBuilding) {
-        const building& it = buildingList[thisBuilding];
-        if (getDistanceSquared(centreX, centreY, static_cast<float>(it.x), static_cast<float>(it.y)) <= radius * radius)
+        const building& structure = buildingList[thisBuilding];
+        if (getDistanceSquared(centreX, centreY, static_cast<float>(structure.x), static_cast<float>(structure.y)) <=
+            radius * radius)
             triggerFirepot(thisBuilding);
     }
 }
@@ -149,14 +150,15 @@ bool BuildingManager::damageThisBuilding(int thisBuilding, int thisBuildingID, f
 void BuildingManager::damageAllBuildingsInRadiusCatapultVolley(float mapX, float mapY, float radius, float damage)
 {
     for (int thisBuilding = 1; thisBuilding < maxBuildings; ++thisBuilding) {
-        const building& it = buildingList[thisBuilding];
-        if (!it.isAlive || it.type == eBuildings::firepot || it.type == eBuildings::caltrops) continue;
+        const building& structure = buildingList[thisBuilding];
+        if (!structure.isAlive || structure.type == eBuildings::firepot || structure.type == eBuildings::caltrops)
+            continue;
         const float distance =
             getDistanceSquared(mapX, mapY, getBuildingMapX(thisBuilding), getBuildingMapY(thisBuilding));
         if (distance > radius * radius) continue;
         float hit = damage;
-        if (it.type == eBuildings::wall1) hit = damage * 0.75f;
-        if (it.type == eBuildings::scorpio) hit = damage * 0.25f;
+        if (structure.type == eBuildings::wall1) hit = damage * 0.75f;
+        if (structure.type == eBuildings::scorpio) hit = damage * 0.25f;
         applyHit(thisBuilding, hit);
     }
 }
@@ -170,9 +172,10 @@ void BuildingManager::followonDeaths(int totalTime, int curTime)
         count = static_cast<int>(static_cast<float>(curTime) / (static_cast<float>(totalTime) * 0.5f) *
                                  static_cast<float>(maxBuildings));
     for (int thisBuilding = maxBuildings - count + 1; thisBuilding < maxBuildings; ++thisBuilding) {
-        const building& it = buildingList[thisBuilding];
-        const auto damage = static_cast<float>(2 * static_cast<int>(it.maxHPs / static_cast<float>(totalTime)) + 2);
-        damageThisBuilding(thisBuilding, it.Id, damage, damage);
+        const building& structure = buildingList[thisBuilding];
+        const auto damage =
+            static_cast<float>(2 * static_cast<int>(structure.maxHPs / static_cast<float>(totalTime)) + 2);
+        damageThisBuilding(thisBuilding, structure.Id, damage, damage);
     }
 }
 

@@ -1,7 +1,6 @@
 #include "battle/simulation/BuildingManager.h"
 
 #include "battle/simulation/Simulation.h"
-
 #include "model/rules/Cards.h"
 #include "model/rules/Shooters.h"
 
@@ -17,7 +16,7 @@ struct CardBoost {
     bool isRate;  // else it is the damage
 };
 
-constexpr CardBoost cardBoosts[] = {
+constexpr CardBoost kCardBoosts[] = {
     {CardEffectType::Fort_Tower_Fire_Speed_Boost, eBuildings::tower, true},
     {CardEffectType::Fort_Tower_Fire_Speed_Boost, eBuildings::tower3, true},
     {CardEffectType::Fort_Onager_Fire_Rate_Boost, eBuildings::onager, true},
@@ -33,7 +32,7 @@ float boostOf(std::span<const int32_t> cards, eBuildings type, bool isRate)
 {
     for (const int32_t card : cards) {
         const CardDefinitionData* played = getCardDefinition(static_cast<Cards>(card));
-        for (const auto& [effect, building, boostsRate] : cardBoosts)
+        for (const auto& [effect, building, boostsRate] : kCardBoosts)
             if (played && played->effectType == effect && building == type && boostsRate == isRate) return 2;
     }
     return 1;
@@ -87,41 +86,41 @@ void BuildingManager::retrievePostBattleShardArmyInfo(ShardArmy_Army& army) cons
     if (!army.buildings_Damage) return;
     std::ranges::fill(*army.buildings_Damage, 100);
     size_t entry = 0;
-    for (const building& it : buildingList) {
-        if (!it.isAlive) continue;
+    for (const building& structure : buildingList) {
+        if (!structure.isAlive) continue;
         while (entry < army.buildings_Damage->size() &&
-               ((*army.buildings_X)[entry] != it.x || (*army.buildings_Y)[entry] != it.y))
+               ((*army.buildings_X)[entry] != structure.x || (*army.buildings_Y)[entry] != structure.y))
             ++entry;
         if (entry == army.buildings_Damage->size()) return;
-        (*army.buildings_Damage)[entry++] = static_cast<uint8_t>(it.damageLevel);
+        (*army.buildings_Damage)[entry++] = static_cast<uint8_t>(structure.damageLevel);
     }
 }
 
 void BuildingManager::refreshBuildingIDs()
 {
-    for (building& it : buildingList)
-        if (it.isAlive) it.Id = battleParent.playerManager.getBuildingID(it.player);
+    for (building& structure : buildingList)
+        if (structure.isAlive) structure.Id = battleParent.playerManager.getBuildingID(structure.player);
 }
 
 void BuildingManager::calcMaxBuildings() { maxBuildings = std::max(m_nextBuilding, 2); }
 
 float BuildingManager::getBuildingMapX(int thisBuilding) const
 {
-    const building& it = buildingList[thisBuilding];
-    return static_cast<float>(it.x) + static_cast<float>(getBuildingSize(it.type)) * 0.5f;
+    const building& structure = buildingList[thisBuilding];
+    return static_cast<float>(structure.x) + static_cast<float>(getBuildingSize(structure.type)) * 0.5f;
 }
 
 float BuildingManager::getBuildingMapY(int thisBuilding) const
 {
-    const building& it = buildingList[thisBuilding];
-    return static_cast<float>(it.y) + static_cast<float>(getBuildingSize(it.type)) * 0.5f;
+    const building& structure = buildingList[thisBuilding];
+    return static_cast<float>(structure.y) + static_cast<float>(getBuildingSize(structure.type)) * 0.5f;
 }
 
 Vector3 BuildingManager::getBuildingPosition(int thisBuilding) const
 {
-    const building& it = buildingList[thisBuilding];
-    const int offset = getBuildingSize(it.type) / 2;
-    return {static_cast<float>(it.x + offset), it.height, static_cast<float>(it.y + offset)};
+    const building& structure = buildingList[thisBuilding];
+    const int offset = getBuildingSize(structure.type) / 2;
+    return {static_cast<float>(structure.x + offset), structure.height, static_cast<float>(structure.y + offset)};
 }
 
 bool BuildingManager::isBuildingAlive(int thisBuilding, int buildingID) const
@@ -139,22 +138,22 @@ int BuildingManager::getNextBuildingForDisplay(int lastID, BuildingDisplay& show
 bool BuildingManager::updateDisplayBuilding(int thisBuilding, BuildingDisplay& shown) const
 {
     if (thisBuilding < 1 || thisBuilding > kMaxBuildings || !buildingList[thisBuilding].isAlive) return false;
-    const building& it = buildingList[thisBuilding];
+    const building& structure = buildingList[thisBuilding];
     shown.pos = getBuildingPosition(thisBuilding);
-    shown.hpsBar = it.HPs == it.maxHPs ? 1 : it.HPs / it.maxHPs;
-    shown.buildingType = it.type;
-    shown.player = it.player;
-    shown.upgradeLevel = it.level;
-    shown.buildingState = it.buildingState;
+    shown.hpsBar = structure.HPs == structure.maxHPs ? 1 : structure.HPs / structure.maxHPs;
+    shown.buildingType = structure.type;
+    shown.player = structure.player;
+    shown.upgradeLevel = structure.level;
+    shown.buildingState = structure.buildingState;
     shown.isSabotaged = isBuildingSabotaged(thisBuilding);
-    shown.ammo = battleParent.shooterManager.doesShooterAndHaveAmmo(it.shooter);
+    shown.ammo = battleParent.shooterManager.doesShooterAndHaveAmmo(structure.shooter);
     // Before the battle nobody has a shooter yet, but its range is what the player wants to see.
-    const eShooterType shooterType = GetShooterTypeFromBuildingType(it.type);
-    shown.range = it.range != 0 || battleParent.director.gameTick > 0
-                      ? it.range
-                      : static_cast<float>(calculateBuildingShooterRange(shooterType, it.player));
+    const eShooterType shooterType = GetShooterTypeFromBuildingType(structure.type);
+    shown.range = structure.range != 0 || battleParent.director.gameTick > 0
+                      ? structure.range
+                      : static_cast<float>(calculateBuildingShooterRange(shooterType, structure.player));
 
-    const int enemy = it.obs ? battleParent.shooterManager.getShooterEntityTarget(it.shooter) : 0;
+    const int enemy = structure.obs ? battleParent.shooterManager.getShooterEntityTarget(structure.shooter) : 0;
     if (enemy > 0) {
         const Vector3 position = battleParent.entityManager.getEntityPosition(enemy);
         shown.facing = getAngleToPoint(position.X - shown.pos.X, position.Z - shown.pos.Z);

@@ -15,11 +15,11 @@ struct Nearest {
     Cell from;
     BuildingManager::Target found{0, {}, 100'000'000};
 
-    void offer(int thisBuilding, const building& it, int weight)
+    void offer(int thisBuilding, const building& structure, int weight)
     {
-        const int distance = getDistanceSquared(from, {it.x, it.y}, weight);
+        const int distance = getDistanceSquared(from, {structure.x, structure.y}, weight);
         if (distance >= found.distanceSquared) return;
-        if (const auto claim = map.getFreeAttackerClaimSpotAroundBuilding({it.x, it.y}))
+        if (const auto claim = map.getFreeAttackerClaimSpotAroundBuilding({structure.x, structure.y}))
             found = {thisBuilding, *claim, distance};
     }
 };
@@ -31,9 +31,9 @@ BuildingManager::Target BuildingManager::findClosestBuildingTargetForSappers(Cel
 {
     Nearest nearest{battleParent.gameMap, from};
     for (int thisBuilding = 1; thisBuilding < maxBuildings; ++thisBuilding) {
-        const building& it = buildingList[thisBuilding];
-        const bool tower = it.type == eBuildings::tower || it.type == eBuildings::firetower;
-        if (it.isAlive) nearest.offer(thisBuilding, it, tower ? 1 : 2);
+        const building& structure = buildingList[thisBuilding];
+        const bool tower = structure.type == eBuildings::tower || structure.type == eBuildings::firetower;
+        if (structure.isAlive) nearest.offer(thisBuilding, structure, tower ? 1 : 2);
     }
     return nearest.found;
 }
@@ -42,7 +42,8 @@ BuildingManager::Target BuildingManager::findClosestBuildingTargetOBS(Cell from)
 {
     Nearest nearest{battleParent.gameMap, from};
     for (int thisBuilding = 1; thisBuilding < maxBuildings; ++thisBuilding)
-        if (const building& it = buildingList[thisBuilding]; it.isAlive && it.obs) nearest.offer(thisBuilding, it, 1);
+        if (const building& structure = buildingList[thisBuilding]; structure.isAlive && structure.obs)
+            nearest.offer(thisBuilding, structure, 1);
     return nearest.found;
 }
 
@@ -51,8 +52,9 @@ BuildingManager::Target BuildingManager::findClosestBuildingTargetOBSCavalry(Cel
 {
     Nearest nearest{battleParent.gameMap, from};
     for (const int thisBuilding : reachable) {
-        const building& it = buildingList[thisBuilding];
-        if (it.isAlive && (it.obs || it.type == eBuildings::firepot)) nearest.offer(thisBuilding, it, 1);
+        const building& structure = buildingList[thisBuilding];
+        if (structure.isAlive && (structure.obs || structure.type == eBuildings::firepot))
+            nearest.offer(thisBuilding, structure, 1);
     }
     return nearest.found;
 }

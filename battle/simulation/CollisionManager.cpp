@@ -62,8 +62,8 @@ int CollisionManager::testCollisionMap(float mapX, float mapY, int team) const
             const int other = zone.entityLists[team - 1][slot];
             if (other == 0) continue;
             --left;
-            const entity& it = battleParent.entityManager.entityList[other];
-            if (getDistanceSquared(mapX, mapY, it.x, it.y) <= reach * reach) return other;
+            const entity& troop = battleParent.entityManager.entityList[other];
+            if (getDistanceSquared(mapX, mapY, troop.x, troop.y) <= reach * reach) return other;
         }
     }
     return 0;
@@ -78,8 +78,8 @@ std::span<const int> CollisionManager::fillNearbyFriendsList(int thisEntity, flo
     for (int i = 0; i < corners.count; ++i)
         for (const int other : cZones[corners.zones[i]].entityLists[team - 1]) {
             if (other == 0 || other == thisEntity || friendCount == friendsList.size()) continue;
-            const entity& it = battleParent.entityManager.entityList[other];
-            if (getDistanceSquared(mapX, mapY, it.x, it.y) > reach * reach) continue;
+            const entity& troop = battleParent.entityManager.entityList[other];
+            if (getDistanceSquared(mapX, mapY, troop.x, troop.y) > reach * reach) continue;
             const auto end = friendsList.begin() + friendCount;
             if (std::find(friendsList.begin(), end, other) == end) friendsList[friendCount++] = other;
         }
@@ -99,9 +99,9 @@ int CollisionManager::closest(Cell centre, int range, int scanTeam, int minRange
                 const int other = zone.entityLists[scanTeam - 1][slot];
                 if (entities.isLinkedEntityDying(other)) continue;
                 if (scanTeam == kAttacker && entities.isEntityInvisible(other)) continue;
-                const entity& it = entities.entityList[other];
-                const int distance = getDistanceSquared(centre, cellOf(it.x, it.y));
-                const int factor = it.type == eEntType::Missile ? missileFactor : 1;
+                const entity& troop = entities.entityList[other];
+                const int distance = getDistanceSquared(centre, cellOf(troop.x, troop.y));
+                const int factor = troop.type == eEntType::Missile ? missileFactor : 1;
                 const int weighted = distance * factor * factor;
                 if (weighted >= best || distance > range * range || distance < minRange * minRange) continue;
                 best = weighted;
@@ -132,8 +132,8 @@ bool CollisionManager::scanForTriggerEntity(float mapX, float mapY, float range,
             for (int slot = 0; slot < zone.entityCount[scanTeam - 1]; ++slot) {
                 const int other = zone.entityLists[scanTeam - 1][slot];
                 if (entities.isLinkedEntityDying(other)) continue;
-                const entity& it = entities.entityList[other];
-                if (getDistanceSquared(mapX, mapY, it.x, it.y) <= range * range) return true;
+                const entity& troop = entities.entityList[other];
+                if (getDistanceSquared(mapX, mapY, troop.x, troop.y) <= range * range) return true;
             }
         }
     return false;

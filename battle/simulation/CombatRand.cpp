@@ -33,21 +33,21 @@ using Buffer = std::array<int32_t, 5000>;
 
 const Buffer& randomBuffer()
 {
-    static const Buffer buffer = [] {
+    static const Buffer kBuffer = [] {
         CombatRand chance(3487563);
         Buffer filled;
         for (int32_t& value : filled) value = chance.Next(65536);
         return filled;
     }();
-    return buffer;
+    return kBuffer;
 }
 
 }
 
 std::span<const int32_t> randomValues()
 {
-    static const std::vector<int32_t> values = readRandomValues();
-    return values;
+    static const std::vector<int32_t> kValues = readRandomValues();
+    return kValues;
 }
 
 int CombatRand::draw() { return randomValues()[static_cast<size_t>(m_location++) % kTableSize]; }

@@ -10,9 +10,9 @@ namespace battle {
 template <class Selected> void EntityManager::forEachInRadius(float mapX, float mapY, float radius, Selected&& selected)
 {
     for (int thisEntity = 1; thisEntity < maxEntities; ++thisEntity) {
-        entity& it = entityList[thisEntity];
+        entity& troop = entityList[thisEntity];
         if (isLinkedEntityDying(thisEntity)) continue;
-        if (getDistanceSquared(mapX, mapY, it.x, it.y) <= radius * radius) selected(thisEntity, it);
+        if (getDistanceSquared(mapX, mapY, troop.x, troop.y) <= radius * radius) selected(thisEntity, troop);
     }
 }
 
@@ -77,78 +77,78 @@ void EntityManager::knifemanBlast(int thisEntity)
 
 void EntityManager::damageAllEntitiesInRadius(float mapX, float mapY, float radius, float damage)
 {
-    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& it) {
-        if (!absorbedByShields(it)) applyHit(thisEntity, damage);
+    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& troop) {
+        if (!absorbedByShields(troop)) applyHit(thisEntity, damage);
     });
 }
 
 void EntityManager::damageAllEntitiesInRadiusDefendersOnly(float mapX, float mapY, float radius, float damage,
                                                            int testTeam)
 {
-    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& it) {
-        if (it.player != testTeam) return;
-        if (FIXUP_ChargeOverridesShields || !absorbedByShields(it)) applyHit(thisEntity, damage);
+    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& troop) {
+        if (troop.player != testTeam) return;
+        if (FIXUP_ChargeOverridesShields || !absorbedByShields(troop)) applyHit(thisEntity, damage);
     });
 }
 
 void EntityManager::damageAllEntitiesInRadiusArrowVolley(float mapX, float mapY, float radius, float damage)
 {
     const bool ftueBattle = battleParent.director.ftueBattle;
-    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& it) {
-        if (absorbedByShields(it)) return;
-        const float tutorialFactor = it.type == eEntType::Captain ? 0.5f : 1.0f;
-        applyHit(thisEntity, (ftueBattle ? tutorialFactor : it.parameters.arrowVolleyMultipier) * damage);
+    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& troop) {
+        if (absorbedByShields(troop)) return;
+        const float tutorialFactor = troop.type == eEntType::Captain ? 0.5f : 1.0f;
+        applyHit(thisEntity, (ftueBattle ? tutorialFactor : troop.parameters.arrowVolleyMultipier) * damage);
     });
 }
 
 // Fire and thorns do not mind shields.
 void EntityManager::damageAllEntitiesInRadiusFirePot(float mapX, float mapY, float radius, float damage)
 {
-    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& it) {
-        if (const float harm = it.parameters.firepotMultiplier * damage; harm > 0) applyHit(thisEntity, harm);
+    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& troop) {
+        if (const float harm = troop.parameters.firepotMultiplier * damage; harm > 0) applyHit(thisEntity, harm);
     });
 }
 
 void EntityManager::damageAllEntitiesInRadiusCaltrop(float mapX, float mapY, float radius, float damage)
 {
-    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& it) {
-        if (const float harm = it.parameters.caltropMultiplier * damage; harm > 0) applyHit(thisEntity, harm);
+    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& troop) {
+        if (const float harm = troop.parameters.caltropMultiplier * damage; harm > 0) applyHit(thisEntity, harm);
     });
 }
 
 void EntityManager::damageAllEntitiesInRadiusOBS(float mapX, float mapY, float radius, float damage)
 {
-    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& it) {
-        if (absorbedByShields(it)) return;
-        if (const float harm = it.parameters.OBSMultiplier * damage; harm > 0) applyHit(thisEntity, harm);
+    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& troop) {
+        if (absorbedByShields(troop)) return;
+        if (const float harm = troop.parameters.OBSMultiplier * damage; harm > 0) applyHit(thisEntity, harm);
     });
 }
 
 void EntityManager::rallyAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int rally,
                                              float effect)
 {
-    forEachInRadius(mapX, mapY, radius, [&](int, entity& it) {
-        if (it.player != thisPlayer) return;
-        it.rally = rally;
-        it.rallyEffect = effect;
+    forEachInRadius(mapX, mapY, radius, [&](int, entity& troop) {
+        if (troop.player != thisPlayer) return;
+        troop.rally = rally;
+        troop.rallyEffect = effect;
     });
 }
 
 void EntityManager::healAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int heal,
                                             float effect)
 {
-    forEachInRadius(mapX, mapY, radius, [&](int, entity& it) {
-        if (it.player != thisPlayer) return;
-        it.heal = heal;
-        it.healEffect = effect;
+    forEachInRadius(mapX, mapY, radius, [&](int, entity& troop) {
+        if (troop.player != thisPlayer) return;
+        troop.heal = heal;
+        troop.healEffect = effect;
     });
 }
 
 void EntityManager::sabotageAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius,
                                                 int sabotageDuration)
 {
-    forEachInRadius(mapX, mapY, radius, [&](int, entity& it) {
-        if (it.player == thisPlayer) it.sabotaged = sabotageDuration;
+    forEachInRadius(mapX, mapY, radius, [&](int, entity& troop) {
+        if (troop.player == thisPlayer) troop.sabotaged = sabotageDuration;
     });
 }
 

@@ -11,9 +11,9 @@ namespace battle {
 int EntityManager::getNextEntityForDisplay(int lastID, EntityDisplay& shown)
 {
     for (int thisEntity = std::max(lastID, 0) + 1; thisEntity < maxEntities; ++thisEntity) {
-        entity& it = entityList[thisEntity];
-        if (!it.isAlive || it.knownToGameEngine) continue;
-        it.knownToGameEngine = true;
+        entity& troop = entityList[thisEntity];
+        if (!troop.isAlive || troop.knownToGameEngine) continue;
+        troop.knownToGameEngine = true;
         shown = {};
         updateDisplayEntity(thisEntity, shown);
         return thisEntity;
@@ -24,37 +24,38 @@ int EntityManager::getNextEntityForDisplay(int lastID, EntityDisplay& shown)
 bool EntityManager::updateDisplayEntity(int thisEntity, EntityDisplay& shown)
 {
     if (thisEntity < 1 || thisEntity >= kMaxEntities || !entityList[thisEntity].isAlive) return false;
-    entity& it = entityList[thisEntity];
+    entity& troop = entityList[thisEntity];
     shown.pos = getEntityPosition(thisEntity);
-    shown.facing = it.facing;
-    shown.hpsBar = it.HPs == it.parameters.maxHPs ? 1 : it.HPs / it.parameters.maxHPs;
-    shown.troopType = it.subType;
-    shown.player = it.player;
-    shown.state = it.state;
-    shown.upgradeLevel = it.level;
-    shown.cohortID = it.cohortID;
-    shown.shields = it.shielded;
-    shown.speed = it.speed;
-    shown.ammo = battleParent.shooterManager.doesShooterAndHaveAmmo(it.shooter);
-    shown.invisibility = it.invisible;
-    shown.rallying = it.rally > 0;
-    shown.isBeingHealed = it.heal > 0;
-    shown.isBeingSabotaged = it.sabotaged > 0;
-    shown.hasPath = !(it.type == eEntType::Cavalry && it.stuck);
-    shown.sapperHasNoTarget = it.noSapperTarget;
+    shown.facing = troop.facing;
+    shown.hpsBar = troop.HPs == troop.parameters.maxHPs ? 1 : troop.HPs / troop.parameters.maxHPs;
+    shown.troopType = troop.subType;
+    shown.player = troop.player;
+    shown.state = troop.state;
+    shown.upgradeLevel = troop.level;
+    shown.cohortID = troop.cohortID;
+    shown.shields = troop.shielded;
+    shown.speed = troop.speed;
+    shown.ammo = battleParent.shooterManager.doesShooterAndHaveAmmo(troop.shooter);
+    shown.invisibility = troop.invisible;
+    shown.rallying = troop.rally > 0;
+    shown.isBeingHealed = troop.heal > 0;
+    shown.isBeingSabotaged = troop.sabotaged > 0;
+    shown.hasPath = !(troop.type == eEntType::Cavalry && troop.stuck);
+    shown.sapperHasNoTarget = troop.noSapperTarget;
 
     // Before the first tick nobody has a shooter yet, but its range is what the player wants to see.
-    shown.range = static_cast<float>(it.range);
-    if (it.range == 0 && battleParent.director.gameTick == 0) shown.range = CalcRangeForClient(it.subType, it.player);
+    shown.range = static_cast<float>(troop.range);
+    if (troop.range == 0 && battleParent.director.gameTick == 0)
+        shown.range = CalcRangeForClient(troop.subType, troop.player);
 
-    if (it.player == kDefender && battleParent.unitManager.isStakedUnit(it.unitBrain)) {
-        const Cell base = battleParent.unitManager.unitBrainList[it.unitBrain].base;
-        shown.formationID = it.unitBrain;
+    if (troop.player == kDefender && battleParent.unitManager.isStakedUnit(troop.unitBrain)) {
+        const Cell base = battleParent.unitManager.unitBrainList[troop.unitBrain].base;
+        shown.formationID = troop.unitBrain;
         shown.formationX = base.x;
         shown.formationY = base.y;
     }
-    shown.impactDamage = it.impactEffect;
-    if (it.impactEffect > 0) --it.impactEffect;
+    shown.impactDamage = troop.impactEffect;
+    if (troop.impactEffect > 0) --troop.impactEffect;
     return true;
 }
 

@@ -64,8 +64,8 @@ void EntityManager::calcMaxEntities()
 
 Vector3 EntityManager::getEntityPosition(int thisEntity) const
 {
-    const entity& it = entityList[thisEntity];
-    return {it.x, it.height, it.y};
+    const entity& troop = entityList[thisEntity];
+    return {troop.x, troop.height, troop.y};
 }
 
 void EntityManager::setEntityState(int thisEntity, eStates newState)

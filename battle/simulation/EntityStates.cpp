@@ -2,6 +2,8 @@
 
 #include "battle/simulation/Simulation.h"
 
+#include "model/rules/Troops.h"
+
 #include <cmath>
 
 namespace battle {
@@ -16,8 +18,6 @@ constexpr int kBodyLies = 50;
 
 constexpr float kAtHome = 5;
 constexpr float kNeighbour = 1.5f;
-
-bool isArcher(eTroopType type) { return type == eTroopType::romanArcher || type == eTroopType::germanicArcher; }
 
 }
 

@@ -33,7 +33,8 @@ float distanceToTarget(const fly& self) { return getLongestDistance(self.x, self
 int FlyManager::spawnFly(const Spawn& spawn)
 {
     const int unique = uniqueID++;
-    const auto free = std::find_if(flyList.begin() + 1, flyList.end(), [](const fly& it) { return !it.isAlive; });
+    const auto free =
+        std::find_if(flyList.begin() + 1, flyList.end(), [](const fly& missile) { return !missile.isAlive; });
     if (free == flyList.end()) return unique;
     m_end = std::max(m_end, static_cast<int>(free - flyList.begin()) + 1);
 
@@ -75,8 +76,8 @@ int FlyManager::spawnMark(eFlyType type, float x, float y, float radius, float l
 
 void FlyManager::killFly(int uniqueID)
 {
-    const auto found =
-        std::ranges::find_if(flyList, [&](const fly& it) { return it.isAlive && it.unique == uniqueID; });
+    const auto found = std::ranges::find_if(
+        flyList, [&](const fly& missile) { return missile.isAlive && missile.unique == uniqueID; });
     if (found == flyList.end()) return;
     enterState(*found, eStates::forcedDeath);
     found->lifeTime = 0;
@@ -268,17 +269,17 @@ void FlyManager::burnGround(fly& self)
 int FlyManager::getNextFlyForDisplay(int lastID, FlyDisplay& shown) const
 {
     for (int thisFly = std::max(lastID, 0) + 1; thisFly < m_end; ++thisFly) {
-        const fly& it = flyList[thisFly];
-        if (!it.isAlive || it.type == eFlyType::invisibleDamage) continue;
-        shown = {{it.x, it.height, it.y},
-                 it.forward,
-                 it.facing,
-                 it.displayType,
-                 it.state,
-                 it.target,
-                 it.unique,
-                 it.lifeTime,
-                 it.radius};
+        const fly& missile = flyList[thisFly];
+        if (!missile.isAlive || missile.type == eFlyType::invisibleDamage) continue;
+        shown = {{missile.x, missile.height, missile.y},
+                 missile.forward,
+                 missile.facing,
+                 missile.displayType,
+                 missile.state,
+                 missile.target,
+                 missile.unique,
+                 missile.lifeTime,
+                 missile.radius};
         return thisFly;
     }
     return -1;

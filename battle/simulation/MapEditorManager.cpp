@@ -1,7 +1,6 @@
 #include "battle/simulation/MapEditorManager.h"
 
 #include "battle/simulation/Simulation.h"
-
 #include "model/rules/TacticalPowers.h"
 
 #include <algorithm>

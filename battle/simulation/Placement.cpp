@@ -1,8 +1,7 @@
 #include "battle/simulation/Placement.h"
 
-#include "battle/simulation/Simulation.h"
-
 #include "battle/forts/FortItems.h"
+#include "battle/simulation/Simulation.h"
 
 #include <algorithm>
 

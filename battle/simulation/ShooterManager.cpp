@@ -1,7 +1,6 @@
 #include "battle/simulation/ShooterManager.h"
 
 #include "battle/simulation/Simulation.h"
-
 #include "model/rules/Shooters.h"
 
 #include <algorithm>
@@ -24,7 +23,7 @@ constexpr int kEndlessAmmunition = 999;
 int ShooterManager::addShooter(eShooterType type, int level, int player, float damageBoost)
 {
     const auto free =
-        std::find_if(shooterList.begin() + 1, shooterList.end(), [](const shooter& it) { return !it.isAlive; });
+        std::find_if(shooterList.begin() + 1, shooterList.end(), [](const shooter& weapon) { return !weapon.isAlive; });
     if (free == shooterList.end()) return 0;
     const ShooterRules& rules = getShooterRules(type);
     *free = {};

@@ -115,18 +115,18 @@ void UnitManager::calculateUnitPosition(unitBrain& brain)
         for (const int member : brain.entities)
             if (member > 0 && !entities.isLinkedEntityDying(member)) visit(entities.entityList[member]);
     };
-    forEachMember([&](const entity& it) {
-        minX = std::min(minX, it.x);
-        maxX = std::max(maxX, it.x);
-        minY = std::min(minY, it.y);
-        maxY = std::max(maxY, it.y);
+    forEachMember([&](const entity& troop) {
+        minX = std::min(minX, troop.x);
+        maxX = std::max(maxX, troop.x);
+        minY = std::min(minY, troop.y);
+        maxY = std::max(maxY, troop.y);
     });
     brain.x = minX + (maxX - minX) * 0.5f;
     brain.y = minY + (maxY - minY) * 0.5f;
     if (!brain.inFormation) return;
-    forEachMember([&](entity& it) {
-        it.formXOfset = it.x - brain.x;
-        it.formYOfset = it.y - brain.y;
+    forEachMember([&](entity& troop) {
+        troop.formXOfset = troop.x - brain.x;
+        troop.formYOfset = troop.y - brain.y;
     });
 }
 

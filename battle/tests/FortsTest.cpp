@@ -165,7 +165,7 @@ TEST(FortRepair, aPartIsMendedAndPaid)
     const RepairBill bill = calcDefenseSetupRepairTime(setup, {}, std::nullopt);
     EXPECT_EQ(bill.full.wood, 30);
     EXPECT_EQ(bill.toPay.wood, 10);
-    EXPECT_EQ(bill.end, setup.currentTime.plusSeconds(90));
+    EXPECT_EQ(bill.end, setup.currentTime + 90s);
 
     setup.repairPercent = 50;
     setup.repairCentreX = 30;
@@ -237,8 +237,8 @@ TEST(FortDeeds, aRepairMendsWhatItTook)
     legion.legionFortPlans = planOf({0, 5, 0, 30, 20, 8, 30, 22, kWall, 31, 22, kWall, 33, 30, kWall, 40, 40, kTower},
                                     {0, 0, 100, 1, 0, 50, 2, 0, 100, 3, 0, 100, 4, 0, 50});
     CityDefenseSetups_Forts& fort = *legion.legionFortPlans;
-    static const MapDefinition map;
-    static const GameSettingsDataCore settings;
+    static const MapDefinition kMap;
+    static const GameSettingsDataCore kSettings;
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
     for (int percent = 1; percent <= 100; percent += 9) {
         const CityDefenseSetups_Forts before = fort;
@@ -248,9 +248,10 @@ TEST(FortDeeds, aRepairMendsWhatItTook)
         RepairLegionDefenseSetupParams request;
         request.legionID = 3;
         request.repairPercent = percent;
-        request.repairX = 38, request.repairY = 38;
+        request.repairX = 38;
+        request.repairY = 38;
         RepairLegionDefenseSetup_ReturnData reply;
-        const Moment moment{start, map, settings};
+        const Moment moment{start, kMap, kSettings};
         const ErrorCodes answer = RepairLegionFort::check(player, store, moment, request);
         if (answer != kAccepted) {
             EXPECT_EQ(answer, ErrorCodes::ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR);
@@ -261,7 +262,7 @@ TEST(FortDeeds, aRepairMendsWhatItTook)
         EXPECT_EQ(RepairLegionFort::check(player, store, moment, request),
                   ErrorCodes::ERROR_CODE_REPAIR_DEFENSE_SETUP__ALREADY_REPAIRING);
         const double wood = 500 - store.amountOf(Commodities::Wood);
-        EXPECT_FALSE(finishRepair(fort, fort.repairEndTime.plusSeconds(-1)));
+        EXPECT_FALSE(finishRepair(fort, fort.repairEndTime - 1s));
         EXPECT_TRUE(finishRepair(fort, fort.repairEndTime));
 
         // What is whole now and wasn't before, at its full price.
@@ -278,16 +279,15 @@ TEST(FortDeeds, aRepairMendsWhatItTook)
     RepairLegionDefenseSetupParams whole;
     whole.legionID = 3;
     RepairLegionDefenseSetup_ReturnData reply;
-    RepairLegionFort::grant(player, store, {start, map, settings}, whole, reply);
+    RepairLegionFort::grant(player, store, {start, kMap, kSettings}, whole, reply);
     const double paid = store.amountOf(Commodities::Wood);
     const int seconds = fort.repair_Cost_Time;
-    stopRepair(fort, start.plusSeconds(seconds / 3));
+    stopRepair(fort, start + seconds / 3 * 1s);
     EXPECT_FALSE(fort.repairing);
     EXPECT_FALSE(fort.damageData->empty());
-    RepairLegionFort::grant(player, store, {start.plusSeconds(900), map, settings}, whole, reply);
+    RepairLegionFort::grant(player, store, {start + 15min, kMap, kSettings}, whole, reply);
     EXPECT_EQ(store.amountOf(Commodities::Wood), paid) << "it was paid before";
-    EXPECT_NEAR(double(fort.repairEndTime.ticks - fort.repairStartTime.ticks) / DateTime::ticksPerSecond,
-                seconds - seconds / 3, 1);
+    EXPECT_NEAR(1. * (fort.repairEndTime - fort.repairStartTime) / 1s, seconds - seconds / 3, 1);
 }
 
 TEST(CityAttackPrizes, tellWhatIsMissing)

@@ -83,11 +83,11 @@ TEST_F(Field, archersPreferArchersWithinTwiceTheDistance)
 TEST_F(Field, troopsTouchAtOneAndAHalfCells)
 {
     const int enemy = put(germanicRabble, kDefender, 11, 10);
-    entity& it = battle.entityManager.entityList[enemy];
+    entity& troop = battle.entityManager.entityList[enemy];
     for (const auto& [x, touched] : {std::pair(12.0f, enemy), {12.01f, 0}}) {
-        battle.collisionZone.removeEntityFromCollisionMap(enemy, it.x, it.y, kDefender);
-        it.x = x;
-        battle.collisionZone.addEntityToCollisionMap(enemy, it.x, it.y, kDefender);
+        battle.collisionZone.removeEntityFromCollisionMap(enemy, troop.x, troop.y, kDefender);
+        troop.x = x;
+        battle.collisionZone.addEntityToCollisionMap(enemy, troop.x, troop.y, kDefender);
         EXPECT_EQ(battle.collisionZone.testCollisionMap(10.5f, 10.5f, kDefender), touched);
     }
 }

@@ -24,14 +24,14 @@ namespace {
 
 using enum ProfileCommands;
 
-constexpr int64_t minute = 60'000;
-constexpr int64_t refreshInterval = 10 * minute;
-constexpr int64_t fastInterval = minute;
-constexpr int64_t fastWindow = 10 * minute;
-constexpr int64_t tokenLife = 20 * minute;
-constexpr int64_t saleInterval = 60 * minute;
-constexpr int64_t vavurodInterval = minute / 2;
-constexpr const char* guestKey = "GuestAccountDeviceID";
+constexpr int64_t kMinute = 60'000;
+constexpr int64_t kRefreshInterval = 10 * kMinute;
+constexpr int64_t kFastInterval = kMinute;
+constexpr int64_t kFastWindow = 10 * kMinute;
+constexpr int64_t kTokenLife = 20 * kMinute;
+constexpr int64_t kSaleInterval = 60 * kMinute;
+constexpr int64_t kVavurodInterval = kMinute / 2;
+constexpr const char* kGuestKey = "GuestAccountDeviceID";
 
 LoginGuestData guestLogin(const std::string& deviceID)
 {
@@ -41,8 +41,8 @@ LoginGuestData guestLogin(const std::string& deviceID)
 /// Then the words are the officials' own.
 bool isBarred(const AccountAnswer& answer)
 {
-    constexpr int32_t barred = 104, barredForever = 105;
-    return answer.error_code == barred || answer.error_code == barredForever;
+    constexpr int32_t kBarred = 104, kBarredForever = 105;
+    return answer.error_code == kBarred || answer.error_code == kBarredForever;
 }
 
 /// "0" and nothing at all mean never.
@@ -50,8 +50,8 @@ DateTime saleTime(const std::string& unixSeconds)
 {
     int64_t seconds = 0;
     std::from_chars(unixSeconds.data(), unixSeconds.data() + unixSeconds.size(), seconds);
-    constexpr int64_t endOfTime = 250'000'000'000;
-    return seconds < 1 || seconds > endOfTime ? DateTime::maximum() : DateTime::fromUnixSeconds(seconds);
+    constexpr int64_t kEndOfTime = 250'000'000'000;
+    return seconds < 1 || seconds > kEndOfTime ? DateTime::maximum() : DateTime::fromUnixSeconds(seconds);
 }
 
 }
@@ -67,9 +67,10 @@ AccountSession::AccountSession(ClientContext& context, ClientUserData& user)
 
 void AccountSession::findGuest(const Lifetime& owner, std::function<void(const StoredSecret& deviceID)> then) const
 {
-    m_context.credentials.read(guestKey, [then = std::move(then), watch = owner.watch()](const StoredSecret& deviceID) {
-        if (!watch.isOver()) then(deviceID && deviceID->empty() ? StoredSecret() : deviceID);
-    });
+    m_context.credentials.read(kGuestKey,
+                               [then = std::move(then), watch = owner.watch()](const StoredSecret& deviceID) {
+                                   if (!watch.isOver()) then(deviceID && deviceID->empty() ? StoredSecret() : deviceID);
+                               });
 }
 
 bool AccountSession::isLoggedIn() const { return !m_context.calls.accountToken.empty(); }
@@ -124,13 +125,13 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
 
 bool AccountSession::isGuestForgotten() const
 {
-    return m_user.IsGuestAccount && !m_context.credentials.isKept(guestKey);
+    return m_user.IsGuestAccount && !m_context.credentials.isKept(kGuestKey);
 }
 
 void AccountSession::beginAsGuest(const Lifetime::Watch& owner, const Handler& done)
 {
     const auto begin = [this, owner, done] { login(createGuest, toJson(CreateGuestData()), owner, done); };
-    if (m_context.credentials.isKept(guestKey)) return begin();
+    if (m_context.credentials.isKept(kGuestKey)) return begin();
     m_context.showMessage(Loc::General::key_PlayAsGuest(), Loc::General::key_GuestWontBeKept(), begin);
 }
 
@@ -151,11 +152,11 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
         linkGuest, m_lifetime,
         [this, watch = owner.watch(), done = std::move(done), account](const AccountAnswer& answer) {
             if (answer.success) {
-                m_context.settings.write(addressToVerify, account.email_address);
+                m_context.settings.write(kAddressToVerify, account.email_address);
                 m_context.settings.write("UserName", account.username);  // he may close the game before he logs in
             }
             // The guest has a name and a password now; nobody else costs him his key.
-            if (answer.success && !account.device_id.empty()) m_context.credentials.remove(guestKey);
+            if (answer.success && !account.device_id.empty()) m_context.credentials.remove(kGuestKey);
             if (!watch.isOver()) done(answer);
         },
         {}, toJson(account));
@@ -180,7 +181,7 @@ void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& ow
     if (told.message.empty()) told.message = Loc::Error::key_ProblemsConnectingToLoginServers();
     if (isBarred(answer))
         m_context.showMessage(Loc::General::key_OfficialMessage(), FormatContactUsURLString(told.message), [] {});
-    else if (answer.error_code != needsVerification)
+    else if (answer.error_code != kNeedsVerification)
         m_context.showMessage(Loc::General::key_Error(), explainRefusal(told), [] {});
     if (!owner.isOver()) done(answer);
 }
@@ -198,7 +199,7 @@ void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch o
             askForWorlds(details, owner, done);
         },
         std::to_string(m_user.profileAccountID));
-    m_nextRefresh = m_context.clock.machineMilliseconds() + refreshInterval;
+    m_nextRefresh = m_context.clock.machineMilliseconds() + kRefreshInterval;
 }
 
 void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done)
@@ -222,7 +223,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
     const auto takeToken = [&] {
         if (answer.token.empty()) return;
         m_context.calls.accountToken = answer.token;
-        m_tokenDies = m_context.clock.machineMilliseconds() + tokenLife;
+        m_tokenDies = m_context.clock.machineMilliseconds() + kTokenLife;
     };
     switch (answer.command) {
     case Login:
@@ -235,8 +236,8 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         isNewlyRegistered = answer.is_newly_registered;
         hasUnlockedGuestReward = answer.has_unlocked_guest_reward;
         processSaleInfo(answer.schedule_sale ? &*answer.schedule_sale : nullptr);
-        m_nextSale = m_context.clock.machineMilliseconds() + saleInterval;
-        if (answer.command == createGuest) m_context.credentials.write(guestKey, answer.account->guid);
+        m_nextSale = m_context.clock.machineMilliseconds() + kSaleInterval;
+        if (answer.command == createGuest) m_context.credentials.write(kGuestKey, answer.account->guid);
         m_user.IsGuestAccount = answer.command == loginGuest || answer.command == createGuest;
         if (!answer.token.empty()) identified(answer.command == createGuest);
         break;
@@ -290,7 +291,7 @@ void AccountSession::externalVevovoPurchaseTriggered()
 void AccountSession::askForVavurod()
 {
     --m_vavurodQuestions;
-    m_nextVavurod = m_context.clock.machineMilliseconds() + vavurodInterval;
+    m_nextVavurod = m_context.clock.machineMilliseconds() + kVavurodInterval;
     m_context.accounts.profileCall(GetVavurod, m_lifetime, [this](const AccountAnswer& answer) {
         if (!answer.success) return;
         if (answer.vavurod >= 0 && answer.vavurod != m_user.vavurod) m_vavurodQuestions = 0;  // there it is
@@ -309,7 +310,7 @@ void AccountSession::takeVavurod(int32_t vavurod)
 void AccountSession::refreshToken()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    m_nextRefresh = now + (now < m_fastUntil ? fastInterval : refreshInterval);
+    m_nextRefresh = now + (now < m_fastUntil ? kFastInterval : kRefreshInterval);
 
     ZelcorGameStatsData statistics;
     const ClickTracker::Report report = clicks.take();
@@ -322,7 +323,7 @@ void AccountSession::refreshToken()
             if (attempt != m_login) return;
             if (answer.success) return takeVavurod(answer.vavurod);
             if (answer.httpStatusCode == 0) {  // the line is cut, the token is not: it has a life of its own
-                m_nextRefresh = m_context.clock.machineMilliseconds() + fastInterval;
+                m_nextRefresh = m_context.clock.machineMilliseconds() + kFastInterval;
                 return;
             }
             m_context.accounts.tokenStatsRecording = false;
@@ -341,8 +342,8 @@ void AccountSession::setInitialTokenRefresh()
 void AccountSession::openedPaymentPage()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    m_fastUntil = now + fastWindow;
-    m_nextRefresh = now + fastInterval;
+    m_fastUntil = now + kFastWindow;
+    m_nextRefresh = now + kFastInterval;
     externalVevovoPurchaseTriggered();
 }
 
@@ -362,7 +363,7 @@ void AccountSession::GetEraseStatus(const Lifetime& owner, std::function<void()>
 
 void AccountSession::refreshSale()
 {
-    m_nextSale = m_context.clock.machineMilliseconds() + saleInterval;
+    m_nextSale = m_context.clock.machineMilliseconds() + kSaleInterval;
     m_context.accounts.profileCall(GetSaleInfo, m_lifetime, [this](const AccountAnswer& answer) {
         if (answer.success) processSaleInfo(answer.schedule_sale ? &*answer.schedule_sale : nullptr);
     });

@@ -21,9 +21,9 @@ public:
 
     /// Logs in, then asks for the account's details and its worlds. `done` hears the outcome once; a good one carries
     /// `zelcorAccountInfo` and `worlds`. What went wrong has been shown already, except that the e-mail address is not
-    /// verified yet (`needsVerification`): the login form asks for that itself.
+    /// verified yet (`kNeedsVerification`): the login form asks for that itself.
     void LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner, Handler done);
-    static constexpr int32_t needsVerification = 101;
+    static constexpr int32_t kNeedsVerification = 101;
 
     /// The guest account of this machine. It is made where there is none, or where the server knows it no longer.
     void LoginGuestAccount(const Lifetime& owner, Handler done);

@@ -40,9 +40,9 @@ std::string ChangeLog::releaseFolder(const std::string& downloadServer)
 
 void ChangeLogDownloader::update(std::function<void()> done)
 {
-    constexpr int64_t minute = 60'000;
+    constexpr int64_t kMinute = 60'000;
     const int64_t now = m_context.clock.milliseconds();
-    const int64_t interval = m_count < 60 ? minute : 5 * minute;
+    const int64_t interval = m_count < 60 ? kMinute : 5 * kMinute;
     if (m_isRunning || (m_lastStart && now - *m_lastStart < interval)) return;
     m_isRunning = true;
     m_lastStart = now;

@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char* numClicksPref = "NumClicks";
 constexpr const char* clicksTimePref = "ClicksDateTime";
-constexpr int64_t longestSilence = 1'800'000, longestFrame = 1'000;  // milliseconds
+constexpr int64_t kLongestSilence = 1'800'000, kLongestFrame = 1'000;  // milliseconds
 
 }
 
@@ -38,11 +38,11 @@ void ClickTracker::click()
 void ClickTracker::update(bool isInGame)
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    const int64_t frame = std::min(now - std::exchange(m_lastFrame, now), longestFrame);
+    const int64_t frame = std::min(now - std::exchange(m_lastFrame, now), kLongestFrame);
     m_sinceClick = isInGame ? m_sinceClick + frame : 0;
 }
 
-bool ClickTracker::isAlone() const { return m_sinceClick >= longestSilence; }
+bool ClickTracker::isAlone() const { return m_sinceClick >= kLongestSilence; }
 
 ClickTracker::Report ClickTracker::take()
 {

@@ -16,7 +16,7 @@ void CheckIfEmailIsVerified(ClientContext& client, const Lifetime& owner, std::f
 void ResendEmailVerification(ClientContext& client, const std::string& address, const Lifetime& owner,
                              std::function<void(const EmailResent&)> done)
 {
-    client.settings.write(addressToVerify, address);
+    client.settings.write(kAddressToVerify, address);
     SendNewEmailToVerifyPayload request{.email = address};
     const auto take = [done = std::move(done)](const AccountAnswer& answer) {
         if (!answer.success) return;

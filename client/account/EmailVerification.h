@@ -8,7 +8,7 @@
 class ClientContext;
 
 /// The setting that keeps the address of a new account until its owner has followed the link in his e-mail.
-inline constexpr const char* addressToVerify = "PreVerifyEmail";
+inline constexpr const char* kAddressToVerify = "PreVerifyEmail";
 
 /// Asks whether the player has followed the link in his e-mail.
 void CheckIfEmailIsVerified(ClientContext& client, const Lifetime& owner, std::function<void(bool isVerified)> done);

@@ -24,4 +24,4 @@ void askInviter(Client& client, const Lifetime& owner, std::function<void(const 
 /// Aurei that his friends have earned him.
 void askFriendsAurei(Client& client, const Lifetime& owner,
                      std::function<void(const std::vector<InviterShowClaimVavurodPopupData>&)> then);
-void claimFriendsAurei(Client& client, int32_t id, const Lifetime& owner, std::function<void(bool isHis)> then);
+void claimFriendsAurei(Client& client, int32_t id, const Lifetime& owner, std::function<void(bool isGranted)> then);

@@ -4,19 +4,19 @@
 
 namespace {
 
-constexpr const char* lastMessage = "cachedProfileSiteMessageDateTime";
-constexpr const char* timesShown = "NumTimesShownAfterLoginMessage";
-constexpr int64_t logins = 3;
+constexpr const char* kLastMessage = "cachedProfileSiteMessageDateTime";
+constexpr const char* kTimesShown = "NumTimesShownAfterLoginMessage";
+constexpr int64_t kLogins = 3;
 
 }
 
 bool isPlayersMessageDue(Settings& settings, int64_t writtenAt, int64_t now)
 {
-    const bool isNew = settings.number(lastMessage) != writtenAt;
-    settings.write(lastMessage, std::to_string(writtenAt));
+    const bool isNew = settings.number(kLastMessage) != writtenAt;
+    settings.write(kLastMessage, std::to_string(writtenAt));
     if (writtenAt >= now) return false;
-    const int64_t shown = isNew ? 0 : settings.number(timesShown);
-    if (shown >= logins) return false;
-    settings.write(timesShown, std::to_string(shown + 1));
+    const int64_t shown = isNew ? 0 : settings.number(kTimesShown);
+    if (shown >= kLogins) return false;
+    settings.write(kTimesShown, std::to_string(shown + 1));
     return true;
 }

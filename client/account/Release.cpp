@@ -11,8 +11,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view gameProgram = "bin/pomerium";  // it can't be compared: release.txt tells for it
-constexpr size_t shortestPath = 5;
+constexpr std::string_view kGameProgram = "bin/pomerium";  // it can't be compared: release.txt tells for it
+constexpr size_t kShortestPath = 5;
 
 std::string read(const fs::path& file)
 {
@@ -37,8 +37,8 @@ std::string releaseServer()
 {
     std::string address = read(installedFolder() / "paths.txt");
     std::erase_if(address, [](char c) { return c == '\n' || c == '\r'; });
-    constexpr std::string_view list = "fileList.txt";
-    if (const size_t at = address.find(list); at != address.npos) address.erase(at, list.size());
+    constexpr std::string_view kList = "fileList.txt";
+    if (const size_t at = address.find(kList); at != address.npos) address.erase(at, kList.size());
     return address;
 }
 
@@ -72,7 +72,7 @@ std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text)
         ReleaseFile file{line.substr(0, tab), line.substr(tab + 1, line.find('\t', tab + 1) - tab - 1)};
         std::ranges::replace(file.path, '\\', '/');
         if (file.md5.size() != 32 || !staysInside(file.path)) return {};
-        if (file.path.size() >= shortestPath && file.path != gameProgram) files.push_back(std::move(file));
+        if (file.path.size() >= kShortestPath && file.path != kGameProgram) files.push_back(std::move(file));
     }
     if (isFirst) return {};
     return files;

@@ -9,9 +9,9 @@
 
 namespace {
 
-constexpr int64_t betweenChecks = 3 * 60'000;  // milliseconds
-constexpr const char* versionFile = "/ZelcorQXJ_ANDROID/current_version.txt";
-constexpr const char* versionKeys[] = {"VERSION_MAJOR_UPLOADED", "VERSION_MINOR_UPLOADED", "VERSION_PATCH_UPLOADED"};
+constexpr int64_t kBetweenChecks = 3 * 60'000;  // milliseconds
+constexpr const char* kVersionFile = "/ZelcorQXJ_ANDROID/current_version.txt";
+constexpr const char* kVersionKeys[] = {"VERSION_MAJOR_UPLOADED", "VERSION_MINOR_UPLOADED", "VERSION_PATCH_UPLOADED"};
 
 int32_t number(std::string_view text)
 {
@@ -51,17 +51,17 @@ bool RuntimeVersionCodeParser::IsOutOfDate() const
 {
     std::array<int32_t, 3> newest{};
     for (size_t i = 0; i < newest.size(); ++i) {
-        const auto value = m_parsedS3File.find(versionKeys[i]);
+        const auto value = m_parsedS3File.find(kVersionKeys[i]);
         if (value == m_parsedS3File.end()) return true;
         newest[i] = value->second;
     }
-    const auto own = GetVersionParts(m_context.accounts.clientVersion);
-    return own != std::array<int32_t, 3>{} && own < newest;  // one without a number is still being built
+    const auto ownVersion = GetVersionParts(m_context.accounts.clientVersion);
+    return ownVersion != std::array<int32_t, 3>{} && ownVersion < newest;  // one without a number is still being built
 }
 
 void RuntimeVersionCodeParser::CheckIfClientCanLogin(std::function<void()> success, std::function<void()> failure)
 {
-    m_context.http.get(m_context.accounts.generalProfilePublicAddress + versionFile,
+    m_context.http.get(m_context.accounts.generalProfilePublicAddress + kVersionFile,
                        [this, watch = m_lifetime.watch(), success = std::move(success),
                         failure = std::move(failure)](const HttpAnswer& answer) {
                            if (watch.isOver()) return;
@@ -76,7 +76,7 @@ void RuntimeVersionCodeParser::CheckIfOutdated(const std::function<void()>& outd
 {
     const int64_t now = m_context.clock.milliseconds();
     if (!m_lastOutOfDateCheck) m_lastOutOfDateCheck = now;
-    if (now - *m_lastOutOfDateCheck < betweenChecks) return;
+    if (now - *m_lastOutOfDateCheck < kBetweenChecks) return;
     m_lastOutOfDateCheck = now;
     CheckIfClientCanLogin({}, outdated);
 }

@@ -31,9 +31,9 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int64_t firstPause = 2'000, longestPause = 60'000;  // milliseconds between two questions
+constexpr int64_t kFirstPause = 2'000, kLongestPause = 60'000;  // milliseconds between two questions
 
-constexpr int patience = 5;  // with a server that answers, but can't say what came of the battle
+constexpr int kPatience = 5;  // with a server that answers, but can't say what came of the battle
 
 /// No answer came: nobody knows yet what the server made of the battle.
 bool isNoAnswer(int errorCode)
@@ -51,8 +51,8 @@ bool isFaulty(int errorCode)
 
 bool ClientBattles::tellsOfRefusals(std::string_view callName)
 {
-    return callName == Call<PreBattleParams>::name || callName == Call<LockBattleParams>::name ||
-           callName == Call<DoBattleParams>::name;
+    return callName == Call<PreBattleParams>::kName || callName == Call<LockBattleParams>::kName ||
+           callName == Call<DoBattleParams>::kName;
 }
 
 void ClientBattles::sendBattleToServer()
@@ -120,9 +120,9 @@ void ClientBattles::forget()
 void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 {
     m_isAsking = false;
-    if (!reply.Success && (isNoAnswer(reply.ErrorCode) || (isFaulty(reply.ErrorCode) && ++m_faults < patience))) {
+    if (!reply.Success && (isNoAnswer(reply.ErrorCode) || (isFaulty(reply.ErrorCode) && ++m_faults < kPatience))) {
         m_nextQuestion =
-            m_client.clock.milliseconds() + std::min(longestPause, firstPause << std::min(m_questions - 1, 5));
+            m_client.clock.milliseconds() + std::min(kLongestPause, kFirstPause << std::min(m_questions - 1, 5));
         return;
     }
     const DoBattleParams asked = *std::exchange(m_unanswered, std::nullopt);
@@ -134,11 +134,8 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
                  std::to_string(asked.targetY));
     take(reply, asked);
 
-    constexpr int anInvasion = -11;
-    if (asked.targetX == anInvasion) m_client.empire.updateInvasionLock(asked.targetY, DateTime());
-    if (constexpr int aLegion = -10; asked.targetX == aLegion) {
-        m_client.empire.updateLegionLock(asked.targetY, DateTime());
-    }
+    if (asked.targetX == kInvasionTargetX) m_client.empire.updateInvasionLock(asked.targetY, DateTime());
+    if (asked.targetX == kLegionTargetX) m_client.empire.updateLegionLock(asked.targetY, DateTime());
     if (isShown) m_result = reply;
     // Whoever is still on the battlefield sees it there. Others are told in a word.
     if (m_client.scenes.IsInBattleScene() && m_mode == ClientBattleMode::BattleRun) return;
@@ -191,17 +188,20 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
     const int attacker = reply.clearLocks ? m_attackingEntityID : -1,
               defender = reply.clearLocks ? m_defendingEntityID : -1;
     predict(reply.updateID, [=, building = reply.defeatedBuildingID, entity = reply.defeatedEntityID](Shard& city) {
-        if (auto its = city.getEPtr(entity); its && its->exists()) {
-            removeFromCombatLayer(city, *its);
-            its->Clear();
+        if (auto fallen = city.getEPtr(entity); fallen && fallen->exists()) {
+            removeFromCombatLayer(city, *fallen);
+            fallen->Clear();
         }
-        if (auto its = city.getBuildingPtr(building); its && its->exists() && !IsStoneCircle(its->Type())) {
-            deleteBuildingLogic(city, its->X(), its->Y(), getBuildingSize(its->Type()), its->Type(), true, player);
-            its->Clear();
+        if (auto ruined = city.getBuildingPtr(building); ruined && ruined->exists() && !IsStoneCircle(ruined->Type())) {
+            deleteBuildingLogic(city, ruined->X(), ruined->Y(), getBuildingSize(ruined->Type()), ruined->Type(), true,
+                                player);
+            ruined->Clear();
         }
-        if (auto its = city.getBuildingPtr(freed); its && its->exists()) its->set_B1_BattleLockedClock(0);
+        if (auto released = city.getBuildingPtr(freed); released && released->exists())
+            released->set_B1_BattleLockedClock(0);
         if (attacker < 0 || defender < 0) return;
         for (const int fighter : {attacker, defender})
-            if (auto its = city.getEPtr(fighter); its && its->exists()) its->set_E1_BattleLockedClock(0);
+            if (auto survivor = city.getEPtr(fighter); survivor && survivor->exists())
+                survivor->set_E1_BattleLockedClock(0);
     });
 }

@@ -48,7 +48,10 @@ Cell BattleFormationPlacementManager::findClosestValidPlacement(Cell from)
              at = {at.x + step.x, at.y + step.y}) {
             if (!CheckIfCanPlaceAtPoint(at)) continue;
             const double distance = std::hypot(m_at.x - from.x, m_at.y - from.y);
-            if (distance < least) least = distance, best = m_at;
+            if (distance < least) {
+                least = distance;
+                best = m_at;
+            }
             break;
         }
     return best;

@@ -44,7 +44,10 @@ void BattleMapCreator::UpdateBattleResult(double milliseconds)
 /// False when this frame has seen enough.
 bool BattleMapCreator::tick()
 {
-    if (!mayPause) shouldBePaused = false, shouldBePausedEndTick = -1;
+    if (!mayPause) {
+        shouldBePaused = false;
+        shouldBePausedEndTick = -1;
+    }
     if (!shouldBePaused) {
         // Skipped frames shorten the battle. Its last tick is never skipped: the server, which knows only their number,
         // would end the battle before that tick.
@@ -89,8 +92,8 @@ void BattleMapCreator::refresh()
         (troop.player == 1 ? attackers : defenders).push_back(troop);
     }
     for (auto* side : {&attackers, &defenders})
-        for (BattleTroop& its : *side)
-            if (its.alive) its.alive = m_battle->updateDisplayEntity(its.ID, its);
+        for (BattleTroop& shown : *side)
+            if (shown.alive) shown.alive = m_battle->updateDisplayEntity(shown.ID, shown);
 
     if (buildings.empty()) {
         BattleBuilding building;
@@ -100,8 +103,8 @@ void BattleMapCreator::refresh()
             buildings.push_back(building);
         }
     }
-    for (BattleBuilding& its : buildings)
-        if (its.alive) its.alive = m_battle->updateDisplayBuilding(its.ID, its);
+    for (BattleBuilding& building : buildings)
+        if (building.alive) building.alive = m_battle->updateDisplayBuilding(building.ID, building);
 
     missiles.clear();
     if (mapState != BattleMapState::ViewingBattle) return;

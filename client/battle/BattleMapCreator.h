@@ -17,8 +17,6 @@ using BattleBuilding = DisplayBattleObject<battle::BuildingDisplay>;
 /// draw after each frame. It draws nothing itself.
 class BattleMapCreator {
 public:
-    static constexpr int MapSize = 64;
-
     /// Another battle, or none. Everything that was seen of the last one is forgotten.
     void setBattle(battle::SBattles* battle);
     /// A frame goes by.

@@ -7,6 +7,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
@@ -65,9 +66,7 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
 {
     using enum CityAttackPrizeTypes;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const auto secondsUntil = [now](DateTime end) {
-        return std::max<int64_t>(0, (end.ticks - now.ticks) / DateTime::ticksPerSecond);
-    };
+    const auto secondsUntil = [now](DateTime end) { return std::max<int64_t>(0, (end - now) / 1s); };
     CityAttackOffer offer{.cost = CalculatePvPCost(client.user.rank, target.rank, type)};
     const int64_t protectedFor = secondsUntil(target.targetCooldownEndTime);
     if (type == CaptureBuilding || type == Occupy || type == Raze) {
@@ -87,7 +86,11 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
     offer.hasPrize = type == Glory            ? offer.reward > 0
                      : type == ImperialPoints ? target.hasImperialPoints
                                               : target.hasAnyOfTheCommodities();
-    if (protectedFor > 0) offer.hasPrize = false, offer.seconds = protectedFor, offer.percent = 0;
+    if (protectedFor > 0) {
+        offer.hasPrize = false;
+        offer.seconds = protectedFor;
+        offer.percent = 0;
+    }
     return offer;
 }
 
@@ -104,9 +107,9 @@ std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes ty
 {
     const Researches research = getResearchForPrize(type);
     const int rank = getResearchRankRequired(client.user.researches, research);
-    const std::string what = Loc::General::key_ResearchRequired() + ": " + getResearchName(research);
-    if (rank <= client.user.rank) return what;
-    return what + ". " + fill(Loc::General::key_UnlocksAtRank(), {std::to_string(rank)});
+    const std::string requirement = withColon(Loc::General::key_ResearchRequired()) + " " + getResearchName(research);
+    if (rank <= client.user.rank) return requirement;
+    return requirement + ". " + fill(Loc::General::key_UnlocksAtRank(), {std::to_string(rank)});
 }
 
 std::string whyNoPrizeAtAll(const Client& client)
@@ -118,7 +121,10 @@ std::string whyNoPrizeAtAll(const Client& client)
         const Researches research = getResearchForPrize(type);
         if (isResearchTypeResearched(client.user.researches, research)) return {};
         const int rank = getResearchRankRequired(client.user.researches, research);
-        if (first == Invalid || rank < lowest) first = type, lowest = rank;
+        if (first == Invalid || rank < lowest) {
+            first = type;
+            lowest = rank;
+        }
     }
     return explainMissingResearch(client, first);
 }
@@ -169,7 +175,7 @@ bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
 
 void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)
 {
-    constexpr int64_t fresh = 10'000;  // milliseconds
+    constexpr int64_t kFresh = 10'000;  // milliseconds
     GetLocksOnShardParams request{.thisShardID = shardID};
     client.ask(
         request, owner,
@@ -180,5 +186,5 @@ void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)
             }
             if (!reply.invasions->empty()) client.notices.changed(Topic::Legions);
         },
-        fresh);
+        kFresh);
 }

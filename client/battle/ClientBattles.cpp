@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "battle/BattleReplay.h"
+#include "battle/Cell.h"
 #include "client/Client.h"
 #include "client/city/CityWatch.h"
 #include "client/city/ShardHandling.h"
@@ -30,9 +31,6 @@
 using enum ErrorCodes;
 
 namespace {
-
-constexpr int onTheEmpireMap = -10;  // instead of a tile's x: the y names a legion
-constexpr int anInvasion = -11;      // … or an invasion
 
 int hintOf(const Building& building)
 {
@@ -66,14 +64,14 @@ bool ClientBattles::PreBattleCityWatch(int64_t shardID, int mapX, int mapY, Targ
 bool ClientBattles::PreBattle_Empire(int64_t shardID, int32_t legionID, int32_t targetLegionID)
 {
     if (!m_client.user.legions.getLegion(legionID)) return false;
-    start({shardID, legionID, onTheEmpireMap, targetLegionID, toInt(Target::Other)}, false);
+    start({shardID, legionID, kLegionTargetX, targetLegionID, toInt(Target::Other)}, false);
     return true;
 }
 
 bool ClientBattles::PreBattle_Empire_Invasion(int64_t shardID, int32_t legionID, int32_t invasionID)
 {
     if (!m_client.user.legions.getLegion(legionID)) return false;
-    start({shardID, legionID, anInvasion, invasionID, toInt(Target::Other)}, false);
+    start({shardID, legionID, kInvasionTargetX, invasionID, toInt(Target::Other)}, false);
     return true;
 }
 
@@ -127,8 +125,8 @@ void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
         if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) &&
             m_target.type == toInt(Target::Entity) && m_target.mapX >= 1)
             predict(reply.updateID, [target = m_target](Shard& city) {
-                auto its = city.getEPtr(city.tile(target.mapX, target.mapY).combat());
-                if (its && its->E1_Type() == entityType::LegionMarker) its->set_E1_FortHealthPercent(0);
+                auto entity = city.getEPtr(city.tile(target.mapX, target.mapY).combat());
+                if (entity && entity->E1_Type() == entityType::LegionMarker) entity->set_E1_FortHealthPercent(0);
             });
         refused(reply, hint);
         if (takesStoneCircle(reply.ErrorCode, hint) && reply.updateID > 0 && m_target.type == toInt(Target::Building))
@@ -156,7 +154,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
     m_cardsInPlay = user.AccountCardsActive();
 
     std::optional<Legion> legion = reply.legion;  // the city guard is nobody's
-    if (const Legion* mine = user.legions.getLegion(reply.legionID)) legion = *mine;
+    if (const Legion* ownLegion = user.legions.getLegion(reply.legionID)) legion = *ownLegion;
     battle::BattleSetup setup;
     setup.attackersResearch = reply.attackTroopResearch.value_or(std::vector<int32_t>());
     setup.ftueBattle = reply.ftueBattle;
@@ -220,7 +218,10 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     for (const Cards card : reply.defenderBattleCardsInPlay.value_or(std::vector<Cards>()))
         cards.push_back(toInt(card));
     if (!prepare(reply, std::move(cards))) return;
-    if (reply.mapX != -1) m_target.mapX = reply.mapX, m_target.mapY = reply.mapY;  // what it has locked
+    if (reply.mapX != -1) {  // what it has locked
+        m_target.mapX = reply.mapX;
+        m_target.mapY = reply.mapY;
+    }
     m_attackerUID = reply.attackerUID;
     m_defenderUID = reply.defenderUID;
     m_defendingEntityID = reply.defenderEntityID > 0 ? reply.defenderEntityID : -1;
@@ -246,7 +247,10 @@ bool ClientBattles::openTest(const ShardArmy_Army& defenders, const Legion& legi
     setup.formations = legion.formations.value_or(std::vector<Cohort_FormationSetup>());
     setup.attackersResearch = std::move(attackersResearch);
     auto made = battle::setUpBattle(setup);
-    if (!made.battle) return logError("No battle: " + made.error), false;
+    if (!made.battle) {
+        logError("No battle: " + made.error);
+        return false;
+    }
     clear();
     m_target = {};
     m_legion = legion;
@@ -266,8 +270,10 @@ bool ClientBattles::startFromReport(const Report_Battle& report, bool cameFromSh
     const auto& settings = m_client.user.gameSettingsData;
     const auto setup = battle::setupFromReport(report, settings ? *settings : GameSettingsDataCore());
     auto made = setup ? battle::setUpBattle(*setup) : battle::BattleOrError();
-    if (!made.battle)
-        return logError("No battle of report " + std::to_string(report.reportID) + ": " + made.error), false;
+    if (!made.battle) {
+        logError("No battle of report " + std::to_string(report.reportID) + ": " + made.error);
+        return false;
+    }
     clear();
     m_target = {};
     m_cameFromShard = cameFromShard;
@@ -321,12 +327,12 @@ void ClientBattles::update()
     if (m_unanswered && !m_isAsking && m_client.clock.milliseconds() >= m_nextQuestion) send();
 
     // The enemy waits for no window. A lesson does, and so does who looks at the past.
-    constexpr int64_t hidden = 250, asleep = 2'000;  // milliseconds without a frame
+    constexpr int64_t kHidden = 250, kAsleep = 2'000;  // milliseconds without a frame
     const int64_t since = m_client.clock.machineMilliseconds() - m_lastFrame;
-    if (!isBeingFought() || map.mayPause || since < hidden) return;
-    constexpr int step = 100;  // a longer one would lose time
-    for (int64_t left = std::min(since, asleep); left > 0; left -= step)
-        update(double(std::min<int64_t>(left, step)) / 1000);
+    if (!isBeingFought() || map.mayPause || since < kHidden) return;
+    constexpr int kStep = 100;  // a longer one would lose time
+    for (int64_t left = std::min(since, kAsleep); left > 0; left -= kStep)
+        update(double(std::min<int64_t>(left, kStep)) / 1000);
 }
 
 void ClientBattles::ForceStartBattle()
@@ -340,7 +346,10 @@ void ClientBattles::ForceStartBattle()
 void ClientBattles::updateCards()
 {
     for (CohortPlacementGroup& card : m_cards)
-        if (card.placed) card.currentHPS = 0, card.troopsAlive = 0;
+        if (card.placed) {
+            card.currentHPS = 0;
+            card.troopsAlive = 0;
+        }
     for (const BattleTroop& troop : map.attackers) {
         if (!troop.alive || troop.hpsBar <= 0) continue;
         const auto card = std::ranges::find(m_cards, troop.cohortID, &CohortPlacementGroup::cohortID);
@@ -363,9 +372,9 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
     const auto cohortID = getPlacedCohort(input.powerType);
     const auto card = std::ranges::find(m_cards, cohortID.value_or(-2), &CohortPlacementGroup::cohortID);
     if (card == m_cards.end() || card->placed) return false;
-    constexpr int edge = BattleMapCreator::MapSize * 1000,
-                  lastCell = edge - 1000;  // a tap on the edge means the last cell
-    if (input.x == edge) input.x = lastCell;
+    constexpr int kEdge = battle::kMapSize * 1000,
+                  kLastCell = kEdge - 1000;  // a tap on the edge means the last cell
+    if (input.x == kEdge) input.x = kLastCell;
     int adjustedX = input.x;
     if (!m_battle->CanPlaceAttackerHere(card->troopType, input.x, input.y, card->troopsAlive, adjustedX)) return false;
     input.x = adjustedX;
@@ -374,8 +383,8 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
 
 bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
 {
-    constexpr int edge = BattleMapCreator::MapSize * 1000;
-    if (input.y == edge) input.y = edge - 1000;
+    constexpr int kEdge = battle::kMapSize * 1000;
+    if (input.y == kEdge) input.y = kEdge - 1000;
     const int cost = getTacticalPowerCost(input.powerType);
     if (cost > numTacticalPoints() || !ValidatePlacementOrTactic(input) || !m_battle->addClientSideEvent(input))
         return false;
@@ -426,7 +435,7 @@ BattlePrice ClientBattles::price() const
 
 void ClientBattles::refused(const CommonPreBattle_ReturnData& reply, int hint)
 {
-    if (reply.mapX == anInvasion && reply.lockedEndTime != DateTime() &&
+    if (reply.mapX == kInvasionTargetX && reply.lockedEndTime != DateTime() &&
         reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK)) {
         m_client.empire.updateInvasionLock(reply.invasionID, reply.lockedEndTime);
     }

@@ -37,8 +37,8 @@ std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion
 
 eTacticalPowers GetPowerTypeFromCohortID(int cohortID)
 {
-    constexpr int mostCohorts = 16;
-    if (cohortID < -1 || cohortID >= mostCohorts) return eTacticalPowers::none;
+    constexpr int kMostCohorts = 16;
+    if (cohortID < -1 || cohortID >= kMostCohorts) return eTacticalPowers::none;
     return static_cast<eTacticalPowers>(toInt(eTacticalPowers::place_centurion) + 1 + cohortID);
 }
 

@@ -54,11 +54,11 @@ const CityDefenseSetups_Forts* FortPlans::fort() const
 
 FortPlanningState FortPlans::state() const
 {
-    const auto* its = fort();
+    const auto* known = fort();
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
-    if (its && its->repairing && its->repairEndTime > now) return FortPlanningState::repairing;
-    return its && its->damageData && !its->damageData->empty() ? FortPlanningState::needsRepair
-                                                               : FortPlanningState::editing;
+    if (known && known->repairing && known->repairEndTime > now) return FortPlanningState::repairing;
+    return known && known->damageData && !known->damageData->empty() ? FortPlanningState::needsRepair
+                                                                     : FortPlanningState::editing;
 }
 
 bool FortPlans::isLocked() const
@@ -78,8 +78,8 @@ bool FortPlans::isLocked() const
 void FortPlans::GetFortPlan()
 {
     m_items.clear();
-    if (const auto* its = fort()) {
-        CityDefenseSetups_Forts plan = *its;
+    if (const auto* known = fort()) {
+        CityDefenseSetups_Forts plan = *known;
         battle::generateItemList(plan);
         m_items = std::move(*plan.itemList);
     }
@@ -189,10 +189,10 @@ std::vector<uint8_t> FortPlans::GetAvailableBuildings() const { return known(kBu
 
 Researches FortPlans::researchOf(uint8_t type)
 {
-    for (const auto& [its, research] : kTroops)
-        if (its == type) return research;
-    for (const auto& [its, research] : kBuildings)
-        if (its == type) return research;
+    for (const auto& [candidate, research] : kTroops)
+        if (candidate == type) return research;
+    for (const auto& [candidate, research] : kBuildings)
+        if (candidate == type) return research;
     return NONE;
 }
 
@@ -209,7 +209,9 @@ ErrorCodes FortPlans::whyNotSave() const { return battle::checkFortPlan(m_items,
 bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)> then)
 {
     const auto fill = [&](auto request) {
-        request.x.emplace(), request.y.emplace(), request.types.emplace();
+        request.x.emplace();
+        request.y.emplace();
+        request.types.emplace();
         for (const CityDefenseItem& item : m_items) {
             request.x->push_back(item.x);
             request.y->push_back(item.y);

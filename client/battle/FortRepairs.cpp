@@ -79,7 +79,7 @@ int FortRepairs::cooldownSecondsRemaining() const
     const auto* fort = m_plans.fort();
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     if (!fort || fort->repairing || fort->repairStartTime <= now) return 0;
-    return static_cast<int>((fort->repairStartTime.ticks - now.ticks) / DateTime::ticksPerSecond);
+    return static_cast<int>((fort->repairStartTime - now) / 1s);
 }
 
 bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then)
@@ -88,9 +88,9 @@ bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCode
     const auto answered = [this, price = m_cost, goods = store(), then = std::move(then)](const auto& reply) {
         const Shard* shown = m_client.shards.playingShard();
         if (reply.Success && shown && goods && goods->shardID == shown->ShardID)
-            for (const battle::FortPrice& its : battle::kFortPrices)
-                if (const int amount = price.*its.amount; amount > 0 && its.commodity != Commodities::fakeCoin)
-                    m_client.user.addCommoditiesToCurrentShard(shown->updateID, its.commodity, -amount);
+            for (const battle::FortPrice& part : battle::kFortPrices)
+                if (const int amount = price.*part.amount; amount > 0 && part.commodity != Commodities::fakeCoin)
+                    m_client.user.addCommoditiesToCurrentShard(shown->updateID, part.commodity, -amount);
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
     };
     const auto fill = [&](auto request) {

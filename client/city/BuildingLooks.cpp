@@ -50,13 +50,13 @@ int pilesAt(int level)
 /// Attach points are named in the program's text, so that pieces can point to them.
 const char* attachPoint(std::string_view kind, std::string_view side, bool isOuter)
 {
-    static const std::array names = {"Edge_N",  "Edge_E",     "Edge_S",     "Edge_W",     "Edge_N1",
-                                     "Edge_E1", "Edge_S1",    "Edge_W1",    "Edge_NE",    "Edge_SE",
-                                     "Edge_SW", "Edge_NW",    "Crane_N",    "Crane_E",    "Crane_S",
-                                     "Crane_W", "Building_N", "Building_E", "Building_S", "Building_W"};
+    static const std::array kNames = {"Edge_N",  "Edge_E",     "Edge_S",     "Edge_W",     "Edge_N1",
+                                      "Edge_E1", "Edge_S1",    "Edge_W1",    "Edge_NE",    "Edge_SE",
+                                      "Edge_SW", "Edge_NW",    "Crane_N",    "Crane_E",    "Crane_S",
+                                      "Crane_W", "Building_N", "Building_E", "Building_S", "Building_W"};
     const std::string wanted = std::string(kind) + "_" + std::string(side) + (isOuter ? "1" : "");
-    const auto found = std::find(names.begin(), names.end(), wanted);
-    return found == names.end() ? "" : *found;
+    const auto found = std::find(kNames.begin(), kNames.end(), wanted);
+    return found == kNames.end() ? "" : *found;
 }
 
 }
@@ -84,8 +84,8 @@ DockSide dockSide(int x, int y, bool isTown)
 
 std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
 {
-    constexpr int villageLevels[] = {7, 8, 10, 12, 17, 22, 27, 32, 41, 50};
-    if (isTown) level = level >= 1 && level <= 10 ? villageLevels[level - 1] : 0;
+    constexpr int kVillageLevels[] = {7, 8, 10, 12, 17, 22, 27, 32, 41, 50};
+    if (isTown) level = level >= 1 && level <= 10 ? kVillageLevels[level - 1] : 0;
 
     std::vector<SpritePiece> pieces;
     const size_t turn = size_t(side);
@@ -108,10 +108,10 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
                               attachPoint("Edge", at, part.edge >= 1 && letters == 1)});
         }
     }
-    constexpr int order[] = {8, 7, 6, 5, 1, 2, 3, 4};
+    constexpr int kOrder[] = {8, 7, 6, 5, 1, 2, 3, 4};
     for (int i = 0; i < pilesAt(level); ++i) {
-        const Point at = kPiles[turn][order[i] - 1];
-        pieces.push_back({{CityCenter, "dock_pile-_covered-" + std::to_string(order[i])},
+        const Point at = kPiles[turn][kOrder[i] - 1];
+        pieces.push_back({{CityCenter, "dock_pile-_covered-" + std::to_string(kOrder[i])},
                           float(at.x - 32),
                           float(kDockAnchor - at.y),
                           -12});
@@ -123,12 +123,12 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
                               : level >= 27 ? 3
                               : level >= 22 ? 2
                                             : 1;
-        constexpr std::string_view behind[] = {"S", "W", "N", "E"};
+        constexpr std::string_view kBehind[] = {"S", "W", "N", "E"};
         pieces.push_back({{CityCenter, "dock_building-L" + std::to_string(warehouse)},
                           0,
                           0,
                           -11,
-                          attachPoint("Building", behind[turn], false)});
+                          attachPoint("Building", kBehind[turn], false)});
     }
     return pieces;
 }

@@ -22,7 +22,8 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     const buildingTypes type = building.Type();
     const bool isOwn = building.Player() == viewer.player && viewer.player != PlayerID::Nobody;
     const auto is = [&](BuildingOverlayType status, Commodities missing = Commodities::nothing) {
-        record.overlayStatus = status, record.missingCommodity = missing;
+        record.overlayStatus = status;
+        record.missingCommodity = missing;
     };
     if (!building.turnedOn() && !isOfBarbarians(type)) return is(Disabled);
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
@@ -55,7 +56,9 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
     const buildingTypes type = building.Type();
     if (!isForum(type) && !viewer.hasRoad(building.buildingID)) return;
     const auto holds = [&](Commodities commodity, int value, int maximum) {
-        record.commodityType = commodity, record.commodityValue = value, record.commodityMaximum = maximum;
+        record.commodityType = commodity;
+        record.commodityValue = value;
+        record.commodityMaximum = maximum;
     };
     const bool isOwnGround =
         shard.getOwnerDataXY(building.X(), building.Y()) == viewer.player && viewer.player != PlayerID::Nobody;
@@ -112,9 +115,9 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
         record.mapGraphicCollectionData = GetFortStateSpriteString(
             building.B1_FortDamaged(), record.isCurrentPlayersBuilding || !building.B1_isFortDamaged());
     if (type == buildingTypes::Docks) {
-        constexpr int finished = 50;
+        constexpr int kFinished = 50;
         const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-        record.pieces = dockPieces(viewer.isTutorialIsland ? finished : building.buildingUpgradeRank(),
+        record.pieces = dockPieces(viewer.isTutorialIsland ? kFinished : building.buildingUpgradeRank(),
                                    dockSide(building.X(), building.Y(), isTown), isTown);
     }
     if (isWharf(type) && building.buildingUpgradeRank() >= 1)
@@ -151,7 +154,7 @@ void addBridgePieces(TileSpriteData& record, int x, int y)
         const char* point;
     };
     // clang-format off
-    constexpr Water waters[4][4] = {
+    constexpr Water kWaters[4][4] = {
         {{'E', "bridgeAnimatedWaterPointLBL"}, {'K', "bridgeAnimatedWaterPointLTL"}},
         {{'B', "bridgeAnimatedWaterPointRTR"}, {'H', "bridgeAnimatedWaterPointRBR"}},
         {{'E', "bridgeAnimatedWaterPointLBL"}, {'K', "bridgeAnimatedWaterPointLTL"}, {'E', "bridgeAnimatedWaterPointLBR"}, {'K', "bridgeAnimatedWaterPointLTR"}},
@@ -161,7 +164,7 @@ void addBridgePieces(TileSpriteData& record, int x, int y)
     const int kind = name.empty() ? 0 : name.back() - '0';
     if (kind < 1 || kind > 4) return;
     record.pieces.push_back({{Terrain, name + "_overlay"}, 0, 0, -64, "BridgeFrontPoint"});
-    for (const Water& water : waters[kind - 1]) {
+    for (const Water& water : kWaters[kind - 1]) {
         if (!water.letter) break;
         const int number = 1 + (TileVariant(x, y).oneToEight + int(record.pieces.size())) % 7;
         record.pieces.push_back(

@@ -153,9 +153,9 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
     if (const std::string name = centreBuilding(type, rank, viewer.isTutorialIsland); !name.empty())
         return {CityCenter, name};
     if (type >= Production_Wood && type <= Production_Cushions) {
-        constexpr const char* kinds[] = {"shed", "farm", "trade"};
+        constexpr const char* kKinds[] = {"shed", "farm", "trade"};
         return {Terrain, std::string("barbarian_resource_bld_2x2_") +
-                             kinds[getBarbResourceBuildingPlotType(getPrimaryResourceBuildingLogic(type))]};
+                             kKinds[getBarbResourceBuildingPlotType(getPrimaryResourceBuildingLogic(type))]};
     }
 
     switch (type) {
@@ -226,32 +226,32 @@ int GetScaledAcademyLevel(int upgradeRank) { return 1 + std::clamp((upgradeRank 
 int getBarbResourceBuildingPlotType(logicType logic)
 {
     using enum logicType;
-    constexpr logicType farms[] = {Water,  Vegetables, Oil,   Meat, Bread, Wine,         Honey,
-                                   Lemons, Flowers,    Spice, Wool, Wheat, Exotic_plants};
-    constexpr logicType trades[] = {Fish,      Tunics,        Glassware, Togas,         Plumbing,  Carpets,
-                                    Mosaics,   FineFurniture, Tableware, IvoryCarvings, Jewellery, Dresses,
-                                    Cosmetics, Cushions,      Silk,      Dye,           Linen};
-    if (std::ranges::find(farms, logic) != std::end(farms)) return 1;
-    return std::ranges::find(trades, logic) != std::end(trades) ? 2 : 0;
+    constexpr logicType kFarms[] = {Water,  Vegetables, Oil,   Meat, Bread, Wine,         Honey,
+                                    Lemons, Flowers,    Spice, Wool, Wheat, Exotic_plants};
+    constexpr logicType kTrades[] = {Fish,      Tunics,        Glassware, Togas,         Plumbing,  Carpets,
+                                     Mosaics,   FineFurniture, Tableware, IvoryCarvings, Jewellery, Dresses,
+                                     Cosmetics, Cushions,      Silk,      Dye,           Linen};
+    if (std::ranges::find(kFarms, logic) != std::end(kFarms)) return 1;
+    return std::ranges::find(kTrades, logic) != std::end(kTrades) ? 2 : 0;
 }
 
 std::string GetCommodityImageSpriteString(Commodities commodity)
 {
     using enum Commodities;
     // clang-format off
-    constexpr const char* goods[] = {
+    constexpr const char* kGoods[] = {
         "wood", "stone", "iron", "clay", "marble", "", "", "gold", "lead", "silver", "water", "fish", "basic_furniture", "vegetables",
         "pottery", "oil", "tunics", "meat", "furs", "bread", "utensils", "salt", "wine", "glassware", "togas", "honey", "plumbing",
         "carpets", "Mosaic", "lemons", "fine_furniture", "tableware", "flowers", "cakes", "spice", "ivory_carvings", "jewellery",
         "dresses", "cosmetics", "cushions", "wool", "wheat", "silk", "dye", "linen", "exotic_plants", "exotic_animals", "amber"};
-    constexpr const char* services[] = {"Entertainment", "Religion", "Healthcare", "Adminsitration", "Sanitation", "Garden", "Education", "Justice"};
+    constexpr const char* kServices[] = {"Entertainment", "Religion", "Healthcare", "Adminsitration", "Sanitation", "Garden", "Education", "Justice"};
     // clang-format on
     if (commodity >= Wood && commodity <= Amber) {
-        const char* name = goods[toInt(commodity) - 1];
+        const char* name = kGoods[toInt(commodity) - 1];
         return *name ? std::string("resource_icon_") + name : std::string();
     }
     if (isService(commodity))
-        return std::string("img") + services[toInt(commodity) - toInt(Entertainment)] + "Supplied";
+        return std::string("img") + kServices[toInt(commodity) - toInt(Entertainment)] + "Supplied";
     switch (commodity) {
     case fakeGlory: return "IcnGlory";
     case fakeVavurod: return "vevovo_small_pile";

@@ -17,12 +17,12 @@
 
 namespace {
 
-constexpr int64_t quietTime = 60'000;
-constexpr int64_t betweenRefreshes = 30'000;
+constexpr int64_t kQuietTime = 60'000;
+constexpr int64_t kBetweenRefreshes = 30'000;
 
 }
 
-void CityWatch::avoidNoCityCheckForAWhile() { m_quietUntil = m_user.context.clock.milliseconds() + quietTime; }
+void CityWatch::avoidNoCityCheckForAWhile() { m_quietUntil = m_user.context.clock.milliseconds() + kQuietTime; }
 
 void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards)
 {
@@ -36,7 +36,7 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
                             return std::ranges::find(currentUserShards, shardID) != currentUserShards.end();
                         });
     if (isSame) m_hasTold = false;
-    if (!isSame && m_pause.isOver(clock, betweenRefreshes)) refresh();
+    if (!isSame && m_pause.isOver(clock, kBetweenRefreshes)) refresh();
 }
 
 void CityWatch::refresh(std::function<void()> then)
@@ -85,7 +85,7 @@ void CityWatch::showEvictionWarnings() const
             PlayerCities::isFounded(city) ? m_empire.GetVillageMapDataFromShardID(city.thisShardID) : nullptr;
         if (!place || city.evictionNoticeReason == EvictionReasons(-1)) continue;
         names += "\n" + place->cityName;
-        const int64_t left = (city.evictionNoticeTime.ticks - now.ticks) / DateTime::ticksPerSecond;
+        const int64_t left = (city.evictionNoticeTime - now) / 1s;
         if (left > 0)
             names += " (" + Loc::General::key_EvictionIn() + " " + FormatTimeFromSeconds(left, kInSentence) + ")";
     }

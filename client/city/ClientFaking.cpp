@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr int64_t farthestAhead = 4;  // a number beyond that is a mistake, not a slow server
+constexpr int64_t kFarthestAhead = 4;  // a number beyond that is a mistake, not a slow server
 
 }
 
@@ -12,7 +12,7 @@ void ClientFaking::addEarlyShardUpdateData(Shard& shard, int64_t lastWithout, Ch
     if (isNumbered && lastWithout < shard.updateID) return;  // a late answer: the image holds the change already
 
     change(shard);
-    if (lastWithout > shard.updateID && lastWithout <= shard.updateID + farthestAhead)
+    if (lastWithout > shard.updateID && lastWithout <= shard.updateID + kFarthestAhead)
         m_earlyShardUpdateData.push_back({lastWithout, std::move(change)});
 }
 

@@ -32,7 +32,7 @@ int bandOf(int rank)
 std::string topperName(int id)
 {
     // clang-format off
-    constexpr const char* names[] = {
+    constexpr const char* kNames[] = {
         "statue_alpha1_stone", "statue_alpha1_bronze", "statue_A_Silver", "statue_A_gold",
         "statue_BarbHelm-Stone", "statue_BarbHelm-Bronze", "statue_BarbHelm-Silver", "statue_BarbHelm-Gold",
         "statue_Shield-Stone", "statue_Shield-Bronze", "statue_Shield-Silver", "statue_Shield-Gold",
@@ -41,13 +41,13 @@ std::string topperName(int id)
         "Stone_01", "Stone_02", "Stone_04", "Stone_03", "", "Bronze_02", "Bronze_03", "Bronze_04",
         "Silver_01", "Silver_02", "Silver_03", "Silver_04", "Gold_01", "Gold_02", "Gold_03", "Gold_04",
         "", "Bronze_01", "Stone_05", "Bronze_05", "Silver_05", "Gold_05"};
-    constexpr const char* metals[] = {"Stone", "Bronze", "Silver", "Gold"};
+    constexpr const char* kMetals[] = {"Stone", "Bronze", "Silver", "Gold"};
     // clang-format on
     const int number = id - 1000;
     std::string name;
-    if (number >= 0 && number < int(std::size(names))) name = names[number];
+    if (number >= 0 && number < int(std::size(kNames))) name = kNames[number];
     if (number >= 43 && number <= 62)
-        name = std::string(metals[(number - 43) % 4]) + "_" + digits(6 + (number - 43) / 4, 2);
+        name = std::string(kMetals[(number - 43) % 4]) + "_" + digits(6 + (number - 43) / 4, 2);
     if (name.empty()) return {};
     return (number <= 20 ? "forum-pillar_" : "Forum-Pillar_Topper_World_") + name;
 }
@@ -130,8 +130,14 @@ std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
     // From band to band drums of the next style replace the old ones, from the bottom up.
     const int band = bandOf(rank), start = kBands[band - 1].start, height = kBands[band - 1].height;
     int older = start + height - rank, newer = rank - start;
-    if (rank > 205) older = 0, newer = 22;
-    if (rank < 9) older = rank <= 0 ? 0 : std::min(rank, 8 - rank), newer = std::max(0, rank - 4);
+    if (rank > 205) {
+        older = 0;
+        newer = 22;
+    }
+    if (rank < 9) {
+        older = rank <= 0 ? 0 : std::min(rank, 8 - rank);
+        newer = std::max(0, rank - 4);
+    }
 
     Pillar pillar;
     pillar.drums(pillar.base(newer, band + 1), band + 1);

@@ -21,8 +21,8 @@ bool isOthersWaste(const Shard& shard, const CityViewer& viewer, IPoint at)
 {
     const logicType type = shard.tile(at.x, at.y).type();
     if (type != logicType::RuinAnchor && type != logicType::Scrub) return false;
-    const bool isHis = viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(at.x, at.y) == viewer.player;
-    return !isHis || (type == logicType::Scrub && !ShardIdentifier::isPlayerShard(shard.ShardID));
+    const bool isOwnGround = viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(at.x, at.y) == viewer.player;
+    return !isOwnGround || (type == logicType::Scrub && !ShardIdentifier::isPlayerShard(shard.ShardID));
 }
 
 /// The city's own roads stay: nobody may take them up.
@@ -48,7 +48,8 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
     for (IPoint tile : hits) {
         const auto building = getMapBuildingPtrXY(shard, tile.x, tile.y);
         if (building && building->exists() && isMine(building->Player())) {
-            chosen = tile, isOwnBuilding = true;
+            chosen = tile;
+            isOwnBuilding = true;
             break;
         }
         if (!isMine(shard.getOwnerDataXY(tile.x, tile.y))) continue;

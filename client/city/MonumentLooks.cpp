@@ -161,20 +161,20 @@ MonumentLook column(int level)
 /// Each storey takes eleven levels: stones come, then scaffolding, then it stands.
 MonumentLook coliseum(int level)
 {
-    constexpr std::span<const Point> rocks[] = {kRocks0, kRocks1, kRocks2, kRocks3};
-    constexpr std::span<const Point> rings[] = {kScaffolds0, kScaffolds1, kScaffolds2, kScaffolds3};
-    constexpr int behind[] = {25, 40, 70, 150};  // higher up they stand at the far side
+    constexpr std::span<const Point> kRocks[] = {kRocks0, kRocks1, kRocks2, kRocks3};
+    constexpr std::span<const Point> kRings[] = {kScaffolds0, kScaffolds1, kScaffolds2, kScaffolds3};
+    constexpr int kBehind[] = {25, 40, 70, 150};  // higher up they stand at the far side
     Site site;
     const auto scaffolding = [&](int ring, int count) {
-        for (const Point at : Site::first(count, rings[ring]))
+        for (const Point at : Site::first(count, kRings[ring]))
             site.scaffold(ring + 1, site.nextDirection(), at,
-                          kAnchor - at.y < behind[ring] ? -10 - 5.f * float(ring) : -.5f);
+                          kAnchor - at.y < kBehind[ring] ? -10 - 5.f * float(ring) : -.5f);
     };
     const int stage = level >= 50 ? 6 : level >= 12 ? 1 + (level - 1) / 11 : 0;
     if (stage > 0) site.pieces.push_back({{BuildingsThree, "Coliseum_9x9_000" + std::to_string(stage)}, 0, 0, -1});
     if (level >= 1 && level < 50) {
         const int storey = (level - 1) / 11, step = level - 11 * storey;
-        if (storey < 4 && !(storey > 0 && step == 1)) site.stones(step <= 5 ? 2 * step - 2 : 10, rocks[storey]);
+        if (storey < 4 && !(storey > 0 && step == 1)) site.stones(step <= 5 ? 2 * step - 2 : 10, kRocks[storey]);
         if (storey == 4) {
             const auto places = Site::first(4 * level - 180, kStatues);
             for (size_t i = 0; i < places.size(); ++i)
@@ -195,9 +195,9 @@ MonumentLook circus(int level)
     Site site;
     const auto isIn = [level](int first, int last) { return level >= first && level <= last; };
     const auto ring = [&](int count, std::span<const Point> places) {
-        constexpr int directions[] = {2, 2, 5, 5, 5, 5, 5, 1, 2, 3, 4, 5, 5, 5, 5, 5};
+        constexpr int kDirections[] = {2, 2, 5, 5, 5, 5, 5, 1, 2, 3, 4, 5, 5, 5, 5, 5};
         for (int i = 0; i < std::min(count, int(places.size())); ++i)
-            site.scaffold(1, directions[i], places[size_t(i)], level <= 24 || (i >= 2 && i <= 9) ? -1 : 1);
+            site.scaffold(1, kDirections[i], places[size_t(i)], level <= 24 || (i >= 2 && i <= 9) ? -1 : 1);
     };
     if (isIn(2, 6)) site.wood(2 * level - 2, kCircusWood);
     if (isIn(7, 38)) site.benches(2 * level - 12, kCircusBenches);

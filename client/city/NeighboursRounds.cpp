@@ -3,14 +3,14 @@
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 
-NeighboursRounds::Sums NeighboursRounds::read(const ShardResources& own)
+NeighboursRounds::Sums NeighboursRounds::read(const ShardResources& resources)
 {
     Sums sums;
-    for (int forum = 1; forum <= ShardLayout::numPlayerSlots; ++forum)
-        if (const int other = getCollectionDataOffsetFromForumID(own, forum); other >= 0)
-            sums.byForum[size_t(forum)] = own.SR4_CollectionData(other);
+    for (int forum = 1; forum <= ShardLayout::kNumPlayerSlots; ++forum)
+        if (const int other = getCollectionDataOffsetFromForumID(resources, forum); other >= 0)
+            sums.byForum[size_t(forum)] = resources.SR4_CollectionData(other);
     for (size_t goods = 0; goods < sums.byGoods.size(); ++goods)
-        sums.byGoods[goods] = own.SR4_CollectionAmount(int(goods));
+        sums.byGoods[goods] = resources.SR4_CollectionAmount(int(goods));
     return sums;
 }
 
@@ -28,9 +28,9 @@ NeighboursRounds::Round NeighboursRounds::between(const Sums& from, const Sums& 
 
 std::optional<NeighboursRounds::Round> NeighboursRounds::findFinished(const Shard& shard, int64_t userID)
 {
-    const auto own = shard.getUserShardResources(userID);
-    if (!own) return {};
-    const Sums now = read(*own);
+    const auto resources = shard.getUserShardResources(userID);
+    if (!resources) return {};
+    const Sums now = read(*resources);
     const auto [at, isNew] = m_known.try_emplace({shard.ShardID, userID}, Known{shard.updateID, now, now});
     Known& known = at->second;
     if (isNew || std::exchange(known.updateID, shard.updateID) == shard.updateID) return {};

@@ -27,11 +27,11 @@ public:
 private:
     /// Since the day began.
     struct Sums {
-        std::array<int32_t, ShardLayout::numPlayerSlots + 1> byForum{};
+        std::array<int32_t, ShardLayout::kNumPlayerSlots + 1> byForum{};
         std::array<int32_t, ShardResources::SR_NUM_CollectionsStored> byGoods{};
         bool operator==(const Sums&) const = default;
     };
-    static Sums read(const ShardResources& own);
+    static Sums read(const ShardResources& resources);
     static Round between(const Sums& from, const Sums& to, const Shard& shard);
 
     struct Known {

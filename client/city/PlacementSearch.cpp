@@ -14,7 +14,7 @@ std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID pla
     const auto northWestOf = [size](IPoint lowerLeft) { return lowerLeft - IPoint(0, size - 1); };
     if (Shard::isOnMap(start.x, start.y) && fits(northWestOf(start))) return northWestOf(start);
 
-    std::vector<bool> isSeen(size_t(ShardLayout::mapWidth) * ShardLayout::mapHeight);
+    std::vector<bool> isSeen(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight);
     std::deque<IPoint> queue{start};
     while (!queue.empty()) {
         const IPoint from = queue.front();
@@ -22,7 +22,7 @@ std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID pla
         for (size_t i = 0; i < dircXAdjusts.size(); ++i) {
             const IPoint next = from + IPoint(dircXAdjusts[i], dircYAdjusts[i]);
             if (!Shard::isOnMap(next.x, next.y)) continue;
-            const size_t index = size_t(next.y) * ShardLayout::mapWidth + size_t(next.x);
+            const size_t index = size_t(next.y) * ShardLayout::kMapWidth + size_t(next.x);
             const logicType type = shard.tile(next.x, next.y).type();
             if (isSeen[index] || type == logicType::Empty || type == logicType::NoGo) continue;
             isSeen[index] = true;

@@ -1,5 +1,6 @@
 #include "client/city/RoadLines.h"
 
+#include "model/rules/GameSettings.h"
 #include "model/shard/ShardLayout.h"
 
 #include <algorithm>
@@ -33,7 +34,8 @@ void RoadLines::SetRoadEndPoint(IPoint tile)
     const int steps = std::abs(way.x ? tile.x - first.x : tile.y - first.y);
     m_line.clear();
     IPoint next = first;
-    for (int i = 0; i <= steps && m_line.size() + m_finished.size() < kMost; ++i, next = next + way) {
+    for (int i = 0; i <= steps && m_line.size() + m_finished.size() < size_t{GameSettings::ROAD_MAX_BATCH};
+         ++i, next = next + way) {
         if (!isOwnGround(next)) break;
         m_line.push_back(next);
     }
@@ -41,7 +43,8 @@ void RoadLines::SetRoadEndPoint(IPoint tile)
 
 bool RoadLines::isOwnGround(IPoint tile) const
 {
-    const bool isInside = tile.x > 0 && tile.y > 0 && tile.x < ShardLayout::mapWidth && tile.y < ShardLayout::mapHeight;
+    const bool isInside =
+        tile.x > 0 && tile.y > 0 && tile.x < ShardLayout::kMapWidth && tile.y < ShardLayout::kMapHeight;
     return isInside && m_rules.isOwnGround(tile);
 }
 

@@ -9,8 +9,6 @@
 /// The roads that the player draws in straight strokes before he lays or removes them all at once.
 class RoadLines {
 public:
-    static constexpr size_t kMost = 60;  // tiles in one batch
-
     struct Rules {
         std::function<bool(IPoint)> isOwnGround;  // a stroke ends where it isn't
         std::function<bool(IPoint)> isValid;      // a road can be laid there, or taken away

@@ -18,18 +18,18 @@
 
 namespace {
 
-constexpr int64_t firstRetryDelay = 2'000;
-constexpr int64_t longestRetryDelay = 10'000;
-constexpr int64_t delayOfGone = 5'000;  // after three refusals: the world runs quicker, and the update is out of date
-constexpr int64_t updateInterval = 12;  // seconds: the next file is then surely there
-constexpr int64_t longestGap = 100;     // seconds: further behind, the whole city comes sooner than its updates
-constexpr size_t rememberedUpdates = 60;
+constexpr int64_t kFirstRetryDelay = 2'000;
+constexpr int64_t kLongestRetryDelay = 10'000;
+constexpr int64_t kDelayOfGone = 5'000;  // after three refusals: the world runs quicker, and the update is out of date
+constexpr auto kUpdateInterval = 12s;    // the next file is then surely there
+constexpr auto kLongestGap = 100s;       // further behind, the whole city comes sooner than its updates
+constexpr size_t kRememberedUpdates = 60;
 
 // How long the files may stay away until the player is told, by this machine: less when it is known that something
 // fails.
-constexpr int64_t longestSilence = 120'000;
-constexpr int64_t longestFailure = 40'000;
-constexpr int64_t asleep = 15'000;  // no frame for so long: this machine slept, the servers did not
+constexpr int64_t kLongestSilence = 120'000;
+constexpr int64_t kLongestFailure = 40'000;
+constexpr int64_t kAsleep = 15'000;  // no frame for so long: this machine slept, the servers did not
 
 }
 
@@ -48,7 +48,7 @@ void ShardHandling::changeActiveShard(int64_t shardID)
     m_isWaiting = false;
     m_nextRequest = 0;
     m_attempts = 0;
-    m_retryDelay = firstRetryDelay;
+    m_retryDelay = kFirstRetryDelay;
     m_lastFrame = m_lastSuccess = m_context.clock.machineMilliseconds();
     m_hasFailed = false;
     m_identifiers.clear();
@@ -70,7 +70,7 @@ void ShardHandling::runSim()
     watchTheLine();
     if (m_isWaiting || BlockingShardChange || m_context.clock.milliseconds() < m_nextRequest) return;
     m_isWaiting = true;
-    m_isLoading |= m_shard && m_context.serverClock.getCurrentSystemTime() > m_updateTime.plusSeconds(longestGap);
+    m_isLoading |= m_shard && m_context.serverClock.getCurrentSystemTime() > m_updateTime + kLongestGap;
     if (m_isLoading) askForShardInfo();
     else loadUpdate(m_shard->updateID + 1);
 }
@@ -78,9 +78,9 @@ void ShardHandling::runSim()
 void ShardHandling::watchTheLine()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    if (now - m_lastFrame > asleep) m_lastSuccess = now;
+    if (now - m_lastFrame > kAsleep) m_lastSuccess = now;
     m_lastFrame = now;
-    if (now - m_lastSuccess <= (m_hasFailed ? longestFailure : longestSilence)) return;
+    if (now - m_lastSuccess <= (m_hasFailed ? kLongestFailure : kLongestSilence)) return;
     m_lastSuccess = now;
     if (m_context.needsNoLine()) return;
     m_context.endSession([this] { m_context.announce(Loc::Error::key_LostInternetConnection()); });
@@ -199,20 +199,18 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     placeNewForum();
     if (!isNewCity) m_newForum = {};  // the next update holds it
     m_faking.applyEarlyShardUpdateData(*m_shard);
-    std::erase_if(m_ahead, [=](const Ahead& its) { return its.lastWithout < updateID; });  // all cities count alike
-    for (const Ahead& its : m_ahead)
-        if (isNewCity && its.shardID == m_shard->ShardID)
-            m_faking.addEarlyShardUpdateData(*m_shard, its.lastWithout, its.change);
+    std::erase_if(m_ahead, [=](const Ahead& ahead) { return ahead.lastWithout < updateID; });  // all cities count alike
+    for (const Ahead& ahead : m_ahead)
+        if (isNewCity && ahead.shardID == m_shard->ShardID)
+            m_faking.addEarlyShardUpdateData(*m_shard, ahead.lastWithout, ahead.change);
 
     m_identifiers.push_back(update->identifier);
-    if (m_identifiers.size() > rememberedUpdates) m_identifiers.pop_front();
+    if (m_identifiers.size() > kRememberedUpdates) m_identifiers.pop_front();
     m_updateTime = update->currentTime;
-    const int64_t wait =
-        (update->currentTime.plusSeconds(updateInterval).ticks - m_context.serverClock.getCurrentSystemTime().ticks) /
-        DateTime::ticksPerMillisecond;
+    const int64_t wait = (update->currentTime + kUpdateInterval - m_context.serverClock.getCurrentSystemTime()) / 1ms;
     m_lastSuccess = m_context.clock.machineMilliseconds();
     m_nextRequest = m_context.clock.milliseconds() + wait;
-    m_retryDelay = firstRetryDelay;
+    m_retryDelay = kFirstRetryDelay;
     m_isLoading = m_isWaiting = m_hasFailed = false;
 
     m_context.notices.changed(Topic::City);
@@ -269,6 +267,6 @@ void ShardHandling::tryAgainLater(int code)
     m_isWaiting = false;
     m_hasFailed = true;
     m_nextRequest = m_context.clock.milliseconds() + m_retryDelay;
-    m_retryDelay = std::min(m_retryDelay + 1'000, longestRetryDelay);
-    m_isLoading |= m_retryDelay == longestRetryDelay || (code != 0 && m_retryDelay >= delayOfGone);
+    m_retryDelay = std::min(m_retryDelay + 1'000, kLongestRetryDelay);
+    m_isLoading |= m_retryDelay == kLongestRetryDelay || (code != 0 && m_retryDelay >= kDelayOfGone);
 }

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int kWidth = ShardLayout::mapWidth, kHeight = ShardLayout::mapHeight;
+constexpr int kWidth = ShardLayout::kMapWidth, kHeight = ShardLayout::kMapHeight;
 const TileSpriteData kNothing;
 
 void processBuilding(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
@@ -78,8 +78,10 @@ TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityVi
     }
 
     record.isAScrub = tile.type() == logicType::Scrub;
-    if (tile.type() == logicType::RuinAnchor)
-        record.isARuin = true, record.xWidth = record.yWidth = std::clamp(tile.data() % 100, 1, 9);
+    if (tile.type() == logicType::RuinAnchor) {
+        record.isARuin = true;
+        record.xWidth = record.yWidth = std::clamp(tile.data() % 100, 1, 9);
+    }
     if (tile.type() == logicType::BridgeRoad) addBridgePieces(record, x, y);
     if (!tile.isBuilding()) return record;
     record.buildingID = tile.building();

@@ -44,7 +44,7 @@ constexpr Pattern coastData[] = {
 /// By the eight neighbours as bits, so that a map of roads costs a look-up a tile.
 TileShape shapeOf(uint8_t open)
 {
-    static const auto shapes = [] {
+    static const auto kShapes = [] {
         std::array<TileShape, 256> shapes;
         for (int mask = 0; mask < 256; ++mask)
             for (const Pattern& pattern : coastData) {
@@ -57,7 +57,7 @@ TileShape shapeOf(uint8_t open)
             }
         return shapes;
     }();
-    return shapes[open];
+    return kShapes[open];
 }
 
 /// Woods and rocks thin out as they are cut down: fewer or smaller ones, at last none.
@@ -169,13 +169,13 @@ SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y,
     if (type < Water || type > Amber || !ShardIdentifier::isResourceShard(shard.ShardID) ||
         !CanPlaceResourceSprite(shard, x, y))
         return {};
-    constexpr const char* plots[] = {
+    constexpr const char* kPlots[] = {
         "water",    "fish",    "basic-furniture", "vegetables",    "pottery",        "oil",       "tunics",  "meat",
         "furs",     "bread",   "utensils",        "salt",          "wine",           "glassware", "togas",   "honey",
         "plumbing", "carpets", "mosaics",         "lemons",        "fine-furniture", "tableware", "flowers", "cakes",
         "spice",    "ivory",   "jewellery",       "dresses",       "cosmetics",      "cushions",  "wool",    "wheat",
         "silk",     "dye",     "linen",           "exotic-plants", "exotic-animals", "amber"};
-    return {Terrain, std::string("barb_resource_plot_2x2_") + plots[toInt(type) - toInt(Water)]};
+    return {Terrain, std::string("barb_resource_plot_2x2_") + kPlots[toInt(type) - toInt(Water)]};
 }
 
 TileShape getRiverRoadTile(const Shard& shard, int x, int y, bool isRoad)
@@ -188,10 +188,10 @@ TileShape getRiverRoadTile(const Shard& shard, int x, int y, bool isRoad)
 
 TileShape getPlannedRoadTile(const Shard& shard, IPoint tile, const std::function<bool(IPoint)>& isPlanned)
 {
-    constexpr IPoint around[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
+    constexpr IPoint kAround[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
     const Surroundings open = testSurroundingRoadTiles(shard, tile.x, tile.y);
     uint8_t mask = 0;
-    for (int i = 0; i < 8; ++i) mask |= uint8_t((open[i] && !isPlanned(tile + around[i])) << i);
+    for (int i = 0; i < 8; ++i) mask |= uint8_t((open[i] && !isPlanned(tile + kAround[i])) << i);
     return shapeOf(mask);
 }
 
@@ -222,7 +222,7 @@ SpriteCollectionStringData getCanalBanks(TileShape shape)
 SpriteCollectionStringData getRoadTileString(TileShape shape, int x, int y)
 {
     // By code from 97 on, turned by quarters. A "v" has four pictures.
-    constexpr const char* suffixes[][4] = {
+    constexpr const char* kSuffixes[][4] = {
         {"06", "07", "08", "05"}, {"10", "11", "12", "09"},     {"38", "39", "40", "37"},
         {"42", "42", "42", "42"}, {"17", "18", "19", "20"},     {"13", "14", "15", "16"},
         {"43", "44", "45", "46"}, {"36", "33", "34", "35"},     {"01v", "02v", "04v", "03v"},
@@ -230,7 +230,7 @@ SpriteCollectionStringData getRoadTileString(TileShape shape, int x, int y)
         {"30", "29", "29", "30"}, {"31v", "32v", "33v", "34v"}, {"47v", "47v", "47v", "47v"},
     };
     if (shape.code < 97 || shape.code > 111) return {};
-    std::string name = std::string("environment_road-set_1x1_") + suffixes[shape.code - 97][shape.rotation / 90];
+    std::string name = std::string("environment_road-set_1x1_") + kSuffixes[shape.code - 97][shape.rotation / 90];
     if (name.back() == 'v') name += digits(TileVariant(x, y).oneToFour, 2);
     return {Terrain, name};
 }
@@ -238,9 +238,9 @@ SpriteCollectionStringData getRoadTileString(TileShape shape, int x, int y)
 std::vector<Rock> findRocks(const Shard& shard)
 {
     std::vector<Rock> rocks;
-    std::array<std::array<bool, ShardLayout::mapWidth>, ShardLayout::mapHeight> taken{};
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x) {
+    std::array<std::array<bool, ShardLayout::kMapWidth>, ShardLayout::kMapHeight> taken{};
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
             const logicType type = shard.tile(x, y).type();
             if (type < logicType::Mountain || type > logicType::Mountain4 || taken[y][x]) continue;
             const int size = toInt(type) - toInt(logicType::Mountain) + 1;

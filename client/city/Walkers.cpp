@@ -52,8 +52,8 @@ WalkerTable::WalkerTable(const std::string& csv)
 
 const WalkerTable::Row& WalkerTable::row(int houseLevel) const
 {
-    static const Row nobody;
-    return m_rows.empty() ? nobody : m_rows[size_t(std::clamp(houseLevel, 0, int(m_rows.size()) - 1))];
+    static const Row kNobody;
+    return m_rows.empty() ? kNobody : m_rows[size_t(std::clamp(houseLevel, 0, int(m_rows.size()) - 1))];
 }
 
 WalkerTable::Resident WalkerTable::draw(int houseLevel, float lot) const

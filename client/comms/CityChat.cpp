@@ -103,7 +103,8 @@ bool CityChat::say(const std::string& words, const Lifetime& owner, std::functio
     m_deeds.ask(request, m_lifetime, [this, then, watch = owner.watch()](const SendShardChat_ReturnData& reply) {
         m_isSaying = false;
         if (reply.Success) {
-            ++m_told, ++m_pending;  // the image counts it later
+            ++m_told;
+            ++m_pending;  // the image counts it later
             if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);
             m_user.context.notices.changed(Topic::Quests);
         }

@@ -55,8 +55,8 @@ void PlayerMail::updateUserMail()
 
 void PlayerMail::glance()
 {
-    constexpr int64_t pause = 20'000;
-    if (!newMailAvailable || !m_pause.isOver(m_user.context.clock, pause)) return;
+    constexpr int64_t kPause = 20'000;
+    if (!newMailAvailable || !m_pause.isOver(m_user.context.clock, kPause)) return;
     const GetMailParams request{.highestMailID = newestID(), .isGlance = true};
     m_deeds.ask(request, m_lifetime, [this](const GetMail_ReturnData& reply) {
         if (reply.Success && reply.mail && !reply.mail->empty()) take(*reply.mail);

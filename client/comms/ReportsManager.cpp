@@ -18,8 +18,6 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr size_t numCommodities = 50;
-
 void refuse(ClientContext& context, const std::string& text, const CommonReturnData& reply)
 {
     context.showError(ErrorCodes(reply.ErrorCode), fill(text, {std::to_string(reply.ErrorCode)}));
@@ -126,7 +124,10 @@ void ReportsManager::askForHeaders(ReportSections section, int64_t beyond)
         m_clickLock.called();
         if (!reply.Success) {  // they are still there to be asked for
             if (section == ReportSections::None) NewReportsAvailable = true;
-            else m_sections[section].downloaded = false, m_context.notices.changed(Topic::Reports);
+            else {
+                m_sections[section].downloaded = false;
+                m_context.notices.changed(Topic::Reports);
+            }
             return;
         }
         if (reply.newReportData)
@@ -275,7 +276,7 @@ std::vector<int32_t> ReportsManager::getLoginCollectionDataPerCommodity_ForShard
     if (CollectionData)
         for (const CityCommoditiesCollected& city : CollectionData->cityCommoditiesSinceLastLogin)
             if (city.shardID == shardID && city.collected) return *city.collected;
-    return std::vector<int32_t>(numCommodities);
+    return std::vector<int32_t>(kNumCommodities);
 }
 
 OtherPlayersCollected ReportsManager::getLoginCollectionDataFromUsers_ForShard(int64_t shardID) const
@@ -289,5 +290,5 @@ OtherPlayersCollected ReportsManager::getLoginCollectionDataFromUsers_ForShard(i
 std::vector<int32_t> ReportsManager::getLoginCollectionAllTimeCollected() const
 {
     return CollectionData && CollectionData->allTimeTotalCollected ? *CollectionData->allTimeTotalCollected
-                                                                   : std::vector<int32_t>(numCommodities);
+                                                                   : std::vector<int32_t>(kNumCommodities);
 }

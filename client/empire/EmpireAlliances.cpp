@@ -84,12 +84,15 @@ static void keepUntold(const Alliance& known, Alliance& told)
     }
     if (!told.members) return;
     for (AllianceMember& member : *told.members)
-        if (const AllianceMember* before = getMemberData(known, member.UserID))
-            member.joinDate = before->joinDate, member.princepsVote = before->princepsVote;
+        if (const AllianceMember* before = getMemberData(known, member.UserID)) {
+            member.joinDate = before->joinDate;
+            member.princepsVote = before->princepsVote;
+        }
     told.userApplications = known.userApplications;
     if (told.userApplications)
-        std::erase_if(*told.userApplications,
-                      [&](const AllianceUserApplication& one) { return getMemberData(told, one.UserID) != nullptr; });
+        std::erase_if(*told.userApplications, [&](const AllianceUserApplication& application) {
+            return getMemberData(told, application.UserID) != nullptr;
+        });
 }
 
 void importHousesAndAlliances(const EmpireChanges& changes, Things& things)

@@ -68,7 +68,7 @@ MoveableSpriteData& add(Movers& movers, const Explorer& party)
 void add(Movers& movers, const ClientInvasionData& army)
 {
     using enum InvasionStates;
-    constexpr int32_t noMarker = 255;
+    constexpr int32_t kNoMarker = 255;
     const bool stands = army.State == Waiting || army.State == WaitingAfterVillageIPAttack || army.State == Holding;
     MoveableSpriteData& mover = add(movers, MMVO::INVASION_MARKER, army.InvasionID);
     mover.startShardID = stands ? army.DestShard : army.SourceShard > 0 ? army.SourceShard : army.InvasionMarker;
@@ -80,7 +80,7 @@ void add(Movers& movers, const ClientInvasionData& army)
     mover.dataValue = army.NumberArmies;
     mover.sizeValue = army.Strength;
     mover.battleTimerEnd = army.battleLock;
-    mover.isRaidNotInvasion = army.InvasionMarker == noMarker;
+    mover.isRaidNotInvasion = army.InvasionMarker == kNoMarker;
 }
 
 }
@@ -88,9 +88,9 @@ void add(Movers& movers, const ClientInvasionData& army)
 void turnBack(Explorer& party, DateTime now)
 {
     if (party.State != ExplorerStates::Collect || party.EndDate >= now) return;
-    const int64_t duration = party.EndDate.ticks - party.StartDate.ticks;
+    const auto duration = party.EndDate - party.StartDate;
     party.StartDate = party.EndDate;
-    party.EndDate.ticks += duration;
+    party.EndDate += duration;
     party.State = ExplorerStates::Return;
 }
 
@@ -118,8 +118,8 @@ void EmpireMovers::look(DateTime now) const
     for (const ClientInvasionData& army : things.places.invasions) add(m_movers, army);
 
     const auto isMine = [&](int64_t shardID) { return m_user.cities.GetCityDataFromShardID(shardID) != nullptr; };
-    const auto travel = [&](const auto& one) {  // it is gone when it has arrived
-        MoveableSpriteData& mover = add(m_movers, one);
+    const auto travel = [&](const auto& party) {  // it is gone when it has arrived
+        MoveableSpriteData& mover = add(m_movers, party);
         mover.hostile = !isMine(mover.startShardID) && !isMine(mover.endShardID);
         m_until = std::min(m_until, mover.endTime);
     };

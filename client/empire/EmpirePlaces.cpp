@@ -12,15 +12,15 @@ using namespace ShardIdentifier;
 
 const Place& CommonMapShardData::known() const
 {
-    static const Place unknown{.cargoes = 0};
+    static const Place kUnknown{.cargoes = 0};
     const Place* place = things->places.find(shardID);
-    return place ? *place : unknown;
+    return place ? *place : kUnknown;
 }
 
 ShardClaim CommonMapShardData::siege() const
 {
     const auto claim = std::ranges::find(things->sieges, getXYID(shardID),
-                                         [](const ShardClaim& its) { return getXYID(its.targetShardID); });
+                                         [](const ShardClaim& filed) { return getXYID(filed.targetShardID); });
     return claim != things->sieges.end() ? *claim : ShardClaim();
 }
 

@@ -11,10 +11,10 @@
 
 namespace {
 
-constexpr int mostAttempts = 6;
-constexpr int64_t firstDelay = 1'000;
-constexpr int64_t laterDelay = 2'000;
-constexpr size_t slowToRead = 4'000;  // bytes; such a file is read beside the game
+constexpr int kMostAttempts = 6;
+constexpr int64_t kFirstDelay = 1'000;
+constexpr int64_t kLaterDelay = 2'000;
+constexpr size_t kSlowToRead = 4'000;  // bytes; such a file is read beside the game
 
 /// Brings a list up to date: what is told anew takes the place of what has the same id.
 template <class T, class Id> void update(std::vector<T>& known, std::vector<T>& news, Id T::*id)
@@ -29,7 +29,7 @@ template <class T, class Id> void update(std::vector<T>& known, std::vector<T>& 
 template <class T, class Id> void keepOnly(std::vector<T>& known, const std::vector<Id>& existing, Id T::*id)
 {
     const std::set<Id> ids(existing.begin(), existing.end());
-    std::erase_if(known, [&](const T& one) { return !ids.contains(one.*id); });
+    std::erase_if(known, [&](const T& entry) { return !ids.contains(entry.*id); });
 }
 
 }
@@ -59,15 +59,15 @@ void EmpireReader::update()
 void EmpireReader::fetch(const std::string& path, std::function<void(std::string file)> use)
 {
     m_isWaiting = true;
-    m_context.http.get(fileHost + path,
-                       [this, alive = m_lifetime.watch(), visit = m_visit, use = std::move(use)](HttpAnswer answer) {
-                           if (alive.isOver() || visit != m_visit) return;
-                           m_isWaiting = false;
-                           if (answer.isGood()) return use(std::move(answer.body));
-                           // A file that isn't there may come in a moment; any other failure waits for the next update.
-                           if (answer.status != 404 || ++m_attempt >= mostAttempts) return fail();
-                           m_nextAttempt = m_context.clock.milliseconds() + (m_attempt == 1 ? firstDelay : laterDelay);
-                       });
+    m_context.http.get(
+        fileHost + path, [this, alive = m_lifetime.watch(), visit = m_visit, use = std::move(use)](HttpAnswer answer) {
+            if (alive.isOver() || visit != m_visit) return;
+            m_isWaiting = false;
+            if (answer.isGood()) return use(std::move(answer.body));
+            // A file that isn't there may come in a moment; any other failure waits for the next update.
+            if (answer.status != 404 || ++m_attempt >= kMostAttempts) return fail();
+            m_nextAttempt = m_context.clock.milliseconds() + (m_attempt == 1 ? kFirstDelay : kLaterDelay);
+        });
 }
 
 void EmpireReader::takeFile(std::string file)
@@ -83,7 +83,7 @@ void EmpireReader::read(std::string file, std::string baseFile)
 {
     EmpireFile::Context context{.now = m_context.serverClock.getCurrentSystemTime()};
     context.typeOf = typeOf;
-    const bool isSlow = file.size() + baseFile.size() > slowToRead;
+    const bool isSlow = file.size() + baseFile.size() > kSlowToRead;
     m_reading = std::async(isSlow ? std::launch::async : std::launch::deferred, &EmpireReader::readFiles,
                            std::move(file), std::move(baseFile), m_base, context);
     if (!isSlow) takeOver(m_reading.get());

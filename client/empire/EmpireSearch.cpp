@@ -28,13 +28,14 @@ std::string withoutZeros(const std::string& digits)
 
 }
 
-bool comesBefore(const std::string& one, const std::string& other)
+bool comesBefore(const std::string& name, const std::string& other)
 {
-    const std::string a = inSmallLetters(one), b = inSmallLetters(other);
+    const std::string a = inSmallLetters(name), b = inSmallLetters(other);
     size_t i = 0, k = 0;
     while (i < a.size() && k < b.size()) {
         const std::string first = runAt(a, i), second = runAt(b, k);
-        i += first.size(), k += second.size();
+        i += first.size();
+        k += second.size();
         if (isDigit(first[0]) && isDigit(second[0])) {
             const std::string x = withoutZeros(first), y = withoutZeros(second);
             if (x != y) return x.size() != y.size() ? x.size() < y.size() : x < y;
@@ -73,8 +74,8 @@ std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, co
     for (const SettlementMapData& place : empire.settlements()) look(place);
 
     std::ranges::stable_sort(found, comesBefore, &EmpireMapSearchResult::textString);
-    std::ranges::stable_sort(found, {}, [&](const EmpireMapSearchResult& its) {
-        const std::string name = inSmallLetters(its.textString);
+    std::ranges::stable_sort(found, {}, [&](const EmpireMapSearchResult& result) {
+        const std::string name = inSmallLetters(result.textString);
         return name == wanted ? 0 : name.starts_with(wanted) ? 1 : 2;
     });
     found.resize(std::min(found.size(), maxNumItems));

@@ -17,7 +17,7 @@ struct EmpireMapSearchResult {
 };
 
 /// Numbers within names count as such: "Legio 2" comes before "Legio 10".
-bool comesBefore(const std::string& one, const std::string& other);
+bool comesBefore(const std::string& name, const std::string& other);
 
 /// Places, provinces and known players whose name holds the text, in any case; digits look for ids. First what is so
 /// called, then what begins so. At most 40.

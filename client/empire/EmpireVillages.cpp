@@ -141,10 +141,10 @@ void EmpireVillages::importFeedinSettlements(const FeedInSettlements& settlement
         if (place == m_settlementsAt.end() || size_t(number) >= settlements.village_Commodity.size() ||
             size_t(number) >= settlements.village_Amount.size())
             continue;
-        SettlementMapData& its = m_settlements[place->second];
+        SettlementMapData& settlement = m_settlements[place->second];
         const int32_t amount = settlements.village_Amount[size_t(number)];
-        its.goods = settlements.village_Commodity[size_t(number)];
-        changePlace(its.shardID, [amount](Place& known) { known.cargoes = std::max(0, amount); });
+        settlement.goods = settlements.village_Commodity[size_t(number)];
+        changePlace(settlement.shardID, [amount](Place& known) { known.cargoes = std::max(0, amount); });
     }
 }
 
@@ -199,8 +199,8 @@ std::vector<EmpireVillages::GloryEntry> EmpireVillages::gloryLeaderBoard() const
 {
     std::vector<GloryEntry> board;
     for (const VillageMapData& village : m_villages)
-        if (const Place& its = village.known(); its.glory > 0)
-            board.push_back({village.cityName, its.glory, its.allianceID});
+        if (const Place& place = village.known(); place.glory > 0)
+            board.push_back({village.cityName, place.glory, place.allianceID});
     std::ranges::stable_sort(board, std::ranges::greater(), &GloryEntry::glory);
     return board;
 }
@@ -215,7 +215,10 @@ void EmpireVillages::changePlace(int64_t shardID, const std::function<void(Place
 
 void EmpireVillages::setOwner(int64_t shardID, int64_t ownerShardID, int32_t captureIPs)
 {
-    changePlace(shardID, [=](Place& place) { place.ownerShardID = ownerShardID, place.captureIPs = captureIPs; });
+    changePlace(shardID, [=](Place& place) {
+        place.ownerShardID = ownerShardID;
+        place.captureIPs = captureIPs;
+    });
 }
 
 void EmpireVillages::ImportOccupancyData(int64_t shardID, const std::vector<ShardOccupancyData>& occupants)

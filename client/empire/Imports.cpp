@@ -11,15 +11,18 @@ static void takeOver(Client& client, const ImportExport_ReturnData& reply)
     const Market* market = client.things.markets.find(reply.capitalShardID);
     const int32_t left = market ? std::max(0, market->stockOf(reply.commodity) - reply.amount) : 0;
     TradeShipment ship{.ShipmentID = reply.shipmentID};
-    ship.SourceShardID = reply.capitalShardID, ship.DestShardID = reply.thisShardID;
+    ship.SourceShardID = reply.capitalShardID;
+    ship.DestShardID = reply.thisShardID;
     ship.TradeType = EmpireTradeTypes::FromNodeToCity;
-    ship.CommodityType = reply.commodity, ship.Amount = reply.amount;
+    ship.CommodityType = reply.commodity;
+    ship.Amount = reply.amount;
     ship.DockTarget = reply.dockID;
-    ship.StartDate = reply.startTime, ship.ArrivalDate = reply.arrivalTime;
+    ship.StartDate = reply.startTime;
+    ship.ArrivalDate = reply.arrivalTime;
     client.things.write([=](Things& things) {
         put(things.ships, ship, &TradeShipment::ShipmentID);
-        if (Market* its = things.markets.find(ship.SourceShardID))
-            its->change(ship.CommodityType, std::min(0, left - its->stockOf(ship.CommodityType)), ship.StartDate);
+        if (Market* source = things.markets.find(ship.SourceShardID))
+            source->change(ship.CommodityType, std::min(0, left - source->stockOf(ship.CommodityType)), ship.StartDate);
     });
     client.notices.changed(Topic::Empire);
 }

@@ -26,12 +26,12 @@ void addClaim(Place& place, int64_t claimerShardID, int32_t points)
 /// The file counts the lanes; whose they are is nobody's business.
 std::vector<int32_t> lanesOf(const EmpireMapShardStatus& space)
 {
-    constexpr int32_t somebody = 1;
-    std::vector<int32_t> lanes(lanesOfASacredSpace, kFreeLane);
-    const auto walked = std::clamp<int>(space.numPlayerCanExit, 0, lanesOfASacredSpace);
-    const auto taken = std::clamp<int>(space.activePlayers, 0, lanesOfASacredSpace - walked);
+    constexpr int32_t kSomebody = 1;
+    std::vector<int32_t> lanes(kLanesOfASacredSpace, kFreeLane);
+    const auto walked = std::clamp<int>(space.numPlayerCanExit, 0, kLanesOfASacredSpace);
+    const auto taken = std::clamp<int>(space.activePlayers, 0, kLanesOfASacredSpace - walked);
     std::fill_n(lanes.begin(), walked, kWalkedLane);
-    std::fill_n(lanes.begin() + walked, taken, somebody);
+    std::fill_n(lanes.begin() + walked, taken, kSomebody);
     return lanes;
 }
 
@@ -87,7 +87,8 @@ void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Things
         places.places.push_back(std::move(place));
     };
     for (const EmpireMapShardStatus& node : status.empireMap) add(placeOf(node), node.claimerShardID, node.claimerIPs);
-    for (const Settlements& one : status.settlements) add(placeOf(one), one.claimerShardID, one.claimerIPs);
+    for (const Settlements& settlement : status.settlements)
+        add(placeOf(settlement), settlement.claimerShardID, settlement.claimerIPs);
     std::ranges::stable_sort(places.places, {}, [](const Place& place) { return getXYID(place.shardID); });
 
     for (const auto& [shardID, residents] : status.occupancyData)

@@ -64,7 +64,7 @@ std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillag
     const DateTime again = nextSacredSpaceVisit(user);
     if (now < again)
         return Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " +
-               FormatTimeFromSeconds((again.ticks - now.ticks) / DateTime::ticksPerSecond, kInSentence);
+               FormatTimeFromSeconds((again - now) / 1s, kInSentence);
     const ErrorCodes refusal = checkSacredSpace(user, user.things.places, shardID, now);
     if (refusal == ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON) return explainRefusal(refusal);
     const VillageMapData* space = empire.GetVillageMapDataFromShardID(shardID);
@@ -77,7 +77,5 @@ std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillag
 int getSacredSpaceExpiryTimeLeftInSeconds(const ClientUserData& user)
 {
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    return user.sacredSpaceExpiryDate <= now
-               ? -1
-               : int((user.sacredSpaceExpiryDate.ticks - now.ticks) / DateTime::ticksPerSecond);
+    return user.sacredSpaceExpiryDate <= now ? -1 : int((user.sacredSpaceExpiryDate - now) / 1s);
 }

@@ -33,7 +33,7 @@ int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime n
     int64_t shortest = 0;
     for (Legion legion : static_cast<const Player&>(user).legions) {
         if (legion.currentShard > 0) legion.destShard = legion.currentShard;  // it has to leave first
-        const int64_t untilThere = (legion.arrivalTime.ticks - now.ticks) / DateTime::ticksPerSecond;
+        const int64_t untilThere = (legion.arrivalTime - now) / 1s;
         const int64_t seconds = legion.destShard == shardID
                                     ? std::max<int64_t>(1, untilThere)
                                     : planMarch(user.things.places, user, legion, shardID).seconds;
@@ -52,10 +52,10 @@ bool comesTooLate(const ClientUserData& user, int64_t shardID, DateTime now)
 
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
 {
-    constexpr int64_t ahead = 3600;  // seconds: time enough to send a legion
+    constexpr auto kAhead = 1h;  // time enough to send a legion
     const Places& places = user.things.places;
     for (const ClientInvasionData& army : places.invasions)
-        if (army.State != InvasionStates::WaitingAfterVillageIPAttack && army.EndDate <= now.plusSeconds(ahead) &&
+        if (army.State != InvasionStates::WaitingAfterVillageIPAttack && army.EndDate <= now + kAhead &&
             user.cities.isUserShard(places.ownerOf(army.DestShard)))
             return army.DestShard;
     return 0;
@@ -66,8 +66,8 @@ int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime
     int64_t left = 0;  // until the first of them does
     for (const ClientInvasionData& army : user.things.places.invasions) {
         if (army.DestShard != shardID || army.State == InvasionStates::WaitingAfterVillageIPAttack) continue;
-        const DateTime strike = army.EndDate.plusSeconds(GameSettings::INVASION_SPAWNER_InvasionPauseDuration);
-        const int64_t seconds = (strike.ticks - now.ticks) / DateTime::ticksPerSecond;
+        const DateTime strike = army.EndDate + GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s;
+        const int64_t seconds = (strike - now) / 1s;
         if (seconds > 0 && (left == 0 || seconds < left)) left = seconds;
     }
     return left;

@@ -17,18 +17,18 @@ std::map<int32_t, WatchedPlaces::Standing> WatchedPlaces::look(const ClientUserD
     if (places.places.empty()) return {};  // who owns them isn't known yet
     std::map<int32_t, Standing> standings;
     const auto watch = [&](int64_t shardID) -> Standing& {
-        Standing& its = standings[getXYID(shardID)];
-        its.shardID = shardID;
-        its.ownerShardID = places.ownerOf(shardID);
-        its.barbarians = barbariansAt(places, shardID, now);
-        its.isOfHisCity = user.cities.isUserShard(its.ownerShardID);
-        return its;
+        Standing& standing = standings[getXYID(shardID)];
+        standing.shardID = shardID;
+        standing.ownerShardID = places.ownerOf(shardID);
+        standing.barbarians = barbariansAt(places, shardID, now);
+        standing.isOfOwnCity = user.cities.isUserShard(standing.ownerShardID);
+        return standing;
     };
     for (const Place& place : places.places)
         if (place.ownerShardID > 0 && user.cities.isUserShard(place.ownerShardID)) watch(place.shardID);
     for (const Legion& legion : static_cast<const Player&>(user).legions)
         if (legion.currentShard < 1 && legion.destShard > 0 && !isPlayerShard(legion.destShard))
-            watch(legion.destShard).hasHisLegion |= Places::standsAt(legion, legion.destShard, now);
+            watch(legion.destShard).hasOwnLegion |= Places::standsAt(legion, legion.destShard, now);
     return standings;
 }
 
@@ -37,21 +37,21 @@ std::string WatchedPlaces::tellChange(const Standing& before, const Standing& no
 {
     using namespace Loc::Battles;
     if (before.ownerShardID != now.ownerShardID) {
-        if (now.isOfHisCity) return key_YourCityTookPlace();
-        if (before.isOfHisCity) return {};
+        if (now.isOfOwnCity) return key_YourCityTookPlace();
+        if (before.isOfOwnCity) return {};
         if (now.ownerShardID > 0) return key_CityTookPlace();
         return now.barbarians != Barbarians::None ? key_BarbariansTookPlace() : std::string();
     }
     if (before.barbarians == now.barbarians) return {};
     switch (now.barbarians) {
     case Barbarians::None:
-        if (now.hasHisLegion) return key_BarbariansHaveGone();
+        if (now.hasOwnLegion) return key_BarbariansHaveGone();
         return now.ownerShardID > 0 ? key_PlaceIsSafe() : std::string();
     case Barbarians::HaveStruck:
         return before.barbarians == Barbarians::AboutToStrike && now.ownerShardID > 0 ? key_PlaceHasHeld()
                                                                                       : std::string();
     case Barbarians::AboutToStrike:  // of those before his city's places the display tells as long as they are there
-        return now.hasHisLegion && before.hasHisLegion && !now.isOfHisCity ? key_BarbariansReachLegion()
+        return now.hasOwnLegion && before.hasOwnLegion && !now.isOfOwnCity ? key_BarbariansReachLegion()
                                                                            : std::string();
     }
     return {};
@@ -63,10 +63,10 @@ std::vector<std::string> WatchedPlaces::tellNews(const ClientUserData& user, con
 {
     const std::map<int32_t, Standing> before = std::exchange(m_known, look(user, now));
     std::vector<std::string> news;
-    for (const auto& [place, its] : m_known)
+    for (const auto& [place, standing] : m_known)
         if (const auto known = before.find(place); known != before.end())
-            if (const std::string change = tellChange(known->second, its); !change.empty())
-                news.push_back(fill(change, {withoutMarkup(empire.nameOf(its.shardID)),
-                                             withoutMarkup(empire.nameOf(its.ownerShardID))}));
+            if (const std::string change = tellChange(known->second, standing); !change.empty())
+                news.push_back(fill(change, {withoutMarkup(empire.nameOf(standing.shardID)),
+                                             withoutMarkup(empire.nameOf(standing.ownerShardID))}));
     return news;
 }

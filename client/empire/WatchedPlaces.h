@@ -24,7 +24,7 @@ private:
     struct Standing {
         int64_t shardID = 0, ownerShardID = -1;
         Barbarians barbarians{};
-        bool isOfHisCity = false, hasHisLegion = false;
+        bool isOfOwnCity = false, hasOwnLegion = false;
     };
     static std::map<int32_t, Standing> look(const ClientUserData& user, DateTime now);
     static std::string tellChange(const Standing& before, const Standing& now);

@@ -8,17 +8,17 @@
 
 namespace {
 
-constexpr const char* worldIDsKey = "EOWDataWorldIDs";
-constexpr const char* epochsKey = "EOWDataEpochNums";
-constexpr const char* roundsKey = "EOWDataHighestRounds";
-constexpr uint8_t int32Values = 1;  // says what a stored list holds
+constexpr const char* kWorldIDsKey = "EOWDataWorldIDs";
+constexpr const char* kEpochsKey = "EOWDataEpochNums";
+constexpr const char* kRoundsKey = "EOWDataHighestRounds";
+constexpr uint8_t kInt32Values = 1;  // says what a stored list holds
 
 std::vector<int32_t> readList(const Settings& settings, const char* key)
 {
     const auto text = settings.read(key);
     if (!text) return {};
     const auto bytes = fromBase64(*text);
-    if (!bytes || bytes->size() % 4 != 1 || bytes->front() != int32Values) {
+    if (!bytes || bytes->size() % 4 != 1 || bytes->front() != kInt32Values) {
         logError(std::string("damaged setting ") + key);
         return {};
     }
@@ -32,8 +32,8 @@ std::vector<int32_t> readList(const Settings& settings, const char* key)
 
 EOWData::EOWData(Settings& settings) : m_settings(settings)
 {
-    const auto ids = readList(settings, worldIDsKey), epochs = readList(settings, epochsKey),
-               rounds = readList(settings, roundsKey);
+    const auto ids = readList(settings, kWorldIDsKey), epochs = readList(settings, kEpochsKey),
+               rounds = readList(settings, kRoundsKey);
     for (size_t i = 0; i < std::min({ids.size(), epochs.size(), rounds.size()}); ++i)
         m_worlds.push_back({ids[i], epochs[i], rounds[i]});
 }
@@ -55,11 +55,11 @@ void EOWData::SaveData() const
 {
     const auto write = [this](const char* key, int32_t WorldData::*member) {
         ByteWriter list;
-        list.uint8(int32Values);
+        list.uint8(kInt32Values);
         for (const WorldData& world : m_worlds) list.int32(world.*member);
         m_settings.write(key, toBase64(list.bytes));
     };
-    write(worldIDsKey, &WorldData::worldID);
-    write(epochsKey, &WorldData::epochNum);
-    write(roundsKey, &WorldData::highestRound);
+    write(kWorldIDsKey, &WorldData::worldID);
+    write(kEpochsKey, &WorldData::epochNum);
+    write(kRoundsKey, &WorldData::highestRound);
 }

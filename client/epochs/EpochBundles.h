@@ -13,4 +13,5 @@ class Client;
 void askEpochDetails(Client& client, const Lifetime& owner, std::function<void(bool isThere)> then);
 
 /// One of the bundles for the place that his house has taken.
-void claimEpochBundle(Client& client, int32_t bundleID, const Lifetime& owner, std::function<void(bool isHis)> then);
+void claimEpochBundle(Client& client, int32_t bundleID, const Lifetime& owner,
+                      std::function<void(bool isGranted)> then);

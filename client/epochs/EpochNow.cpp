@@ -29,8 +29,7 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
 
 std::string timeLeftInRound(const Client& client)
 {
-    const int64_t left = (client.user.gloryRoundEndDate.ticks - client.serverClock.getCurrentSystemTime().ticks) /
-                         DateTime::ticksPerSecond;
+    const int64_t left = (client.user.gloryRoundEndDate - client.serverClock.getCurrentSystemTime()) / 1s;
     return FormatTimeFromSeconds(std::max<int64_t>(60, left), kInSentence);
 }
 

@@ -4,18 +4,18 @@
 
 namespace {
 
-constexpr size_t places[] = {3, 2, 4, 1, 5, 0, 6};  // from left to right, for the first to the last
-constexpr int flames[] = {4, 3, 3, 2, 2, 1, 1};     // by rounds won
+constexpr size_t kPlaces[] = {3, 2, 4, 1, 5, 0, 6};  // from left to right, for the first to the last
+constexpr int kFlames[] = {4, 3, 3, 2, 2, 1, 1};     // by rounds won
 
 }
 
 std::vector<int32_t> gloryBrackets(int32_t mostGlory)
 {
-    constexpr int marksBelow = 3;
+    constexpr int kMarksBelow = 3;
     std::vector<int32_t> brackets{0};
     std::vector<int32_t> powers;
     for (int64_t power = 1; mostGlory > 1 && power < mostGlory; power *= 10) powers.push_back(int32_t(power));
-    const size_t first = powers.size() > marksBelow ? powers.size() - marksBelow : 0;
+    const size_t first = powers.size() > kMarksBelow ? powers.size() - kMarksBelow : 0;
     brackets.insert(brackets.end(), powers.begin() + std::ptrdiff_t(first), powers.end());
     if (mostGlory > 0) brackets.push_back(mostGlory);
     brackets.push_back(mostGlory > 0 ? int32_t(std::min<int64_t>(int64_t{mostGlory} * 2, INT32_MAX)) : 1);
@@ -35,17 +35,17 @@ std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
 {
     std::vector<const House*> ranked;
     for (const House& house : houses) ranked.push_back(&house);
-    std::ranges::stable_sort(ranked, std::greater(), [](const House* its) { return its->Points; });
+    std::ranges::stable_sort(ranked, std::greater(), [](const House* house) { return house->Points; });
     std::vector<const House*> byRounds = ranked;
-    std::ranges::stable_sort(byRounds, std::greater(), [](const House* its) { return its->RoundsWon; });
+    std::ranges::stable_sort(byRounds, std::greater(), [](const House* house) { return house->RoundsWon; });
 
     const int32_t most = ranked.empty() ? 0 : std::max(0, ranked.front()->Points);
     const std::vector<int32_t> brackets = gloryBrackets(most);
     const double leader = std::max(1.0, heightOnScale(brackets, most));
-    std::vector<GloryPillar> pillars(std::size(places));
+    std::vector<GloryPillar> pillars(std::size(kPlaces));
     for (size_t rank = 0; rank < std::min(ranked.size(), pillars.size()); ++rank) {
         const House& house = *ranked[rank];
-        GloryPillar& pillar = pillars[places[rank]];
+        GloryPillar& pillar = pillars[kPlaces[rank]];
         pillar.god = house.HouseID >= 0 && house.HouseID < toInt(SenateGods::none) ? SenateGods(house.HouseID)
                                                                                    : SenateGods::none;
         pillar.glory = house.Points;
@@ -53,7 +53,7 @@ std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
         pillar.multiplier = house.GloryMultiplier;
         pillar.roundsWon = house.RoundsWon;
         const auto byFlame = std::ranges::find(byRounds, &house) - byRounds.begin();
-        pillar.flame = flames[std::min<size_t>(size_t(byFlame), std::size(flames) - 1)];
+        pillar.flame = kFlames[std::min<size_t>(size_t(byFlame), std::size(kFlames) - 1)];
         pillar.rise = std::clamp(heightOnScale(brackets, house.Points) / leader, 0.0, 1.0);
     }
     return pillars;

@@ -23,7 +23,7 @@ namespace {
 /// His own slot, or that of the player whom his legion attacks.
 std::optional<const ShardResources> attackedIn(const Shard& shard, const ClientUserData& user)
 {
-    if (const auto own = GetMyUserShardResources(user, shard)) return own;
+    if (const auto ownResources = GetMyUserShardResources(user, shard)) return ownResources;
     const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
     if (!legion || legion->cityPlayerTarget < 1) return {};
     return shard.getShardResourcePtr(shard.findForum(PlayerID(legion->cityPlayerTarget)));
@@ -51,18 +51,18 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     using namespace Loc::General;
     if (isOnItsWayIn(shard, user)) return {Loc::Battles::key_LegionMarchesIn()};
     std::vector<std::string> lines;
-    const auto add = [&lines](const std::string& what, int64_t seconds) {
+    const auto add = [&lines](const std::string& label, int64_t seconds) {
         const TimeStyle clock{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
-        if (seconds > 0) lines.push_back(what + " " + FormatTimeFromSeconds(seconds, clock));
+        if (seconds > 0) lines.push_back(label + " " + FormatTimeFromSeconds(seconds, clock));
     };
     const bool isHome = GetMyUserShardResources(user, shard).has_value();
     const auto attacked = attackedIn(shard, user);
     const auto secondsUntil = [gameTick](int64_t tick) { return tick > 0 ? (tick - gameTick) / 1000 : 0; };
-    const bool isHisTurn = attacked && attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick;
+    const bool mayAttack = attacked && attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick;
     std::vector<std::string> deed;  // what happens, or what to do, comes first
     if (isHome && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
         deed = {Loc::Battles::key_SuburbUnderAttack()};
-    else if (!isHome && isHisTurn)
+    else if (!isHome && mayAttack)
         deed = {fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(attacked->SR80_Username())})};
     if (attacked)
         add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(),
@@ -76,7 +76,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     lines.insert(lines.begin(), deed.begin(), deed.end());
     if (!isHome || !lines.empty()) return lines;
     bool mayStrike = false;
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {  // he may help his neighbours
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {  // he may help his neighbours
         const auto neighbour = shard.getShardResourcePtr(slot);
         if (!neighbour || secondsUntil(neighbour->SR5_Under_Attack_Timeout()) <= 0) continue;
         lines.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {withoutMarkup(neighbour->SR80_Username())}));
@@ -89,7 +89,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
 int64_t secondsOfShelter(const Shard& shard, int64_t gameTick)
 {
     int64_t least = -1;
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto attacked = shard.getShardResourcePtr(slot);
         if (!attacked || attacked->SR5_Under_Attack_Timeout() <= gameTick) continue;
         const int64_t left = std::max<int64_t>(0, attacked->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000;
@@ -131,15 +131,15 @@ int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
 
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
 {
-    return findWhere(static_cast<const Player&>(user).legions, [&](const Legion& its) {
-        return its.cityPlayerTarget > 0 && its.currentShard > 0 && its.currentShard != shownShardID;
+    return findWhere(static_cast<const Player&>(user).legions, [&](const Legion& legion) {
+        return legion.cityPlayerTarget > 0 && legion.currentShard > 0 && legion.currentShard != shownShardID;
     });
 }
 
 IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
-    const auto mine = getMyForum(user, shard);
-    if (!mine) {
+    const auto forum = getMyForum(user, shard);
+    if (!forum) {
         const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
         if (!legion || legion->cityPlayerTarget < 1) return {};
         const auto marker = findMarker(shard, *legion);
@@ -153,8 +153,11 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
         const auto entity = shard.getEPtr(id);
         if (!entity || entity->E1_Type() != entityType::LegionMarker || entity->E1_FriendToCity()) continue;
         const IPoint at = tileOf(*entity);
-        const int distance = std::max(std::abs(at.x - mine->X()), std::abs(at.y - mine->Y()));
-        if (nearest.isEmpty() || distance < shortest) nearest = at, shortest = distance;
+        const int distance = std::max(std::abs(at.x - forum->X()), std::abs(at.y - forum->Y()));
+        if (nearest.isEmpty() || distance < shortest) {
+            nearest = at;
+            shortest = distance;
+        }
     }
     return nearest;
 }

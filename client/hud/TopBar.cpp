@@ -44,7 +44,7 @@ void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_li
     for (const InPlayAccountCard& card : user.AccountCardsActive()) {
         const CardDefinitionData* definition = getCardDefinition(card.cardType);
         if (!definition || std::find(effects.begin(), effects.end(), definition->effectType) == effects.end()) continue;
-        const int64_t seconds = (card.endTime.ticks - now.ticks) / DateTime::ticksPerMillisecond / 1000;
+        const int64_t seconds = (card.endTime - now) / 1ms / 1000;
         const std::string left = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});
         if (left.empty()) continue;
         info.rows.emplace_back(GetCardNameString(*definition), left);
@@ -85,8 +85,8 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
 TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
 {
     const int64_t owner = shard ? shard->variables().OwnerShardID() : -1;
-    const bool isHisTown = shard && ShardIdentifier::isResourceShard(shard->ShardID) && user.cities.isUserShard(owner);
-    if (!shard || !(GetMyUserShardResources(user, *shard) || isHisTown)) return {};
+    const bool isOwnTown = shard && ShardIdentifier::isResourceShard(shard->ShardID) && user.cities.isUserShard(owner);
+    if (!shard || !(GetMyUserShardResources(user, *shard) || isOwnTown)) return {};
     const int free = numFreeBuildTeams(user, *shard, owner);
     return {free, std::to_string(free) + "/" + std::to_string(numTotalBuildTeams(user))};
 }
@@ -108,7 +108,7 @@ CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commoditi
     const auto row = [&](const std::string& label, const std::string& value) { info.rows.emplace_back(label, value); };
     const PlayerID player = shard ? shard->findPlayer(user.userID) : PlayerID::Nobody;
     const bool isAtHome = player != PlayerID::Nobody;
-    constexpr double kHour = 3'600'000, kDay = 24 * kHour;  // rates are those of a millisecond
+    constexpr double kHour = 1h / 1ms, kDay = 24 * kHour;  // rates are those of a millisecond
     using enum CardEffectType;
 
     switch (points) {
@@ -209,6 +209,6 @@ double researchProgress(const ClientUserData& user, const PlayerResearch& resear
     const auto duration = double(research.GetResearchDurationInMS(
         user.numCompletedResearches, research.getResearchLevel(user.currentResearch) + 1, user.currentResearch));
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    const auto left = double((user.researchEndTime.ticks - now.ticks) / DateTime::ticksPerMillisecond);
+    const auto left = double((user.researchEndTime - now) / 1ms);
     return duration > 0 ? std::clamp(1 - left / duration, 0., 1.) : 1;
 }

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr int TYPE_BUILDING = 1;
-constexpr int64_t betweenQuestions = 30'000;
+constexpr int64_t kBetweenQuestions = 30'000;
 
 bool isHouseItem(const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); }
 
@@ -91,8 +91,8 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
     });
     // The nearest level, the lower of two; a house's type is its level.
     const auto rank = [&](const TransientUserData& item) {
-        const int its = wantsHouse ? item.ItemType : item.level;
-        return std::pair(std::abs(int64_t{its} - level), its);
+        const int kept = wantsHouse ? item.ItemType : item.level;
+        return std::pair(std::abs(int64_t{kept} - level), kept);
     };
     const auto best = std::ranges::min_element(candidates, {}, rank);
     return best != candidates.end() ? std::optional(*best) : std::nullopt;
@@ -121,7 +121,7 @@ void BuildingVault::hear(const CommonReturnData& reply) { m_hasChanged |= isAnsw
 
 void BuildingVault::update()
 {
-    if (!m_hasChanged || !m_pause.isOver(m_user.context.clock, betweenQuestions)) return;
+    if (!m_hasChanged || !m_pause.isOver(m_user.context.clock, kBetweenQuestions)) return;
     m_hasChanged = false;
     m_user.context.calls.send(GetTransientItemListParams{}, m_lifetime,
                               [this](const GetTransientItemList_ReturnData& reply) {

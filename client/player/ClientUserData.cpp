@@ -146,12 +146,7 @@ std::vector<InPlayAccountCard> ClientUserData::AccountCardsActive() const
 // ---- Notifications
 
 using Notification = NotificationStates::Flags;
-
-static Notification flagOf(ReportSections section)
-{
-    const bool isSection = section >= ReportSections::Defences && section <= ReportSections::TaxCollectors;
-    return isSection ? Notification(toInt(section) + toInt(Notification::Defences) - 1) : Notification::reports;
-}
+using NotificationStates::flagOf;
 
 bool ClientUserData::getNotificationFlag(Notification flag) const { return m_notificationFlags >> toInt(flag) & 1; }
 
@@ -162,8 +157,8 @@ bool ClientUserData::getReportSectionsNotificationFlag(ReportSections section) c
 
 bool ClientUserData::ShouldShowReportsOverallNotificationPip() const
 {
-    constexpr int64_t sections = ((int64_t{1} << 10) - 1) << toInt(Notification::Defences);
-    return getNotificationFlag(Notification::reports) && (m_notificationFlags & sections);
+    constexpr int64_t kSections = ((int64_t{1} << 10) - 1) << toInt(Notification::Defences);
+    return getNotificationFlag(Notification::reports) && (m_notificationFlags & kSections);
 }
 
 void ClientUserData::setNotificationFlags(const std::vector<Notification>& flags, const std::vector<bool>& states)
@@ -213,17 +208,17 @@ void ClientUserData::Logout()
     epochRewardsData.reset();
     hasEpochRewardToClaim = false;
     messageEvents.clear();
-    m_notificationFlags = allNotifications;
+    m_notificationFlags = kAllNotifications;
 }
 
 // The game doesn't use this yet.
 
 void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
 {
-    constexpr double highestOverflow = 10;
+    constexpr double kHighestOverflow = 10;
     settlePoints();
     const double room = std::clamp(tacticalPointCap - tacticalPointBase, 0.0, double(points));
     tacticalPointBase += room;
-    if (points > room) tacticalPointOverflow = std::min(highestOverflow, tacticalPointOverflow + points - room);
+    if (points > room) tacticalPointOverflow = std::min(kHighestOverflow, tacticalPointOverflow + points - room);
     context.notices.changed(Topic::Balances);
 }

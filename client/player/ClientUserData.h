@@ -176,8 +176,8 @@ private:
     void keepUnsaid(const Balances& before);
     void setNotificationFlags(const std::vector<NotificationStates::Flags>& flags, const std::vector<bool>& states);
 
-    static constexpr int64_t allNotifications = 0x7FFF'FFFF'FFFF'FFFF;
-    int64_t m_notificationFlags = allNotifications;
+    static constexpr int64_t kAllNotifications = 0x7FFF'FFFF'FFFF'FFFF;
+    int64_t m_notificationFlags = kAllNotifications;
 
     int64_t m_pointsSince = 0;  // by the steady clock: until then they have grown
     Lifetime m_lifetime;

@@ -13,9 +13,8 @@
 
 namespace {
 
-constexpr int64_t betweenRefreshes = 60'000;
-constexpr int64_t betweenParentRefreshes = 30'000;
-constexpr size_t numCommodities = 50;
+constexpr int64_t kBetweenRefreshes = 60'000;
+constexpr int64_t kBetweenParentRefreshes = 30'000;
 
 template <class T> T at(const std::vector<T>& values, Commodities commodity)
 {
@@ -47,9 +46,9 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
     }
     const auto resources = playing->getShardResourcePtr(forum);
     entry.validData = true;
-    entry.commodities.resize(numCommodities);
-    entry.caps.resize(numCommodities);
-    for (size_t i = 0; i < numCommodities; ++i) {
+    entry.commodities.resize(kNumCommodities);
+    entry.caps.resize(kNumCommodities);
+    for (size_t i = 0; i < kNumCommodities; ++i) {
         entry.commodities[i] = resources->getCommodity(Commodities(i));
         entry.caps[i] = int32_t(GetCommodityStorageCap(*playing, m_user, Commodities(i)));
     }
@@ -58,7 +57,7 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
 
 void ForumStocks::refresh(int64_t shardID, Entry& entry)
 {
-    if (entry.pause.isOver(m_user.context.clock, betweenRefreshes)) ask(shardID);
+    if (entry.pause.isOver(m_user.context.clock, kBetweenRefreshes)) ask(shardID);
 }
 
 void ForumStocks::ask(int64_t shardID)
@@ -96,7 +95,7 @@ bool ForumStocks::canPlayerPlaceInResourceShard(const Shard& village, int64_t ow
         return false;
     }
     const bool isKnown = m_parent && m_parent->resourceShardID == village.ShardID;
-    if (!isKnown && m_parentPause.isOver(m_user.context.clock, betweenParentRefreshes)) ask(village.ShardID);
+    if (!isKnown && m_parentPause.isOver(m_user.context.clock, kBetweenParentRefreshes)) ask(village.ShardID);
     return true;
 }
 

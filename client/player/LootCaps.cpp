@@ -6,16 +6,10 @@
 
 #include <algorithm>
 
-namespace {
-
-constexpr size_t numCommodities = 50;
-
-}
-
 std::vector<int32_t> getBattleRewardMaxLevels(ClientUserData& user, const Shard& playing, int64_t targetShardID,
                                               bool barbArmyTarget)
 {
-    std::vector<int32_t> caps(numCommodities);
+    std::vector<int32_t> caps(kNumCommodities);
     const auto* stock = user.stocks.getUserShardForumCommoditiesFromAnywhere(targetShardID, &playing);
     if (!stock) return caps;
     if (targetShardID != playing.ShardID) {

@@ -18,10 +18,10 @@ void PlayerBalances::hear(const CommonReturnData& reply)
 void PlayerBalances::update()
 {
     // Every answer tells whether letters and reports have come; who only watches his city shall hear of them, too.
-    constexpr int64_t betweenAnswers = 60'000, betweenQuestions = 30'000;
+    constexpr int64_t kBetweenAnswers = 60'000, kBetweenQuestions = 30'000;
     const Clock& clock = m_user.context.clock;
-    m_haveChanged |= clock.milliseconds() - m_lastAnswer > betweenAnswers;
-    if (!m_haveChanged || !m_pause.isOver(clock, betweenQuestions)) return;
+    m_haveChanged |= clock.milliseconds() - m_lastAnswer > kBetweenAnswers;
+    if (!m_haveChanged || !m_pause.isOver(clock, kBetweenQuestions)) return;
     m_haveChanged = false;
     if (std::exchange(m_isAnswerLost, false)) lookIntoBooks();
     m_user.context.calls.send(GetUserCurrenciesParams{}, m_lifetime, [this](const GetUserCurrencies_ReturnData& reply) {
@@ -38,8 +38,8 @@ void PlayerBalances::lookIntoBooks()
         m_user.takeOwn(reply);
         if (reply.userShardEntries) m_user.cities.importUserShardEntries(*reply.userShardEntries);
     });
-    GetUserInfoDataParams himself{.targetUserID = m_user.userID};
-    calls.send(himself, m_lifetime, [this](const GetUserInfoData_ReturnData& reply) {
+    GetUserInfoDataParams request{.targetUserID = m_user.userID};
+    calls.send(request, m_lifetime, [this](const GetUserInfoData_ReturnData& reply) {
         if (!reply.Success || !reply.userInfo || reply.userInfo->rank == m_user.rank) return;
         m_user.rank = reply.userInfo->rank;
         m_user.hasChanged();

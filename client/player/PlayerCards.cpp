@@ -14,27 +14,27 @@
 
 namespace {
 
-constexpr int64_t betweenQuestions = 30'000;
-constexpr int64_t secondsAfterCard = 10;
+constexpr int64_t kBetweenQuestions = 30'000;
+constexpr auto kTimeAfterCard = 10s;
 
 /// What these cards do ends with them at once, not with the next thing that is built or fought.
-constexpr CardEffectType endingAtOnce[] = {CardEffectType::Coin_Capacity_Boost,
-                                           CardEffectType::Research_Speed_Boost,
-                                           CardEffectType::Command_Point_Capacity_Boost,
-                                           CardEffectType::Command_Point_Cost_Reduction,
-                                           CardEffectType::Battle_Rewards_Boost_Triumph_Noted,
-                                           CardEffectType::Tactical_Points_Faster_Refresh,
-                                           CardEffectType::Tactical_Points_Capacity_Boost,
-                                           CardEffectType::Army_Speed_Boost,
-                                           CardEffectType::Fort_Build_Speed_Boost,
-                                           CardEffectType::Fort_Tower_Fire_Speed_Boost,
-                                           CardEffectType::Fort_Spike_Trap_Damage_Boost,
-                                           CardEffectType::Fort_Fire_Trap_Damage_Boost};
+constexpr CardEffectType kEndingAtOnce[] = {CardEffectType::Coin_Capacity_Boost,
+                                            CardEffectType::Research_Speed_Boost,
+                                            CardEffectType::Command_Point_Capacity_Boost,
+                                            CardEffectType::Command_Point_Cost_Reduction,
+                                            CardEffectType::Battle_Rewards_Boost_Triumph_Noted,
+                                            CardEffectType::Tactical_Points_Faster_Refresh,
+                                            CardEffectType::Tactical_Points_Capacity_Boost,
+                                            CardEffectType::Army_Speed_Boost,
+                                            CardEffectType::Fort_Build_Speed_Boost,
+                                            CardEffectType::Fort_Tower_Fire_Speed_Boost,
+                                            CardEffectType::Fort_Spike_Trap_Damage_Boost,
+                                            CardEffectType::Fort_Fire_Trap_Damage_Boost};
 
 bool endsAtOnce(const InPlayAccountCard& card)
 {
     const CardDefinitionData* definition = getCardDefinition(card.cardType);
-    return definition && std::ranges::find(endingAtOnce, definition->effectType) != std::end(endingAtOnce);
+    return definition && std::ranges::find(kEndingAtOnce, definition->effectType) != std::end(kEndingAtOnce);
 }
 
 }
@@ -48,13 +48,13 @@ void PlayerCards::hear(const CommonReturnData& reply)
 
 void PlayerCards::update()
 {
-    const DateTime ended = m_user.context.serverClock.getCurrentSystemTime().plusSeconds(-secondsAfterCard);
+    const DateTime ended = m_user.context.serverClock.getCurrentSystemTime() - kTimeAfterCard;
     for (InPlayAccountCard& card : m_user.accountCards) {
         if (card.expired || card.endTime >= ended) continue;
         card.expired = true;  // rules count it no longer; the server tells what else has ended with it
         m_haveChanged |= endsAtOnce(card);
     }
-    if (m_areAsked || !m_haveChanged || !m_pause.isOver(m_user.context.clock, betweenQuestions)) return;
+    if (m_areAsked || !m_haveChanged || !m_pause.isOver(m_user.context.clock, kBetweenQuestions)) return;
 
     m_haveChanged = false;
     m_areAsked = true;

@@ -132,11 +132,11 @@ void PlayerCities::forget()
 
 int PlayerCities::getUrbanPointsForUpgrade(int32_t cityID) const
 {
-    constexpr int firstLevel = 2, highestLevel = 4;
+    constexpr int kFirstLevel = 2, kHighestLevel = 4;
     for (const PlayerCityData& city : getCityDataForUrbanPanel()) {
         if (city.ID != cityID) continue;
-        const int level = city.allowedProvinceLevel < 0 ? firstLevel : city.allowedProvinceLevel + 1;
-        return level > highestLevel ? -1 : getRelocationPointCost(cityID, level);
+        const int level = city.allowedProvinceLevel < 0 ? kFirstLevel : city.allowedProvinceLevel + 1;
+        return level > kHighestLevel ? -1 : getRelocationPointCost(cityID, level);
     }
     return -1;
 }

@@ -54,9 +54,9 @@ void PlayerExplorers::import(const std::optional<std::vector<Explorer>>& parties
     if (!parties) return;
     own() = *parties;
     for (Explorer& party : own()) nameRealTarget(party);
-    m_user.things.write([mine = onMap(), userID = m_user.userID](Things& things) {
+    m_user.things.write([ownParties = onMap(), userID = m_user.userID](Things& things) {
         std::erase_if(things.explorers, [=](const Explorer& party) { return party.UserID == userID; });
-        for (const Explorer& party : mine) put(things.explorers, party, &Explorer::ExplorersID);
+        for (const Explorer& party : ownParties) put(things.explorers, party, &Explorer::ExplorersID);
     });
     for (const Topic topic : {Topic::Explorers, Topic::Empire}) m_user.context.notices.changed(topic);
 }
@@ -100,10 +100,10 @@ void PlayerExplorers::enter(const LoginUserAccountToken_ReturnData& reply)
 
 void PlayerExplorers::update()
 {
-    constexpr int64_t betweenQuestions = 40'000;
+    constexpr int64_t kBetweenQuestions = 40'000;
     ClientContext& context = m_user.context;
     if (m_user.game.FakeRazuzivShardID <= 0 || context.calls.countActiveRPCs() > 0 ||
-        !m_pause.isOver(context.clock, betweenQuestions))
+        !m_pause.isOver(context.clock, kBetweenQuestions))
         return;
     GetFeedinEmpireStateParams request{.worldID2 = -1};
     context.calls.send(request, m_lifetime, [this](const GetFeedinEmpireState_ReturnData& reply) {

@@ -10,14 +10,14 @@
 
 #include <algorithm>
 
-static constexpr int64_t betweenRefreshes = 30'000;
+static constexpr int64_t kBetweenRefreshes = 30'000;
 
 void PlayerForts::importForts(const std::optional<std::vector<CityDefenseSetups_Forts>>& forts)
 {
     if (!forts) return;
     std::vector<CityDefenseSetups_Forts>& known = m_user.Player::forts;
-    std::erase_if(known, [&](const CityDefenseSetups_Forts& its) {
-        return std::ranges::find(*forts, its.shardID, &CityDefenseSetups_Forts::shardID) != forts->end();
+    std::erase_if(known, [&](const CityDefenseSetups_Forts& fort) {
+        return std::ranges::find(*forts, fort.shardID, &CityDefenseSetups_Forts::shardID) != forts->end();
     });
     known.insert(known.end(), forts->begin(), forts->end());
     m_user.context.notices.changed(Topic::Legions);
@@ -41,7 +41,7 @@ const CityDefenseSetups_Forts* PlayerForts::getBuildingFortSetup(int64_t shardID
 void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
 {
     if (forced) m_pause.end();
-    if (!m_pause.isOver(m_user.context.clock, betweenRefreshes)) return;
+    if (!m_pause.isOver(m_user.context.clock, kBetweenRefreshes)) return;
     RefreshDefenseSetupsParams request{.thisShardID = shardID};
     m_user.context.calls.send(request, m_lifetime, [this](const RefreshDefenseSetups_ReturnData& reply) {
         if (reply.Success) importForts(reply.forts);
@@ -50,7 +50,10 @@ void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
 
 void PlayerForts::fortChangeDetection_test(const Shard& city)
 {
-    if (std::exchange(m_watchedCity, city.ShardID) != city.ShardID) m_buildings.clear(), m_entities.clear();
+    if (std::exchange(m_watchedCity, city.ShardID) != city.ShardID) {
+        m_buildings.clear();
+        m_entities.clear();
+    }
     const PlayerID player = city.findPlayer(m_user.userID);  // nobody where he is a guest
     std::vector<int32_t> buildings, entities;
     if (player != PlayerID::Nobody)
@@ -63,7 +66,7 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         if (!marker || marker->E4_LegionOrArmyID() != legion.legionID) continue;
         const int held = marker->E1_BattleLockedClock() * 10;  // seconds
         legion.battleLockTimeout =
-            held > 0 ? m_user.context.serverClock.getCurrentSystemTime().plusSeconds(held) : DateTime();
+            held > 0 ? m_user.context.serverClock.getCurrentSystemTime() + held * 1s : DateTime();
         if (held > 0) entities.push_back(legion.legionID);
     }
     const auto isFree = [](const std::vector<int32_t>& locked) {

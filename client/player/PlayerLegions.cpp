@@ -21,9 +21,9 @@
 
 namespace {
 
-constexpr int64_t betweenPanelRefreshes = 60'000;
-constexpr int64_t betweenForcedRefreshes = 18'000;
-constexpr int64_t betweenHomeLegions = 3'000;
+constexpr int64_t kBetweenPanelRefreshes = 60'000;
+constexpr int64_t kBetweenForcedRefreshes = 18'000;
+constexpr int64_t kBetweenHomeLegions = 3'000;
 
 }
 
@@ -37,7 +37,7 @@ Legion* PlayerLegions::findOwn(int32_t legionID) const { return findIn(own(), le
 
 const Legion* PlayerLegions::getLegion(int32_t legionID) const
 {
-    if (const Legion* mine = findOwn(legionID)) return mine;
+    if (const Legion* legion = findOwn(legionID)) return legion;
     const std::vector<Legion>& all = m_user.things.places.legions;
     const auto other = std::ranges::find(all, legionID, &Legion::legionID);
     return other != all.end() && !isPlayerLegion(*other) ? &*other : nullptr;
@@ -149,12 +149,12 @@ void PlayerLegions::show()
     const auto isOnOwnGround = [](const Things& things, const Legion& legion) {
         return things.places.ownerOf(legion.destShard) == legion.homeShard;
     };
-    std::vector<std::pair<Legion, bool>> mine;
-    for (const Legion& legion : own()) mine.emplace_back(legion, isOnOwnGround(m_user.things, legion));
-    m_user.things.write([mine, isOnOwnGround, userID = m_user.userID](Things& things) {
+    std::vector<std::pair<Legion, bool>> ownLegions;
+    for (const Legion& legion : own()) ownLegions.emplace_back(legion, isOnOwnGround(m_user.things, legion));
+    m_user.things.write([ownLegions, isOnOwnGround, userID = m_user.userID](Things& things) {
         std::vector<Legion>& all = things.places.legions;
         std::erase_if(all, [=](const Legion& legion) { return legion.UserID == userID; });
-        for (const auto& [legion, wasOnOwnGround] : mine) {
+        for (const auto& [legion, wasOnOwnGround] : ownLegions) {
             const bool isOwnGround = isOnOwnGround(things, legion);
             all.push_back(legion);
             if (isOwnGround != wasOnOwnGround) all.back().hostile = !isOwnGround;
@@ -212,7 +212,7 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& told)
 
 bool PlayerLegions::canRefreshLegions() const
 {
-    return !m_lastSetLegions || m_user.context.clock.milliseconds() - *m_lastSetLegions > betweenPanelRefreshes;
+    return !m_lastSetLegions || m_user.context.clock.milliseconds() - *m_lastSetLegions > kBetweenPanelRefreshes;
 }
 
 /// A visit or an attack is over because its time was up, or because the legion was beaten.
@@ -230,7 +230,7 @@ void PlayerLegions::tellOfItsEnd(const Legion& before, const Legion& now) const
 void PlayerLegions::forceLegionRefillRefresh()
 {
     const int64_t now = m_user.context.clock.milliseconds();
-    if (m_lastForcedRefresh && now - *m_lastForcedRefresh <= betweenForcedRefreshes) {
+    if (m_lastForcedRefresh && now - *m_lastForcedRefresh <= kBetweenForcedRefreshes) {
         m_lastSetLegions.reset();
         return;
     }
@@ -269,7 +269,10 @@ void PlayerLegions::watchBarracks(const Shard& shard)
         const auto building = shard.getBuildingPtr(id);
         if (building->Type() != buildingTypes::Barracks || building->Player() != player) continue;
         if (building->B5_CompletionTime() <= shard.gameTick()) {
-            if (hasEntered(*building)) m_isLegionDue = true, m_barracksShardID = shard.ShardID;
+            if (hasEntered(*building)) {
+                m_isLegionDue = true;
+                m_barracksShardID = shard.ShardID;
+            }
             continue;
         }
         m_barracksID = id;
@@ -291,13 +294,16 @@ void PlayerLegions::askForHomeLegion()
 
 void PlayerLegions::update()
 {
-    if (m_isLegionDue && m_pauseForLegion.isOver(m_user.context.clock, betweenHomeLegions)) askForHomeLegion();
+    if (m_isLegionDue && m_pauseForLegion.isOver(m_user.context.clock, kBetweenHomeLegions)) askForHomeLegion();
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     bool isRefreshDue = false;
     for (Legion& legion : own()) {
         if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard && legion.arrivalTime <= now) {
             legion.startShard = legion.destShard;
-            if (isComingHome(legion)) m_isLegionDue = true, m_barracksShardID = legion.homeShard;
+            if (isComingHome(legion)) {
+                m_isLegionDue = true;
+                m_barracksShardID = legion.homeShard;
+            }
             changed();
         }
         if (legion.currentShardEntityID > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard))
@@ -306,7 +312,7 @@ void PlayerLegions::update()
 
         auto& fort = *legion.legionFortPlans;
         const auto tracked = std::ranges::find(m_repairing, legion.legionID);
-        if (fort.repairing && fort.repairEndTime.plusSeconds(1) > now) {
+        if (fort.repairing && fort.repairEndTime + 1s > now) {
             if (tracked == m_repairing.end()) m_repairing.push_back(legion.legionID);
             continue;
         }

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int64_t betweenDownloads = 60'000;
+constexpr int64_t kBetweenDownloads = 60'000;
 
 }
 
@@ -37,7 +37,7 @@ Bytes PlayerNames::getShardShield(int64_t userID) const
 void PlayerNames::importShardShields(const std::vector<TISeals>& seals)
 {
     m_seals.clear();
-    for (const TISeals& each : seals) m_seals[each.userID] = each.seal.value_or(Bytes());
+    for (const TISeals& entry : seals) m_seals[entry.userID] = entry.seal.value_or(Bytes());
 }
 
 int64_t PlayerNames::getUserIDFromUserName(std::string_view userName) const
@@ -79,7 +79,7 @@ std::string PlayerNames::getLegionUserName(int32_t legionID, int64_t shardID)
 
 void PlayerNames::getLegionNames(int64_t shardID, int32_t legionID)
 {
-    if (!m_pause.isOver(m_user.context.clock, betweenDownloads)) return;
+    if (!m_pause.isOver(m_user.context.clock, kBetweenDownloads)) return;
     LegionNamesParams request{.shardID = shardID, .legionID = legionID};
     m_user.context.calls.send(request, m_lifetime, [this](const LegionNames_ReturnData& reply) {
         if (!reply.Success || !reply.legionIDs || !reply.usernames) return;
@@ -97,7 +97,7 @@ void PlayerNames::setUserNames(const std::map<int64_t, std::string>& userNames)
 
 void PlayerNames::setUserRankNameFromShard(const Shard& shard)
 {
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto resources = shard.getShardResourcePtr(slot);
         if (!isForum(shard.getBuildingPtr(slot)->Type()) || resources->SR8_UserID() <= 0) continue;
         m_ranks[resources->SR8_UserID()] = resources->SR2_Rank();
@@ -107,7 +107,7 @@ void PlayerNames::setUserRankNameFromShard(const Shard& shard)
 
 void PlayerNames::populateShardLegionNames(const Shard& shard)
 {
-    for (int id = 1; id < ShardLayout::numEntities; ++id) {
+    for (int id = 1; id < ShardLayout::kNumEntities; ++id) {
         const auto entity = shard.getEPtr(id);
         if (!entity || entityType(entity->E1_Type()) != entityType::LegionMarker || toInt(entity->E2_Player()) < 0)
             continue;

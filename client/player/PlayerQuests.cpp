@@ -17,7 +17,7 @@ using enum Quest_Actions;
 
 namespace {
 
-constexpr int residents = 16;
+constexpr int kResidents = 16;
 
 const List<QuestProgress>& rowsOf(const QTD& quests, Quest_Branches branch)
 {
@@ -163,7 +163,7 @@ PlayerQuests::YesterdayCollectionData PlayerQuests::getYesterdaysCollectionData(
     if (data.totalCargoes <= 0) return data;
     data.commodities = getCollectionHistoryForYesterday(*city(), city()->findPlayer(m_user.userID));
     std::ranges::stable_sort(data.commodities, std::greater(), &YesterdayCommodities::amount);
-    for (int forum = 1; forum <= residents; ++forum) {
+    for (int forum = 1; forum <= kResidents; ++forum) {
         const auto other = city()->getShardResourcePtr(forum);
         const int cargoes = getYesterdaysCollectionDataFromForumID(*slot, forum);
         if (cargoes > 0 && other && other->SR8_UserID() > 0)
@@ -192,7 +192,7 @@ void PlayerQuests::hear(const CommonReturnData& reply)
     for (auto* branch : {&m_user.quests.branchBuilding, &m_user.quests.branchCombat, &m_user.quests.branchMisc})
         if (*branch)
             std::erase_if(**branch,
-                          [](const QuestProgress& its) { return its.stageName == Quest_Stage_Name::Completed; });
+                          [](const QuestProgress& quest) { return quest.stageName == Quest_Stage_Name::Completed; });
     m_lastNews = m_user.context.clock.milliseconds();
     m_user.context.notices.changed(Topic::Quests);
 }

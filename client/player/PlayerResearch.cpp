@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int64_t delayedEndSeconds = 6;
+constexpr auto kDelay = 6s;
 
 }
 
@@ -87,8 +87,7 @@ void PlayerResearch::update()
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     if (m_delayedEnd != Researches::NONE && m_delayedEndTime < now)
         sendResearchEnded(std::exchange(m_delayedEnd, Researches::NONE));
-    if (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now.plusSeconds(-kGraceSeconds))
-        endCurrentResearch(now);
+    if (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now - kGrace) endCurrentResearch(now);
     if (m_user.currentResearch != Researches::NONE || m_user.researchQueue.empty()) return;
 
     m_user.currentResearch = m_user.researchQueue.front().researchItem;
@@ -96,7 +95,7 @@ void PlayerResearch::update()
     ++m_user.numCompletedResearches;
     const int64_t duration = GetResearchDurationInMS(
         m_user.numCompletedResearches, getResearchLevel(m_user.currentResearch) + 1, m_user.currentResearch);
-    m_user.researchEndTime = {now.ticks + (duration - kGraceSeconds * 1'000) * DateTime::ticksPerMillisecond, now.kind};
+    m_user.researchEndTime = now + duration * 1ms - kGrace;
     changed();
 }
 
@@ -108,7 +107,7 @@ int64_t PlayerResearch::GetResearchDurationInMS(int numCompleted, int nextLevel,
         const bool isBoost = definition && definition->effectType == CardEffectType::Research_Speed_Boost;
         if (isBoost && definition->fEffectValue > 0) duration /= definition->fEffectValue;
     }
-    return static_cast<int64_t>(duration + kGraceSeconds * 1'000);
+    return static_cast<int64_t>(duration + kGrace / 1ms);
 }
 
 void PlayerResearch::endCurrentResearch(DateTime now)
@@ -117,7 +116,7 @@ void PlayerResearch::endCurrentResearch(DateTime now)
     completeResearch(m_user, ended);
     if (ended == Researches::Imperial_Points_Cap) {
         m_delayedEnd = ended;
-        m_delayedEndTime = now.plusSeconds(delayedEndSeconds);
+        m_delayedEndTime = now + kDelay;
     }
     m_user.hasChanged();
     changed();

@@ -12,7 +12,7 @@ class Deeds;
 /// What the player researches. The lists themselves are a matter of the rules: Player has them.
 class PlayerResearch : public ClientPart {
 public:
-    static constexpr int64_t kGraceSeconds = 5;  // the server ends a research first
+    static constexpr auto kGrace = 5s;  // the server ends a research first
 
     PlayerResearch(ClientUserData& user, Deeds& deeds) : m_user(user), m_deeds(deeds) {}
 

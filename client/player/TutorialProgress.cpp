@@ -42,18 +42,18 @@ bool TutorialProgress::startTutorial(TutorialSections section, const Lifetime& o
 
 void TutorialProgress::advanceTutorial(const Lifetime& owner, std::function<void()> then)
 {
-    constexpr TutorialStates waiting[] = {Fight_Battle_Prize,
-                                          Fight_Battle_Hut_Prize,
-                                          Fight_ShowCompleteMessage,
-                                          Build_Collect_Water,
-                                          Build_Upgrade_House_To_Level_5_Prize,
-                                          Build_Well_2_Prize,
-                                          Build_Learn_Forum_Workers,
-                                          Build_Fish_Farm_1_Prize,
-                                          Build_ShowCompleteMessage,
-                                          Explorer_ShowCompleteMessage,
-                                          Administrate_ShowCompleteMessage};
-    if (std::ranges::find(waiting, CurrentTutorialState) != std::end(waiting))
+    constexpr TutorialStates kWaiting[] = {Fight_Battle_Prize,
+                                           Fight_Battle_Hut_Prize,
+                                           Fight_ShowCompleteMessage,
+                                           Build_Collect_Water,
+                                           Build_Upgrade_House_To_Level_5_Prize,
+                                           Build_Well_2_Prize,
+                                           Build_Learn_Forum_Workers,
+                                           Build_Fish_Farm_1_Prize,
+                                           Build_ShowCompleteMessage,
+                                           Explorer_ShowCompleteMessage,
+                                           Administrate_ShowCompleteMessage};
+    if (std::ranges::find(kWaiting, CurrentTutorialState) != std::end(kWaiting))
         send(TutorialActions::AdvanceStage, owner, std::move(then));
 }
 
@@ -87,7 +87,10 @@ void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& r
     case TutorialActions::Start_Explorer: begin(TutorialSections::Explorer); break;
     case TutorialActions::Start_Administrate: begin(TutorialSections::Administrate); break;
     case TutorialActions::AdvanceStage: givePrize(reply); break;
-    case TutorialActions::QuitTutorial: begin(TutorialSections::Fight), begin(TutorialSections::Build); break;
+    case TutorialActions::QuitTutorial:
+        begin(TutorialSections::Fight);
+        begin(TutorialSections::Build);
+        break;
     default: break;
     }
     m_user.tutorialSectionsActivated = tutorialSectionsActivated;

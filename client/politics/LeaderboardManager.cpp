@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr int64_t secondsToSpreadPlayers = 240;
-constexpr size_t shortestLine = 3;
+constexpr int64_t kSecondsToSpreadPlayers = 240;
+constexpr size_t kShortestLine = 3;
 
 }
 
@@ -38,10 +38,10 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
 LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetLeaderboard_ReturnData& reply) const
 {
     Leaderboard board;
-    board.updateDueTime = reply.expectedNextUpdate.plusSeconds(m_client.calls.sessionID % secondsToSpreadPlayers);
+    board.updateDueTime = reply.expectedNextUpdate + m_client.calls.sessionID % kSecondsToSpreadPlayers * 1s;
     std::istringstream lines(StringCompression::Decompress7Z(reply.data).value_or(""));
     int32_t position = 0;
-    for (std::string line; std::getline(lines, line) && line.size() >= shortestLine; ++position) {
+    for (std::string line; std::getline(lines, line) && line.size() >= kShortestLine; ++position) {
         const size_t colon = line.find(':');
         if (colon == line.npos) continue;
         LeaderboardDisplayEntry& entry = board.entries.emplace_back(LeaderboardDisplayEntry{

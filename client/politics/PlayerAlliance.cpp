@@ -14,7 +14,7 @@ using enum AllianceHouseActions;
 
 namespace {
 
-constexpr int64_t betweenRefreshes = 10'000;
+constexpr int64_t kBetweenRefreshes = 10'000;
 
 int32_t idOf(const Alliance* alliance) { return alliance ? alliance->AllianceID : -1; }
 
@@ -22,10 +22,10 @@ void leaveAll(Alliances& known, int64_t userID)
 {
     known.withdraw(userID);
     for (Alliance& alliance : known.alliances)
-        if (const AllianceMember* his = getMemberData(alliance, userID)) {
-            alliance.Points_TotalRank -= std::max(0, his->rank);
+        if (const AllianceMember* leaver = getMemberData(alliance, userID)) {
+            alliance.Points_TotalRank -= std::max(0, leaver->rank);
             --alliance.NumMembers;
-            std::erase_if(*alliance.members, [=](const AllianceMember& one) { return one.UserID == userID; });
+            std::erase_if(*alliance.members, [=](const AllianceMember& member) { return member.UserID == userID; });
         }
 }
 
@@ -41,8 +41,8 @@ Alliance withMember(Alliance told, int64_t userID)
 void put(Alliances& known, Alliance told)
 {
     told.censoredName = CensorString(told.name);
-    for (const HouseApplication& one : told.houseApplications.value_or(std::vector<HouseApplication>()))
-        if (Alliance* asks = known.find(one.AllianceID)) asks->houseAppliedToID = told.HouseID;
+    for (const HouseApplication& application : told.houseApplications.value_or(std::vector<HouseApplication>()))
+        if (Alliance* asks = known.find(application.AllianceID)) asks->houseAppliedToID = told.HouseID;
     if (Alliance* before = known.find(told.AllianceID)) *before = std::move(told);
     else known.alliances.push_back(std::move(told));
 }
@@ -99,7 +99,8 @@ template <class Deed> bool PlayerAlliance::act(const typename Deed::Params& requ
             }
             if constexpr (requires { reply.targetAlliance; })
                 if (reply.targetAlliance && reply.targetAlliance->AllianceID != idOf(UserAlliance()))
-                    m_client.things.write([told = *reply.targetAlliance](Things& its) { put(its.alliances, told); });
+                    m_client.things.write(
+                        [told = *reply.targetAlliance](Things& known) { put(known.alliances, told); });
             if (reply.Success && then && !watch.isOver()) then();
         });
 }
@@ -162,10 +163,10 @@ bool PlayerAlliance::canStandDownAsDux() const
 
 void PlayerAlliance::setUserAlliance(const std::optional<Alliance>& alliance, int32_t appliedTo)
 {
-    m_client.things.write([=, userID = m_client.user.userID](Things& its) {
-        leaveAll(its.alliances, userID);
-        if (alliance) return put(its.alliances, withMember(*alliance, userID));
-        Alliance* asked = its.alliances.find(appliedTo);
+    m_client.things.write([=, userID = m_client.user.userID](Things& known) {
+        leaveAll(known.alliances, userID);
+        if (alliance) return put(known.alliances, withMember(*alliance, userID));
+        Alliance* asked = known.alliances.find(appliedTo);
         if (!asked) return;
         if (!asked->userApplications) asked->userApplications.emplace();
         asked->userApplications->emplace_back().UserID = userID;
@@ -177,8 +178,8 @@ void PlayerAlliance::setUserAlliance(const std::optional<Alliance>& alliance, in
 
 std::array<int32_t, 3> PlayerAlliance::outline() const
 {
-    const Alliance* his = UserAlliance();
-    return {idOf(his), his ? his->NumMembers : 0, his ? his->HouseID : -1};
+    const Alliance* ownAlliance = UserAlliance();
+    return {idOf(ownAlliance), ownAlliance ? ownAlliance->NumMembers : 0, ownAlliance ? ownAlliance->HouseID : -1};
 }
 
 /// The file knows nothing of votes and applications. When somebody has taken him in or put him out, or others have come
@@ -196,7 +197,7 @@ void PlayerAlliance::refreshUserAlliance()
 {
     const auto concerned = [this] { return UserAlliance() ? idOf(UserAlliance()) : allianceIDAppliedTo(); };
     const int32_t asked = concerned();
-    if (asked < 0 || !m_pause.isOver(m_client.clock, betweenRefreshes)) return;
+    if (asked < 0 || !m_pause.isOver(m_client.clock, kBetweenRefreshes)) return;
     GetAllianceMemberDataParams request{.allianceID = asked};
     m_client.ask(request, m_lifetime, [this, asked, concerned](const GetAllianceMemberData_ReturnData& reply) {
         if (!reply.Success || concerned() != asked) return;  // he has moved on meanwhile

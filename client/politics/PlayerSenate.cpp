@@ -14,15 +14,15 @@
 
 namespace {
 
-constexpr int secondsToSpreadPlayers = 120;
-constexpr int secondsOfGrace = 12;
-constexpr int64_t betweenQuestions = 10'000;
+constexpr int kSecondsToSpreadPlayers = 120;
+constexpr auto kGrace = 12s;
+constexpr int64_t kBetweenQuestions = 10'000;
 
 /// The same every day, and another one for each player.
 int spreadOf(DateTime nextChange, int64_t userID)
 {
-    const int64_t day = nextChange.plusSeconds(secondsToSpreadPlayers).ticks / (86'400 * DateTime::ticksPerSecond);
-    return int(int32_t(day) ^ int32_t(userID)) % secondsToSpreadPlayers;
+    const int64_t day = (nextChange + kSecondsToSpreadPlayers * 1s).sinceYearOne() / 24h;
+    return int(int32_t(day) ^ int32_t(userID)) % kSecondsToSpreadPlayers;
 }
 
 int64_t patienceAfter(int failures) { return failures < 5 ? 30'000 : failures < 10 ? 90'000 : 300'000; }
@@ -30,16 +30,16 @@ int64_t patienceAfter(int failures) { return failures < 5 ? 30'000 : failures < 
 /// Who sits where, and who waits, after an answer.
 void follow(Senate& senate, const SenateAction_ReturnData& reply)
 {
-    const SenateUserData& own = *reply.senateData->userData;
+    const SenateUserData& ownData = *reply.senateData->userData;
     if (senate.activeGod == SenateGods::none) senate.activeGod = reply.senateData->activeGod;
     if (reply.antechamber) {
         senate.antechamber = *reply.antechamber;
         senate.numUsersInAntechamber = reply.numInAntechamber;
     }
-    const int known = senate.seatOf(own.userID);
-    if (own.nodeID > 0 && own.nodeID != known) senate.sit(own.userID, own.nodeID);
-    else if (own.inAntechamber && known != Senate::waits) senate.wait(own.userID, own.now);
-    else if (own.nodeID <= 0 && !own.inAntechamber) senate.leave(own.userID);
+    const int known = senate.seatOf(ownData.userID);
+    if (ownData.nodeID > 0 && ownData.nodeID != known) senate.sit(ownData.userID, ownData.nodeID);
+    else if (ownData.inAntechamber && known != Senate::kWaits) senate.wait(ownData.userID, ownData.now);
+    else if (ownData.nodeID <= 0 && !ownData.inAntechamber) senate.leave(ownData.userID);
 
     const int64_t follower = reply.originalNodeNewUserID;
     if (reply.originalNodeID > 0 && senate.holderOf(reply.originalNodeID) != follower) {
@@ -48,7 +48,7 @@ void follow(Senate& senate, const SenateAction_ReturnData& reply)
     }
     if (SenateEmpireData* target = senate.find(reply.targetNodeID); target && reply.defenderPower >= 0)
         target->power = reply.defenderPower;
-    if (SenateEmpireData* seat = senate.find(own.nodeID)) seat->daysInCircle = own.daysInCircle;
+    if (SenateEmpireData* seat = senate.find(ownData.nodeID)) seat->daysInCircle = ownData.daysInCircle;
 }
 
 }
@@ -92,20 +92,20 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
 {
     senateData = data;
     if (!senateData->userData) senateData->userData.emplace();
-    SenateUserData& own = *senateData->userData;
+    SenateUserData& ownData = *senateData->userData;
     const int spread = spreadOf(data.nextChange, m_client.user.userID);
-    senateData->nextChange = data.nextChange.plusSeconds(spread);
-    if (own.nextProcessTime != DateTime::minimum()) own.nextProcessTime = own.nextProcessTime.plusSeconds(spread);
+    senateData->nextChange = data.nextChange + spread * 1s;
+    if (ownData.nextProcessTime != DateTime::minimum()) ownData.nextProcessTime += spread * 1s;
 
     SenatorMeans& means = m_client.user.senate;
-    if (own.godData && own.godData->size() == means.godData.size()) means.godData = *own.godData;
-    means.lastActionTime = own.lastActionTime;
-    means.lastBribeDateTime = own.lastBribeDateTime;
+    if (ownData.godData && ownData.godData->size() == means.godData.size()) means.godData = *ownData.godData;
+    means.lastActionTime = ownData.lastActionTime;
+    means.lastBribeDateTime = ownData.lastBribeDateTime;
     m_client.user.takeOver(data);
 
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
-    const bool isOld =
-        senateData->nextChange < now || (own.nextProcessTime != DateTime::minimum() && own.nextProcessTime < now);
+    const bool isOld = senateData->nextChange < now ||
+                       (ownData.nextProcessTime != DateTime::minimum() && ownData.nextProcessTime < now);
     m_failureCount = isOld ? m_failureCount + 1 : 0;
     m_client.notices.changed(Topic::Senate);
 }
@@ -115,19 +115,19 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
 void PlayerSenate::worldIsTold()
 {
     if (!senateData) return;
-    const SenateUserData& own = *senateData->userData;
+    const SenateUserData& ownData = *senateData->userData;
     const int64_t userID = m_client.user.userID;
-    if (own.inAntechamber && int(senate().antechamber.size()) < senate().numUsersInAntechamber)
-        m_client.things.write([this, userID, since = own.enteredAntechamber](Things& things) {
-            if (things.senate.seatOf(userID) != Senate::hasNoPlace) return;
+    if (ownData.inAntechamber && int(senate().antechamber.size()) < senate().numUsersInAntechamber)
+        m_client.things.write([this, userID, since = ownData.enteredAntechamber](Things& things) {
+            if (things.senate.seatOf(userID) != Senate::kHasNoPlace) return;
             things.senate.wait(userID, since);  // the file names the strongest alone
             showInSenate(things.senate, m_client.user, things.alliances);
         });
     // Others may have moved him, or taken power from him.
-    const SenateEmpireData* seat = senate().find(own.nodeID);
-    const bool isSeatOthers = own.nodeID > 0 && (!seat || seat->userID != userID);
+    const SenateEmpireData* seat = senate().find(ownData.nodeID);
+    const bool isSeatOthers = ownData.nodeID > 0 && (!seat || seat->userID != userID);
     const bool hasOtherPower = seat && !isSeatOthers && seat->power != GetActiveGodPower();
-    const bool isMoved = senate().isSeated(userID) != (own.nodeID > 0);
+    const bool isMoved = senate().isSeated(userID) != (ownData.nodeID > 0);
     if (senate().activeGod != senateData->activeGod || isSeatOthers || hasOtherPower || isMoved) rateLimitedGetInfo();
     m_client.notices.changed(Topic::Senate);
 }
@@ -136,7 +136,7 @@ bool PlayerSenate::rateLimitedGetInfo()
 {
     if (m_client.game.isOnFeedInWorld()) return false;  // it sits in the main world
     if (m_client.user.isWorldEnded) return false;       // nothing changes there any more, and nobody answers
-    if (!m_pause.isOver(m_client.clock, betweenQuestions)) return false;
+    if (!m_pause.isOver(m_client.clock, kBetweenQuestions)) return false;
     SenateActionParams question{.senateAction = SenateActions::GetInfo};
     m_client.ask(question, m_lifetime, [this](const SenateAction_ReturnData& reply) {
         if (!m_client.deeds.lock(Topic::Senate).IsInCooldown()) take(reply);  // else the deed's answer knows better
@@ -148,7 +148,7 @@ bool PlayerSenate::rateLimitedGetInfo()
 void PlayerSenate::update()
 {
     if (!senateData || m_client.deeds.lock(Topic::Senate).IsInCooldown()) return;
-    const DateTime late = m_client.serverClock.getCurrentSystemTime().plusSeconds(-secondsOfGrace);
+    const DateTime late = m_client.serverClock.getCurrentSystemTime() - kGrace;
     const DateTime nextBill = senateData->userData->nextProcessTime;
     if (senateData->nextChange >= late && (nextBill == DateTime::minimum() || nextBill >= late)) return;
     const int64_t now = m_client.clock.milliseconds();
@@ -159,7 +159,7 @@ void PlayerSenate::update()
 // ---- Where he is
 
 int PlayerSenate::GetMyNodeID() const { return std::max(-1, senate().seatOf(m_client.user.userID)); }
-bool PlayerSenate::IsUserInAntechamber() const { return senate().seatOf(m_client.user.userID) == Senate::waits; }
+bool PlayerSenate::IsUserInAntechamber() const { return senate().seatOf(m_client.user.userID) == Senate::kWaits; }
 SenateGods PlayerSenate::GetActiveGod() const { return senate().activeGod; }
 bool PlayerSenate::DoesPlayerHaveCurrentGodSetAsActive() const { return isGodActive(m_client.user, GetActiveGod()); }
 int PlayerSenate::GetActiveGodPower() const { return getActivePower(m_client.user, GetActiveGod()); }
@@ -167,9 +167,9 @@ int PlayerSenate::GetActiveGodPower() const { return getActivePower(m_client.use
 int64_t PlayerSenate::getSecondsUntilDailyProcessing() const
 {
     if (!senateData) return 0;
-    const SenateUserData& own = *senateData->userData;
-    const DateTime then = own.nextProcessTime.plusSeconds(int64_t{std::max(0, 23 - own.hourCount)} * 3600);
-    return (then.ticks - m_client.serverClock.getCurrentSystemTime().ticks) / DateTime::ticksPerSecond;
+    const SenateUserData& ownData = *senateData->userData;
+    const DateTime then = ownData.nextProcessTime + int64_t{std::max(0, 23 - ownData.hourCount)} * 1h;
+    return (then - m_client.serverClock.getCurrentSystemTime()) / 1s;
 }
 
 void PlayerSenate::enter(const LoginUserAccountToken_ReturnData& reply)
@@ -187,7 +187,7 @@ void PlayerSenate::forget()
 ClientSenateLocation getSenateLocation(int place)
 {
     using enum ClientSenateLocation;
-    if (place == Senate::waits) return antechamber;
+    if (place == Senate::kWaits) return antechamber;
     const SenateNode* node = SenateStructure::getNode(place);
     if (!node) return none;
     if (node->isInCircle()) return ClientSenateLocation(toInt(emperor) - node->y);

@@ -53,5 +53,5 @@ private:
     Lifetime m_lifetime;
 };
 
-/// What a seat is called, by its number; Senate::waits and Senate::hasNoPlace, too.
+/// What a seat is called, by its number; Senate::kWaits and Senate::kHasNoPlace, too.
 ClientSenateLocation getSenateLocation(int place);

@@ -80,11 +80,10 @@ void TributeHall::update()
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     if (m_nextQuestion == DateTime()) {
         // Not everybody at once: each player has his own second within two minutes.
-        constexpr int64_t firstMinute = 60, spread = 120;
+        constexpr int64_t kSpread = 120;
         const auto& settings = m_client.user.gameSettingsData;
         const DateTime reset = settings ? settings->TributeHall_NextReset : DateTime();
-        if (reset >= now && reset > DateTime())
-            m_nextQuestion = reset.plusSeconds(firstMinute + m_client.user.userID % spread);
+        if (reset >= now && reset > DateTime()) m_nextQuestion = reset + 1min + m_client.user.userID % kSpread * 1s;
         return;
     }
     if (now < m_nextQuestion) return;

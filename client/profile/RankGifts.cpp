@@ -38,9 +38,9 @@ RankGifts giftsThatFit(RankGifts gifts, Player player)
     RankUp_ReturnData reply;
     RankUp::grant(player, reply);
     const RankGifts given = giftsBetween(before, player, reply.coinsAdded);
-    for (auto& [what, amount] : gifts) {
-        const auto its = std::ranges::find(given, what, &RankGifts::value_type::first);
-        amount = its != given.end() ? its->second : 0;
+    for (auto& [kind, amount] : gifts) {
+        const auto present = std::ranges::find(given, kind, &RankGifts::value_type::first);
+        amount = present != given.end() ? present->second : 0;
     }
     return gifts;
 }
@@ -49,21 +49,21 @@ std::vector<Researches> researchesOpenedBy(int rank, ResearchList known)
 {
     std::vector<Researches> opened = GetUnlockedResearchesAtRank(rank);
     const std::vector<Researches> offered = getResearchOrder(rank, known, false, false);
-    std::erase_if(opened, [&](Researches its) {
-        return getResearchGroup(its) == ResearchGroups::Gods && !std::ranges::count(offered, its);
+    std::erase_if(opened, [&](Researches research) {
+        return getResearchGroup(research) == ResearchGroups::Gods && !std::ranges::count(offered, research);
     });
-    constexpr Researches politics = Researches::Senate_Politics;
-    if (rank == getRankNeededForNextResearch({}, politics)) opened.push_back(politics);
+    constexpr Researches kPolitics = Researches::Senate_Politics;
+    if (rank == getRankNeededForNextResearch({}, kPolitics)) opened.push_back(kPolitics);
     return opened;
 }
 
 std::vector<UpcomingResearch> upcomingResearches(int rank, ResearchList known)
 {
-    constexpr size_t most = 12;
+    constexpr size_t kMost = 12;
     std::vector<UpcomingResearch> coming;
     const int last = GetHighestRankNeededFromAllResearches();
-    for (int next = std::max(rank, 1) + 1; next <= last && coming.size() < most; ++next)
+    for (int next = std::max(rank, 1) + 1; next <= last && coming.size() < kMost; ++next)
         for (const Researches research : researchesOpenedBy(next, known))
-            if (coming.size() < most) coming.push_back({research, next});
+            if (coming.size() < kMost) coming.push_back({research, next});
     return coming;
 }

@@ -70,7 +70,7 @@ void addNumbers(Writer& to, Researches research, int level)
 
 void addPowers(Writer& to, Researches research, int level)
 {
-    constexpr double perSecond = 60;  // the rules count steps of a battle
+    constexpr double kPerSecond = 60;  // the rules count steps of a battle
     switch (research) {
     case CityAttack_Pillaging:
         if (!to.isDone) to.effects.emplace_back().next = key_CommodityGroup() + " " + std::to_string(level + 1);
@@ -81,7 +81,7 @@ void addPowers(Writer& to, Researches research, int level)
     case CityAttack_ImperialPointRaid: return to.add(0, whole, "", "%");
     case TacticalPower_Deploy:
         to.add(0, tenths, kTime);
-        to.add(1, tenths, kHealth, " " + key_PerSec(), perSecond);
+        to.add(1, tenths, kHealth, " " + key_PerSec(), kPerSecond);
         return;
     case TacticalPower_ArrowVolley:
     case TacticalPower_CatapultVolley: return to.add(1, tenths, kDamage);
@@ -89,7 +89,7 @@ void addPowers(Writer& to, Researches research, int level)
         to.add(0, tenths, kTime);
         to.add(1, tenths, kDamage, "x");
         return;
-    case TacticalPower_Heal: return to.add(1, tenths, kHealth, " " + key_PerSec(), perSecond);
+    case TacticalPower_Heal: return to.add(1, tenths, kHealth, " " + key_PerSec(), kPerSecond);
     case TacticalPower_Sabotage: return to.add(0, tenths, kTime);
     default:
         for (size_t i = 0; i < to.values.now.size(); ++i) to.add(i, tenths);
@@ -110,9 +110,9 @@ std::vector<ResearchEffect> write(Researches research, int level, bool isDone)
     case ResearchModes::unresearched: break;
     }
     // The level stands beside it already.
-    std::erase_if(to.effects, [&](const ResearchEffect& its) {
-        return its.sprite.empty() && its.now == std::to_string(level) &&
-               (isDone || its.next == std::to_string(level + 1));
+    std::erase_if(to.effects, [&](const ResearchEffect& effect) {
+        return effect.sprite.empty() && effect.now == std::to_string(level) &&
+               (isDone || effect.next == std::to_string(level + 1));
     });
     for (ResearchEffect& effect : to.effects)  // what begins from nothing has no "from"
         if (!isDone && effect.now.find_first_of("123456789") == std::string::npos) effect.now.clear();

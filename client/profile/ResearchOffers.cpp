@@ -20,11 +20,11 @@ namespace {
 
 constexpr int kRanksAhead = 10;  // so far he looks into the future
 
-bool isForTowns(Researches what)
+bool isForTowns(Researches research)
 {
-    if (getResearchGroup(what) != ResearchGroups::Production) return false;
+    if (getResearchGroup(research) != ResearchGroups::Production) return false;
     for (const auto& [name, type] : enumNames<buildingTypes>().entries())
-        if (getProductionResearchFromBuildingType(buildingTypes(type)) == what &&
+        if (getProductionResearchFromBuildingType(buildingTypes(type)) == research &&
             !isBuildingResourceShardProductionBuilding(buildingTypes(type)))
             return false;
     return true;
@@ -50,47 +50,48 @@ bool livesFarOut(const ClientUserData& user)
 }
 
 /// The newcomers' island has less room than his research allows.
-bool findsNoRoomOnIsland(Researches what, int level, const ClientUserData& user)
+bool findsNoRoomOnIsland(Researches research, int level, const ClientUserData& user)
 {
     const std::vector<int64_t> homes = user.cities.getUserShardIDs();
     if (homes.empty() || !ShardIdentifier::isFeedInShard(homes.front())) return false;
     ResearchItem known;
-    known.researchItem = what, known.level = level;
-    return std::ranges::any_of(getBuildingTypesProducingCommodity(getCommoditiesFromResearch(what)),
+    known.researchItem = research;
+    known.level = level;
+    return std::ranges::any_of(getBuildingTypesProducingCommodity(getCommoditiesFromResearch(research)),
                                [&](buildingTypes type) {
-                                   return getProductionResearchFromBuildingType(type) == what &&
+                                   return getProductionResearchFromBuildingType(type) == research &&
                                           (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) &&
                                           getBuildingMaxPerShard(type, {&known, 1}, homes.front()) < level;
                                });
 }
 
 /// Scholars teach what only helps elsewhere, too.
-std::string whatItAwaits(Researches what, int level, const ClientUserData& user)
+std::string whatItAwaits(Researches research, int level, const ClientUserData& user)
 {
     using enum Researches;
-    if (findsNoRoomOnIsland(what, level, user)) return Loc::ResearchDescriptions::key_AwaitsItaly();
-    if (GetResearchCategory(what) == ResearchCategoryType::Gods && !user.movedFromProtected)
+    if (findsNoRoomOnIsland(research, level, user)) return Loc::ResearchDescriptions::key_AwaitsItaly();
+    if (GetResearchCategory(research) == ResearchCategoryType::Gods && !user.movedFromProtected)
         return Loc::ResearchDescriptions::key_AwaitsInnerEmpire();
-    if ((what == CityAttack_Capture || what == CityAttack_CaptureBuilding) && !livesFarOut(user))
+    if ((research == CityAttack_Capture || research == CityAttack_CaptureBuilding) && !livesFarOut(user))
         return Loc::ResearchDescriptions::key_AwaitsOuterEmpire();
-    return isForTowns(what) && !ownsTownOf(user, getCommoditiesFromResearch(what))
+    return isForTowns(research) && !ownsTownOf(user, getCommoditiesFromResearch(research))
                ? Loc::ResearchDescriptions::key_AwaitsTown()
                : std::string();
 }
 
-ResearchOffer describe(const ClientUserData& user, Researches what, int level, bool isDone)
+ResearchOffer describe(const ClientUserData& user, Researches research, int level, bool isDone)
 {
-    ResearchOffer offer{.id = toInt(what),
-                        .name = getResearchName(what),
-                        .commodity = toInt(getCommoditiesFromResearch(what)),
+    ResearchOffer offer{.id = toInt(research),
+                        .name = getResearchName(research),
+                        .commodity = toInt(getCommoditiesFromResearch(research)),
                         .level = isDone ? level : level + 1,
-                        .effects = isDone ? presentEffects(what, level) : nextEffects(what, level),
+                        .effects = isDone ? presentEffects(research, level) : nextEffects(research, level),
                         .isDone = isDone};
     ResearchEffect& levels = *offer.effects.emplace(offer.effects.begin());
     if (level > 0) levels.now = key_Level() + " " + std::to_string(level);
     if (!isDone) levels.next = level > 0 ? std::to_string(level + 1) : key_Unlock();
-    offer.about = getResearchDescription(what, level);
-    offer.awaits = whatItAwaits(what, offer.level, user);
+    offer.about = getResearchDescription(research, level);
+    offer.awaits = whatItAwaits(research, offer.level, user);
     return offer;
 }
 
@@ -98,7 +99,7 @@ std::vector<Researches> order(int rank, const PlayerResearch& research, Research
 {
     std::vector<Researches> order =
         getResearchOrderWithCustomSortingForClient(rank, research.ResearchListPlusQueue(), false, false, false);
-    std::erase_if(order, [=](Researches what) { return !IsATypeOfResearch(category, what); });
+    std::erase_if(order, [=](Researches candidate) { return !IsATypeOfResearch(category, candidate); });
     return order;
 }
 
@@ -106,8 +107,8 @@ std::vector<Researches> completed(const ClientUserData& user, ResearchCategoryTy
 {
     std::vector<Researches> order =
         getResearchOrderWithCustomSortingForClient(user.rank, user.researches, true, true, true);
-    std::erase_if(order, [&](Researches what) {
-        return !IsATypeOfResearch(category, what) || getResearchLevel(user.researches, what) < 1;
+    std::erase_if(order, [&](Researches candidate) {
+        return !IsATypeOfResearch(category, candidate) || getResearchLevel(user.researches, candidate) < 1;
     });
     return order;
 }
@@ -119,13 +120,13 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
 {
     const std::vector<ResearchItem> later = research.ResearchListPlusQueue();
     const int number = research.GetNumResearchesCompletedPlusQueue(-1);
-    constexpr TimeStyle time{.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
+    constexpr TimeStyle kTime{.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
     std::vector<ResearchOffer> offers;
-    for (const Researches what : order(user.rank + kRanksAhead, research, category)) {
-        const int level = getResearchLevel(later, what);
-        ResearchOffer& offer = offers.emplace_back(describe(user, what, level, false));
-        offer.time = FormatTimeFromSeconds(research.GetResearchDurationInMS(number, level + 1, what) / 1000, time);
-        const int rank = getResearchRankRequired(later, what);
+    for (const Researches offered : order(user.rank + kRanksAhead, research, category)) {
+        const int level = getResearchLevel(later, offered);
+        ResearchOffer& offer = offers.emplace_back(describe(user, offered, level, false));
+        offer.time = FormatTimeFromSeconds(research.GetResearchDurationInMS(number, level + 1, offered) / 1000, kTime);
+        const int rank = getResearchRankRequired(later, offered);
         offer.isRankTooLow = rank > user.rank;
         if (offer.isRankTooLow) offer.reason = fill(key_UnlocksAtRank(), {std::to_string(rank)});
         else if (user.researchPoints < 1) offer.reason = key_NoResearchPoints();
@@ -136,8 +137,8 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
 std::vector<ResearchOffer> completedResearches(const ClientUserData& user, ResearchCategoryType category)
 {
     std::vector<ResearchOffer> done;
-    for (const Researches what : completed(user, category))
-        done.push_back(describe(user, what, getResearchLevel(user.researches, what), true));
+    for (const Researches research : completed(user, category))
+        done.push_back(describe(user, research, getResearchLevel(user.researches, research), true));
     return done;
 }
 
@@ -147,8 +148,8 @@ std::optional<int> countOffers(const ClientUserData& user, const PlayerResearch&
     const std::vector<Researches> all = order(user.rank + kRanksAhead, research, category);
     if (all.empty()) return {};
     const std::vector<ResearchItem> later = research.ResearchListPlusQueue();
-    return int(
-        std::ranges::count_if(all, [&](Researches what) { return getResearchRankRequired(later, what) <= user.rank; }));
+    return int(std::ranges::count_if(
+        all, [&](Researches candidate) { return getResearchRankRequired(later, candidate) <= user.rank; }));
 }
 
 std::optional<int> countCompleted(const ClientUserData& user, ResearchCategoryType category)
@@ -161,8 +162,8 @@ std::optional<int> rankOfNextStudy(const PlayerResearch& research, ResearchCateg
 {
     const std::vector<ResearchItem> later = research.ResearchListPlusQueue();
     std::optional<int> lowest;
-    for (const Researches what : order(GetHighestRankNeededFromAllResearches(), research, category))
-        if (const int rank = getResearchRankRequired(later, what); !lowest || rank < *lowest) lowest = rank;
+    for (const Researches candidate : order(GetHighestRankNeededFromAllResearches(), research, category))
+        if (const int rank = getResearchRankRequired(later, candidate); !lowest || rank < *lowest) lowest = rank;
     return lowest;
 }
 

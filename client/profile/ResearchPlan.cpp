@@ -34,7 +34,7 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
         plan.running.id = -1;
         plan.running.seconds =
             double(research.GetResearchDurationInMS(user.numCompletedResearches, level, user.currentResearch)) / 1000;
-        plan.running.end = user.researchEndTime.plusSeconds(PlayerResearch::kGraceSeconds);
+        plan.running.end = user.researchEndTime + PlayerResearch::kGrace;
         next = std::max(now, plan.running.end);
     }
 
@@ -47,15 +47,15 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
                             .name = Loc::Tooltips::key_ResearchPanelSelectAResearchTitle(),
                             .isNextFree = i == user.researchQueue.size()});
         if (i >= user.researchQueue.size()) continue;
-        const auto& [what, queueID] = user.researchQueue[i];
+        const auto& [queued, queueID] = user.researchQueue[i];
         entry.id = queueID;
-        name(entry, what, research.GetResearchLevelOfQueuedItem(what, int(i)));
+        name(entry, queued, research.GetResearchLevelOfQueuedItem(queued, int(i)));
         const int64_t duration =
-            research.GetResearchDurationInMS(research.GetNumResearchesCompletedPlusQueue(int(i)), entry.level, what);
+            research.GetResearchDurationInMS(research.GetNumResearchesCompletedPlusQueue(int(i)), entry.level, queued);
         entry.seconds = double(duration) / 1000;
         entry.time = GetFormattedTimeString(duration / 1000);
         entry.start = next;
-        next = entry.end = next.plusSeconds(duration / 1000);
+        next = entry.end = next + duration / 1000 * 1s;
         entry.isLast = i + 1 == user.researchQueue.size();
     }
     return plan;

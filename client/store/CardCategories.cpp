@@ -7,14 +7,14 @@ namespace {
 using enum Commodities;
 
 /// Goods as the collection lists them: raw materials first. Wares follow by their numbers.
-constexpr Commodities resources[] = {Wood, Stone, Clay,  Iron, Lead,  Silver, Marble,        Gold,
-                                     Wool, Wheat, Linen, Dye,  Amber, Silk,   Exotic_plants, Exotic_Animals};
+constexpr Commodities kResources[] = {Wood, Stone, Clay,  Iron, Lead,  Silver, Marble,        Gold,
+                                      Wool, Wheat, Linen, Dye,  Amber, Silk,   Exotic_plants, Exotic_Animals};
 
 struct Range {
     CardCategories category;
     int first, last;
 };
-constexpr Range ranges[] = {
+constexpr Range kRanges[] = {
     {CardCategories::Coin, 1200, 1214},      {CardCategories::Coin, 1220, 1224},
     {CardCategories::Coin, 1680, 1684},      {CardCategories::Research, 1250, 1264},
     {CardCategories::Research, 1270, 1279},  {CardCategories::Research, 1290, 1294},
@@ -40,8 +40,8 @@ CardEffectType effectOf(CardCategories category)
 
 int placeOf(Commodities commodity)
 {
-    const auto found = std::ranges::find(resources, commodity);
-    return found != std::end(resources) ? int(found - std::begin(resources)) : 100 + toInt(commodity);
+    const auto found = std::ranges::find(kResources, commodity);
+    return found != std::end(kResources) ? int(found - std::begin(kResources)) : 100 + toInt(commodity);
 }
 
 }
@@ -52,8 +52,8 @@ std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategor
 {
     std::vector<const CardDefinitionData*> cards;
     if (category == CardCategories::All) {
-        for (int each = 1; each <= toInt(CardCategories::City); ++each)
-            for (const auto* card : GetCardDefinitionsForCategory(CardCategories(each))) cards.push_back(card);
+        for (int number = 1; number <= toInt(CardCategories::City); ++number)
+            for (const auto* card : GetCardDefinitionsForCategory(CardCategories(number))) cards.push_back(card);
         return cards;
     }
     if (IsCommodityCategory(category)) {
@@ -64,8 +64,8 @@ std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategor
         });
         return cards;
     }
-    for (const auto& [its, first, last] : ranges)
-        for (int type = first; its == category && type <= last; ++type)
+    for (const auto& [candidate, first, last] : kRanges)
+        for (int type = first; candidate == category && type <= last; ++type)
             if (const auto* card = getCardDefinition(Cards(type)); card && card->available) cards.push_back(card);
     return cards;
 }

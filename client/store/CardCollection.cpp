@@ -8,6 +8,7 @@
 #include "loc/texts/Error.h"
 #include "model/actions/PlayCard.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
@@ -18,7 +19,7 @@ using enum ProfileCommands;
 
 namespace {
 
-constexpr int64_t betweenQuestions = 10'000;  // while the line is down
+constexpr int64_t kBetweenQuestions = 10'000;  // while the line is down
 
 }
 
@@ -34,7 +35,7 @@ void CardCollection::forget()
     m_cards.clear();
     m_packs.clear();
     m_catalogue.clear();
-    m_dailyCards.assign(numDailySlots, {});
+    m_dailyCards.assign(kNumDailySlots, {});
     m_orders = 0;
     m_isUnsure = false;
 }
@@ -48,12 +49,15 @@ void CardCollection::enter(const LoginUserAccountToken_ReturnData&)
 /// Quests and the guide give cards.
 void CardCollection::hear(const CommonReturnData& reply)
 {
-    if (reply.cardChanges && !m_user.context.calls.accountToken.empty()) m_isUnsure = true, m_asked = 0;
+    if (reply.cardChanges && !m_user.context.calls.accountToken.empty()) {
+        m_isUnsure = true;
+        m_asked = 0;
+    }
 }
 
 void CardCollection::update()
 {
-    if (m_isUnsure && m_orders == 0 && m_user.context.clock.milliseconds() - m_asked > betweenQuestions) refresh();
+    if (m_isUnsure && m_orders == 0 && m_user.context.clock.milliseconds() - m_asked > kBetweenQuestions) refresh();
 }
 
 // ---- The account server
@@ -71,9 +75,9 @@ void CardCollection::refresh()
 {
     m_isUnsure = false;
     m_asked = m_user.context.clock.milliseconds();
-    for (const ProfileCommands what :
+    for (const ProfileCommands command :
          {GetCards, GetFreeCardsStatus, GetCardPackCatalogue, GetCardPacks, GetVavurod, GetCardPoints})
-        ask(what);
+        ask(command);
 }
 
 void CardCollection::takeOver(const AccountAnswer& answer)
@@ -185,7 +189,10 @@ void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& 
     add(cards, count);
     order(
         command, {}, toJson(ZelcorBuySellCards{.cards = cards}),
-        [=, this] { m_user.cardPoints -= points, add(cards, -count); },
+        [=, this] {
+            m_user.cardPoints -= points;
+            add(cards, -count);
+        },
         [this](const AccountAnswer& answer) {
             if (answer.success && m_orders == 0) takeOver(answer);
         });
@@ -199,7 +206,7 @@ void CardCollection::BuyCards(const std::vector<int32_t>& cards)
 
 void CardCollection::SellCards(const std::vector<int32_t>& cards)
 {
-    if (!cards.empty()) trade(CashInCards, cards, -1, pointsForACard * int32_t(cards.size()));
+    if (!cards.empty()) trade(CashInCards, cards, -1, kPointsForACard * int32_t(cards.size()));
 }
 
 // ---- Packs
@@ -235,13 +242,13 @@ void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> ent
     }
     // One of each kind that the shop knows, then all others as they came.
     using enum CardPacksEnum;
-    static constexpr CardPacksEnum shelf[] = {Random, SuperRandom, UltimateRandom, Military, Premium, SuperPremium};
+    static constexpr CardPacksEnum kShelf[] = {Random, SuperRandom, UltimateRandom, Military, Premium, SuperPremium};
     const auto placeOf = [](const ZelcorCardPackCatalogueEntry& entry) {
-        return std::ranges::find(shelf, GetCardPackEnumFromProfileSystemNameIdent(entry.name)) - std::begin(shelf);
+        return std::ranges::find(kShelf, GetCardPackEnumFromProfileSystemNameIdent(entry.name)) - std::begin(kShelf);
     };
     std::ranges::stable_sort(m_catalogue, {}, placeOf);
     for (size_t i = 1; i < m_catalogue.size();)
-        if (placeOf(m_catalogue[i]) < int(std::size(shelf)) && placeOf(m_catalogue[i]) == placeOf(m_catalogue[i - 1]))
+        if (placeOf(m_catalogue[i]) < int(std::size(kShelf)) && placeOf(m_catalogue[i]) == placeOf(m_catalogue[i - 1]))
             m_catalogue.erase(m_catalogue.begin() + std::ptrdiff_t(i - 1));  // the later one counts
         else ++i;
 }
@@ -263,7 +270,10 @@ void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& 
     ZelcorPackData wish{.card_pack_id = packID, .quantity = count};
     order(
         ProfileCommands::BuyCardPack, {}, toJson(wish),
-        [=, this] { m_user.setVavurod(m_user.vavurod + cost), addPacks(packID, -count); },
+        [=, this] {
+            m_user.setVavurod(m_user.vavurod + cost);
+            addPacks(packID, -count);
+        },
         [watch = owner.watch(), then](const AccountAnswer& answer) {
             if (then && !watch.isOver()) then(answer.success);
         });
@@ -299,13 +309,13 @@ void CardCollection::takeDailyCards(const AccountAnswer& answer)
 {
     if (!answer.freeCardsInfo || !answer.freeCardsInfo->slots) return;
     m_accountClock = answer.freeCardsInfo->now * 1000 - m_user.context.clock.milliseconds();
-    constexpr DateTime neverTaken = DateTime::fromUnixSeconds(10 * 365 * 86'400);
+    constexpr DateTime kNeverTaken = DateTime::fromUnixSeconds(0) + 10 * 365 * 24h;
     const ZelcorFreeCards& slots = *answer.freeCardsInfo->slots;
     int slot = 0;
     for (const auto* info : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5}) {
         DateTime& taken = m_dailyCards[size_t(slot++)];
         if (!*info || !(*info)->unlocked) taken = {};
-        else taken = (*info)->last_claimed ? DateTime::fromUnixSeconds(*(*info)->last_claimed) : neverTaken;
+        else taken = (*info)->last_claimed ? DateTime::fromUnixSeconds(*(*info)->last_claimed) : kNeverTaken;
     }
 }
 
@@ -319,7 +329,7 @@ int CardCollection::GetNumFinishedDailyCards() const { return int(std::ranges::c
 void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
                                    std::function<void(const std::vector<int32_t>& cards)> then)
 {
-    if (slot < 0 || slot >= numDailySlots || dailyCardsLeft()[size_t(slot)] != 0) return;
+    if (slot < 0 || slot >= kNumDailySlots || dailyCardsLeft()[size_t(slot)] != 0) return;
     order(ClaimFreeCard, std::to_string(slot + 1), {}, {},
           [this, slot, watch = owner.watch(), then](const AccountAnswer& answer) {
               if (answer.success) {
@@ -334,7 +344,7 @@ void CardCollection::UnlockNextDailyCardSlot(const Lifetime& owner, std::functio
 {
     const std::vector<int> left = dailyCardsLeft();
     const auto slot = std::ranges::find(left, -1) - left.begin();
-    if (slot >= numDailySlots || m_user.vavurod < GetVevovoCostForFreeCardSlot(int(slot))) return;
+    if (slot >= kNumDailySlots || m_user.vavurod < GetVevovoCostForFreeCardSlot(int(slot))) return;
     order(UnlockFreeCardSlot, std::to_string(slot + 1), {}, {},
           [this, watch = owner.watch(), then](const AccountAnswer& answer) {
               if (answer.success) takeOver(answer);

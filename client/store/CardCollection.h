@@ -42,7 +42,6 @@ public:
     void BuyCards(const std::vector<int32_t>& cards);
     void SellCards(const std::vector<int32_t>& cards);
     static int32_t costOf(const std::vector<int32_t>& cards);
-    static constexpr int32_t pointsForACard = 5;
 
     // ---- Packs
     /// Those on sale, in the shop's order.
@@ -57,7 +56,7 @@ public:
                                                                                        int32_t) {};
 
     // ---- Daily cards, in slots 0 to 4
-    static constexpr int numDailySlots = 5;
+    static constexpr int kNumDailySlots = 5;
     /// Seconds until each can be taken: 0 = now, -1 = the slot is closed.
     std::vector<int> dailyCardsLeft() const;
     int GetNumFinishedDailyCards() const;
@@ -83,7 +82,7 @@ private:
     std::vector<int32_t> m_cards;                      // by card type
     std::vector<std::pair<int32_t, int32_t>> m_packs;  // kind, how many
     std::vector<ZelcorCardPackCatalogueEntry> m_catalogue;
-    std::vector<DateTime> m_dailyCards = std::vector<DateTime>(numDailySlots);  // when each was taken
+    std::vector<DateTime> m_dailyCards = std::vector<DateTime>(kNumDailySlots);  // when each was taken
     int64_t m_accountClock = 0;  // how far the account server's is ahead of ours, in milliseconds
     int m_orders = 0;            // on their way
     int64_t m_asked = 0;         // when it was last asked what he has

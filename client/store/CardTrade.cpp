@@ -1,12 +1,13 @@
 #include "client/store/CardTrade.h"
 
 #include "client/store/CardCollection.h"
+#include "model/rules/Cards.h"
 
 #include <algorithm>
 
 int32_t CardTrade::priceOf(Cards card) const
 {
-    return isSelling ? CardCollection::pointsForACard : CardCollection::costOf({toInt(card)});
+    return isSelling ? kPointsForACard : CardCollection::costOf({toInt(card)});
 }
 
 int32_t CardTrade::countOf(Cards card) const
@@ -28,7 +29,7 @@ bool CardTrade::canAdd(Cards card) const
 {
     if (isSelling) return heldAfter(card) > 0;
     const int32_t price = priceOf(card);
-    return price > 0 && price <= cardPointsAfter() && heldAfter(card) < mostOfACard;
+    return price > 0 && price <= cardPointsAfter() && heldAfter(card) < kMostOfACard;
 }
 
 void CardTrade::add(Cards card, int32_t count)

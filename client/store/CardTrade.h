@@ -16,7 +16,7 @@ public:
     {
     }
 
-    static constexpr int32_t mostOfACard = 100;  // he can't buy more
+    static constexpr int32_t kMostOfACard = 100;  // he can't buy more
 
     /// Card points for one; 0 = this card is only in packs.
     int32_t priceOf(Cards card) const;

@@ -58,10 +58,11 @@ TEST_P(FrameRateTest, theServerSeesTheSameBattle)
     EXPECT_EQ(again->gameTick(), live.gameTick());
     EXPECT_EQ(again->gameOver() == 1, battles().map.attackerWins());
     EXPECT_EQ(again->stateHash(), live.stateHash());
-    for (const auto& [one, other] : {std::pair(again->getAttackerResults(), live.getAttackerResults()),
-                                     {again->getDefenderResults(), live.getDefenderResults()}}) {
-        ASSERT_EQ(one.size(), other.size());
-        for (size_t i = 0; i < one.size(); ++i) EXPECT_EQ(one[i].ending, other[i].ending) << nameOf(one[i].troopType);
+    for (const auto& [repeated, other] : {std::pair(again->getAttackerResults(), live.getAttackerResults()),
+                                          {again->getDefenderResults(), live.getDefenderResults()}}) {
+        ASSERT_EQ(repeated.size(), other.size());
+        for (size_t i = 0; i < repeated.size(); ++i)
+            EXPECT_EQ(repeated[i].ending, other[i].ending) << nameOf(repeated[i].troopType);
     }
 
     // The answer may come in any frame of what follows: the winner stays the winner.
@@ -136,7 +137,7 @@ TEST_P(PeaceTest, barbariansStayAwayLongerWhenNoneIsLeft)
     anna->update();
     ASSERT_TRUE(battles().result() && battles().result()->attackerWins) << told;
     ASSERT_EQ(citizen().beatenCamps.size(), 1u);
-    EXPECT_EQ(citizen().beatenCamps.front().comesBack, world.now().plusSeconds(GetParam() ? 3600 : 600));
+    EXPECT_EQ(citizen().beatenCamps.front().comesBack, world.now() + (GetParam() ? 3600 : 600) * 1s);
 }
 
 TEST_F(BattleTest, oneThatTheServerCantJudgeForbidsNoOther)
@@ -147,7 +148,10 @@ TEST_F(BattleTest, oneThatTheServerCantJudgeForbidsNoOther)
     for (int i = 0; i < 5; ++i) battles().update(.1);
     anna->update();
     EXPECT_TRUE(battles().isWaitingForResult()) << "once may be chance";
-    for (int i = 0; i < 10; ++i) clock.now += 60'000, anna->update();
+    for (int i = 0; i < 10; ++i) {
+        clock.now += 60'000;
+        anna->update();
+    }
     EXPECT_FALSE(battles().isWaitingForResult());
     EXPECT_NE(told, "");
 }
@@ -166,7 +170,10 @@ TEST_F(BattleTest, aLateAnswerIsNotTheEndOfTheReportThatHeLooksAtMeanwhile)
     ASSERT_TRUE(battles().startFromReport(report, true));
 
     anna->http.spoil = [](HttpAnswer&) {};
-    for (int i = 0; i < 3; ++i) clock.now += 10'000, anna->update();
+    for (int i = 0; i < 3; ++i) {
+        clock.now += 10'000;
+        anna->update();
+    }
     EXPECT_FALSE(battles().isWaitingForResult());
     EXPECT_NE(told, "") << "in a word";
     EXPECT_FALSE(battles().result());
@@ -196,7 +203,10 @@ TEST_F(BattleTest, needsNeitherWindowNorLine)
     ASSERT_TRUE(battles().AddPlacementOrTacticIfValid(legate));
     anna->http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
     const auto pass = [&](int seconds) {
-        for (int i = 0; i < 2 * seconds; ++i) clock.now += 500, anna->update();
+        for (int i = 0; i < 2 * seconds; ++i) {
+            clock.now += 500;
+            anna->update();
+        }
     };
     const std::string kept = "UnansweredBattle0-" + std::to_string(citizen().userID);
     pass(44);  // any longer, and somebody who fights nobody is logged out
@@ -222,7 +232,8 @@ TEST_F(BattleTest, aCardMakesEachCohortCheaper)
     ClientUserData& user = anna->client.user;
     user.rank = 100;
     InPlayAccountCard& card = user.accountCards.emplace_back();
-    card.cardType = Cards::Attack_Cost_Reduction_Level_1, card.endTime = world.now().plusSeconds(86'400);
+    card.cardType = Cards::Attack_Cost_Reduction_Level_1;
+    card.endTime = world.now() + 24h;
     ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
     anna->update();
     int sum = 0;

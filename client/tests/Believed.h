@@ -6,15 +6,15 @@
 inline std::string believed(Client& client)
 {
     std::string text;
-    const auto say = [&](const char* what, const auto& value) {
-        text += what;
+    const auto say = [&](const char* label, const auto& value) {
+        text += label;
         using Value = std::decay_t<decltype(value)>;
         if constexpr (std::is_base_of_v<Record, Value>) text += toJson(value);
         else if constexpr (std::is_arithmetic_v<Value>) text += std::to_string(value);
         else if constexpr (std::is_same_v<Value, std::string>) text += value;
         else if constexpr (requires { value.has_value(); }) text += value ? toJson(*value) : "none";
         else
-            for (const auto& one : value) text += toJson(one) + ",";
+            for (const auto& entry : value) text += toJson(entry) + ",";
         text += "\n";
     };
     const ClientUserData& user = client.user;

@@ -32,7 +32,8 @@ struct BuildMenuTest : Test {
     BuildMenuTest()
     {
         PlayerCityData city;
-        city.ID = 3, city.thisShardID = shard.ShardID;
+        city.ID = 3;
+        city.thisShardID = shard.ShardID;
         user.cities.setCityData(std::vector{city});
     }
 
@@ -40,13 +41,16 @@ struct BuildMenuTest : Test {
     {
         TransientUserData item;
         item.ItemID = int64_t(user.transientItems.size()) + 1;
-        item.cityID = 3, item.ItemCategory = category, item.ItemType = toInt(type), item.level = level;
+        item.cityID = 3;
+        item.ItemCategory = category;
+        item.ItemType = toInt(type);
+        item.level = level;
         user.transientItems.push_back(item);
     }
     BuildingItemData entry(Categories category, buildingTypes type)
     {
-        for (const BuildingItemData& each : BuildMenu(user, shard).entries(category))
-            if (each.type == type) return each;
+        for (const BuildingItemData& entry : BuildMenu(user, shard).entries(category))
+            if (entry.type == type) return entry;
         return {};
     }
     void research(buildingTypes type, int level)
@@ -55,7 +59,8 @@ struct BuildMenuTest : Test {
         std::erase_if(user.researches, [&](const ResearchItem& item) { return item.researchItem == wanted; });
         if (level < 0) return;
         ResearchItem item;
-        item.researchItem = wanted, item.level = level;
+        item.researchItem = wanted;
+        item.level = level;
         user.researches.push_back(item);
     }
 };
@@ -69,7 +74,8 @@ TEST_F(BuildMenuTest, whoHasAllThatHeMayBuildHearsOfResearchWhileItCanAllowMore)
     for (int farms = 1; farms <= most; ++farms) {
         research(buildingTypes::FishFarm, farms);
         Building farm = *shard.getBuildingPtr(16 + farms);
-        farm.set_Type(buildingTypes::FishFarm), farm.set_Player(shard.findPlayer(user.userID));
+        farm.set_Type(buildingTypes::FishFarm);
+        farm.set_Player(shard.findPlayer(user.userID));
         shard.variables().set_VAR2_HighestBuildingID(17 + farms);
         const BuildingItemData full = entry(Categories::production, buildingTypes::FishFarm);
         ASSERT_EQ(full.placeState, MaxQuantityPlaced);
@@ -96,7 +102,8 @@ TEST_F(BuildMenuTest, anEntrySaysWhatIsInItsWay)
     EXPECT_EQ(poor.placeState, ResourcesRequired);
     EXPECT_THAT(poor.resourcesRequired, ElementsAre(BuildingItemData::Cost{Commodities::Wood, wood, 1}));
     for (const int amount : {0, 50}) {  // wharves that have some are worth a word
-        shard.getBuildingPtr(17)->set_Type(Wharf_Wood), shard.getBuildingPtr(17)->set_buildingUpgradeRank(1);
+        shard.getBuildingPtr(17)->set_Type(Wharf_Wood);
+        shard.getBuildingPtr(17)->set_buildingUpgradeRank(1);
         shard.variables().set_VAR2_HighestBuildingID(18);
         shard.getBuildingPtr(17)->set_storedCommodities(amount);
         const std::string told = entry(Categories::production, FishFarm).explanation;
@@ -105,7 +112,8 @@ TEST_F(BuildMenuTest, anEntrySaysWhatIsInItsWay)
 
     const int id = 17;
     Building first = *shard.getBuildingPtr(id);
-    first.set_Type(FishFarm), first.set_Player(shard.findPlayer(user.userID));
+    first.set_Type(FishFarm);
+    first.set_Player(shard.findPlayer(user.userID));
     shard.variables().set_VAR2_HighestBuildingID(id + 1);
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, MaxQuantityPlaced);
     keep(FishFarm, 4);
@@ -129,7 +137,8 @@ TEST_F(BuildMenuTest, nobodyIsSentToBuyWhatHisStoreCantHold)
 {
     user.rank = 200;
     ResearchItem shed;
-    shed.researchItem = Researches::Wood_Warehouse_storage, shed.level = 1;
+    shed.researchItem = Researches::Wood_Warehouse_storage;
+    shed.level = 1;
     user.researches = {shed};
     store.setCommodity(Commodities::Wood, 0);
     research(buildingTypes::Taverna, 1);
@@ -154,8 +163,8 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
     using enum buildingTypes;
     const auto typesIn = [&](Categories category) {
         std::vector<std::pair<buildingTypes, int>> types;
-        for (const BuildingItemData& each : BuildMenu(user, shard).entries(category))
-            types.emplace_back(each.type, each.level);
+        for (const BuildingItemData& entry : BuildMenu(user, shard).entries(category))
+            types.emplace_back(entry.type, entry.level);
         return types;
     };
     EXPECT_THAT(typesIn(Categories::vault), IsEmpty());
@@ -174,10 +183,11 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
 
     CapturedBuildingVaultItem captured;
     captured.transientItem.ItemType = toInt(House_Hovel_5);
-    keep(House_Hovel_3, 0), keep(House_Hovel_7, 0);
+    keep(House_Hovel_3, 0);
+    keep(House_Hovel_7, 0);
     std::vector<PlacementState> states;
-    for (const BuildingItemData& each : BuildMenu(user, shard).buildingsToSwapWith(captured))
-        states.push_back(each.placeState);
+    for (const BuildingItemData& entry : BuildMenu(user, shard).buildingsToSwapWith(captured))
+        states.push_back(entry.placeState);
     EXPECT_THAT(states, ElementsAre(swapWithCapturedBuildingLevelIdentical, swapWithCapturedBuilding,
                                     swapWithCapturedBuildingLevelTooHigh));
 }
@@ -208,7 +218,9 @@ TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
         {buildingTypes::StoneCircle, PlayerID::Nobody, 1, {info}},
     };
     for (const auto& [type, owner, rank, functions] : cases) {
-        building.set_Type(type), building.set_Player(owner), building.set_buildingUpgradeRank(int16_t(rank));
+        building.set_Type(type);
+        building.set_Player(owner);
+        building.set_buildingUpgradeRank(int16_t(rank));
         std::vector<BuildingPanelFunctions> offered;
         for (const RingAction& action : ringOf(building, shard, user, shard.gameTick()).actions)
             offered.push_back(action.function);
@@ -219,10 +231,12 @@ TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
 TEST_F(BuildMenuTest, theRingTellsTheLevelThatStands)
 {
     Building building = *shard.getBuildingPtr(17);
-    building.set_Player(shard.findPlayer(user.userID)), building.set_buildingUpgradeRank(3);
+    building.set_Player(shard.findPlayer(user.userID));
+    building.set_buildingUpgradeRank(3);
     for (const buildingTypes type : {buildingTypes::Forum_3, buildingTypes::Well, buildingTypes::House_Hovel_3})
         for (const bool isBuilt : {true, false}) {
-            building.set_Type(type), building.set_B5_CompletionTime(isBuilt ? 0 : shard.gameTick() + 3'600'000);
+            building.set_Type(type);
+            building.set_B5_CompletionTime(isBuilt ? 0 : shard.gameTick() + 3'600'000);
             EXPECT_EQ(ringOf(building, shard, user, shard.gameTick()).underText.back(), isBuilt ? '3' : '2')
                 << nameOf(type);
         }
@@ -232,10 +246,12 @@ TEST_F(BuildMenuTest, theRingOfAHutTellsWhoseLandItIsOn)
 {
     world.admit("Bruno", "secret");
     Building hut = *shard.getBuildingPtr(17);
-    hut.set_Type(buildingTypes::BarbHall1), hut.set_Player(PlayerID::Nobody);
+    hut.set_Type(buildingTypes::BarbHall1);
+    hut.set_Player(PlayerID::Nobody);
     const auto words = [&](int64_t owner) {
         const IPoint at = shard.findForumXYForUserID(owner);
-        hut.set_X(int16_t(at.x)), hut.set_Y(int16_t(at.y));
+        hut.set_X(int16_t(at.x));
+        hut.set_Y(int16_t(at.y));
         return ringOf(hut, shard, user, shard.gameTick()).underText;
     };
     EXPECT_THAT(words(world.citizens.findByName("Bruno")->userID),
@@ -246,9 +262,11 @@ TEST_F(BuildMenuTest, theRingOfAHutTellsWhoseLandItIsOn)
 TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)
 {
     Building building = *shard.getBuildingPtr(17);
-    building.set_Type(buildingTypes::House_Hovel_1), building.set_Player(shard.findPlayer(user.userID));
+    building.set_Type(buildingTypes::House_Hovel_1);
+    building.set_Player(shard.findPlayer(user.userID));
     MoveBuildingParams request;
-    request.thisBuildingID = building.buildingID, request.buildingType = building.Type();
+    request.thisBuildingID = building.buildingID;
+    request.buildingType = building.Type();
     for (const int64_t left : {4'000, 14'000}) {  // until it is finished; the next update comes in ten seconds
         building.set_B5_CompletionTime(shard.gameTick() + left);
         EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick() + left - 1));
@@ -273,10 +291,12 @@ TEST_F(BuildMenuTest, nothingIsCarriedOffFromUnderAnAttacker)
         {buildingTypes::Mystery2, false, false},
     };
     for (const auto& [type, canMove, canMoveAfterwards] : cases) {
-        building.set_Type(type), building.set_B4_UnderAttackFromEntityID(5);
+        building.set_Type(type);
+        building.set_B4_UnderAttackFromEntityID(5);
         attacker.set_E1_Type(entityType::Barbarian);
         MoveBuildingParams request;
-        request.thisBuildingID = building.buildingID, request.buildingType = type;
+        request.thisBuildingID = building.buildingID;
+        request.buildingType = type;
         const auto refusal = [&] { return MoveBuilding::check(shard, user, request); };
         EXPECT_EQ(CanMoveBuilding(building, shard, user, shard.gameTick()), canMove) << nameOf(type);
         EXPECT_EQ(refusal() == ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK, canMoveAfterwards) << nameOf(type);
@@ -290,7 +310,9 @@ TEST_F(BuildMenuTest, nothingIsCarriedOffFromUnderAnAttacker)
     user.commandPointBase = 1'000;
     auto slot = *shard.getShardResourcePtr(shard.findForum(building.Player()));
     const auto isRefused = [&](buildingTypes type, bool isFought) {
-        building.set_Type(type), building.set_X(10), building.set_Y(10);
+        building.set_Type(type);
+        building.set_X(10);
+        building.set_Y(10);
         building.set_B1_BattleLockedClock(isFought && !isHouse(type) ? 30 : 0);
         slot.set_SR5_Under_Attack_Timeout(isFought && isHouse(type) ? 60'000 : 0);
         shard.tile(10, 10).set_building(building.buildingID);
@@ -303,7 +325,8 @@ TEST_F(BuildMenuTest, nothingIsCarriedOffFromUnderAnAttacker)
         EXPECT_TRUE(isRefused(type, true)) << nameOf(type);
         EXPECT_FALSE(isRefused(type, false)) << nameOf(type);
     }
-    building.set_Type(buildingTypes::Barracks), building.set_B1_BattleLockedClock(30);
+    building.set_Type(buildingTypes::Barracks);
+    building.set_B1_BattleLockedClock(30);
     EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick()));
 }
 
@@ -313,7 +336,8 @@ TEST_F(BuildMenuTest, clearingTellsWhatTheStoresCannotHold)
     shard.tile(at.x, at.y).set_type(logicType::Scrub);
     const ClearableTile scrub = clearableAt(shard, at);
     EXPECT_EQ(scrub.kind, RoadRuinOrScrub::scrub);
-    store.setCommodity(Commodities::Wood, 0), store.setCommodity(Commodities::Stone, 0);
+    store.setCommodity(Commodities::Wood, 0);
+    store.setCommodity(Commodities::Stone, 0);
     EXPECT_THAT(lossOfClearing(scrub, shard, user), IsEmpty());
     store.setCommodity(Commodities::Wood, 1e9);
     EXPECT_THAT(lossOfClearing(scrub, shard, user), ElementsAre(Loss{Commodities::Wood, scrub.wood}));
@@ -330,7 +354,8 @@ TEST_F(BuildMenuTest, aBadgeTellsWhatHappensAgainstTheClock)
 {
     Building barracks = *shard.getBuildingPtr(17);
     const PlayerID player = shard.findPlayer(user.userID);
-    barracks.set_Type(buildingTypes::Barracks), barracks.set_Player(player);
+    barracks.set_Type(buildingTypes::Barracks);
+    barracks.set_Player(player);
     const auto state = [&](int64_t now, PlayerID viewer) {
         const auto timer = BuildingStateTimer::of(barracks, shard, viewer, now, 200);
         return std::tuple(timer.state, timer.seconds, timer.fill);

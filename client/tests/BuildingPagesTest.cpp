@@ -20,9 +20,14 @@ struct BuildingPagesTest : OnePlayer {
     Building build(buildingTypes type, int rank)
     {
         Building building = *shard->getBuildingPtr(900);
-        building.set_Type(type), building.set_buildingUpgradeRank(int16_t(rank));
-        building.set_X(60), building.set_Y(60), building.set_Player(shard->findPlayer(anna.client.user.userID));
-        building.set_turnedOn(true), building.set_CountAsWorker(true), building.set_B1_GotRoadRoute(true);
+        building.set_Type(type);
+        building.set_buildingUpgradeRank(int16_t(rank));
+        building.set_X(60);
+        building.set_Y(60);
+        building.set_Player(shard->findPlayer(anna.client.user.userID));
+        building.set_turnedOn(true);
+        building.set_CountAsWorker(true);
+        building.set_B1_GotRoadRoute(true);
         building.set_storedCommodities(4'000);
         setBuildingLogic(*shard, 60, 60, getBuildingSize(type), type, building.buildingID);
         return building;
@@ -30,7 +35,8 @@ struct BuildingPagesTest : OnePlayer {
     void learn(buildingTypes type, int level)
     {
         ResearchItem item;
-        item.researchItem = getProductionResearchFromBuildingType(type), item.level = level;
+        item.researchItem = getProductionResearchFromBuildingType(type);
+        item.level = level;
         anna.client.user.researches.push_back(item);
     }
 };
@@ -116,8 +122,11 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
         EXPECT_EQ(page.state, state);
 
         MoveBuildingParams request;
-        request.thisBuildingID = building.buildingID, request.buildingType = type, request.upgrade = true;
-        request.atX = request.atY = -1, request.currentBuildingRank = rank;
+        request.thisBuildingID = building.buildingID;
+        request.buildingType = type;
+        request.upgrade = true;
+        request.atX = request.atY = -1;
+        request.currentBuildingRank = rank;
         EXPECT_EQ(MoveBuilding::check(*shard, user, request) == kAccepted, page.state == Possible);
         for (const UpgradeNeed& need : page.needs) EXPECT_EQ(need.way.empty(), !need.isMissing());
     }
@@ -135,7 +144,8 @@ TEST_F(BuildingPagesTest, aStoreThatIsTooSmallSaysSo)
     };
     EXPECT_TRUE(wayTo(Commodities::Water, 0).starts_with("Your forum has no place to keep these goods yet."));
     ResearchItem& storage = anna.client.user.researches.emplace_back();
-    storage.researchItem = getCentralStorageResearchTypeFromCommodity(Commodities::Water), storage.level = 1;
+    storage.researchItem = getCentralStorageResearchTypeFromCommodity(Commodities::Water);
+    storage.level = 1;
     for (const double held : {10., 79., 80.})
         EXPECT_EQ(wayTo(Commodities::Water, held), "Your store holds only 80 of it. This research makes it larger: " +
                                                        linkToResearch(Researches::Water_Warehouse_storage) + ".")

@@ -26,10 +26,10 @@ struct CardsTest : OneAccount {
     Account account() { return *world.accounts.logIn("Anna", "secret"); }
     void give(Cards card, int count)
     {
-        Account its = account();
-        addTo(its.goods.cards, toInt(card), count);
-        its.goods.vavurod = 1'000;
-        world.accounts.save(its);
+        Account record = account();
+        addTo(record.goods.cards, toInt(card), count);
+        record.goods.vavurod = 1'000;
+        world.accounts.save(record);
         cards.refresh();
         frames();
     }
@@ -50,7 +50,7 @@ TEST_F(CardsTest, bothSidesSeeWhatACardDoes)
     CityDefenseSetups_Forts fort;
     fort.shardID = world.cityID();
     fort.repairing = true;
-    fort.repairEndTime = world.now().plusSeconds(7200);
+    fort.repairEndTime = world.now() + 2h;
     citizen().forts = client.user.Player::forts = {fort};
     const auto count = [this](Cards card) { return countOf(account().goods.cards, toInt(card)); };
     const struct {
@@ -142,18 +142,18 @@ TEST_F(CardsTest, aCardMeetsOthersOfItsKind)
     give(Cards(1321), 1);
     ASSERT_TRUE(play(Cards(1321)));
     EXPECT_EQ(client.user.accountCards.size(), 2u);
-    EXPECT_EQ(client.user.accountCards.front().endTime, end.plusSeconds(getCardDefinition(Cards(1321))->durationSecs));
+    EXPECT_EQ(client.user.accountCards.front().endTime, end + getCardDefinition(Cards(1321))->durationSecs * 1s);
 }
 
 TEST_F(CardsTest, whatWasUsedUpCanBePlayedAgain)
 {
     citizen().rank = client.user.rank = 400;
-    constexpr auto shipment = Cards(1630);
-    give(shipment, 2);
-    ASSERT_TRUE(play(shipment));
-    for (Player* his : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)})
-        his->accountCards.front().expired = true;  // his ship has landed
-    EXPECT_TRUE(play(shipment)) << testing::PrintToString(errors);
+    constexpr auto kShipment = Cards(1630);
+    give(kShipment, 2);
+    ASSERT_TRUE(play(kShipment));
+    for (Player* player : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)})
+        player->accountCards.front().expired = true;  // his ship has landed
+    EXPECT_TRUE(play(kShipment)) << testing::PrintToString(errors);
 }
 
 /// Nobody has asked him whether he would give up his own.
@@ -162,11 +162,14 @@ TEST_F(CardsTest, aPrizeLeavesAStrongerCardInPlay)
     using enum Cards;
     citizen().rank = client.user.rank = 400;
     QuestProgress beaten;
-    beaten.stageName = Quest_Stage_Name::Destroy_Barb_Huts_10, beaten.data = 10;
+    beaten.stageName = Quest_Stage_Name::Destroy_Barb_Huts_10;
+    beaten.data = 10;
     const QuestItem& quest = *getQuestItemData(beaten.stageName);
     const auto claim = [&] {
-        for (Player* his : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)})
-            his->quests.branchCombat = {beaten}, his->coinBase = 0;
+        for (Player* player : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) {
+            player->quests.branchCombat = {beaten};
+            player->coinBase = 0;
+        }
         std::optional<bool> hasPlayed;
         EXPECT_TRUE(client.quests.advanceQuest(quest, panel, [&](bool isPlayed) { hasPlayed = isPlayed; }));
         frames();
@@ -190,7 +193,10 @@ TEST_F(CardsTest, aPackIsOpenedOnceWhileTheLineBreaks)
     give(Cards(1), 1);
     std::vector<int32_t> seen;
     int shown = 0;
-    cards.opened = [&](const std::vector<int32_t>& cards, int32_t) { seen = cards, ++shown; };
+    cards.opened = [&](const std::vector<int32_t>& cards, int32_t) {
+        seen = cards;
+        ++shown;
+    };
     cards.BuyCardPack(1, 2, panel, {});
     frames();
     const int32_t before = cards.totalCards();
@@ -218,9 +224,9 @@ TEST_F(CardsTest, aPackIsOpenedOnceWhileTheLineBreaks)
 TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
 {
     give(Cards(1), 3);
-    Account its = account();
-    its.goods.vavurod = 25;  // he thinks he has 1000
-    world.accounts.save(its);
+    Account record = account();
+    record.goods.vavurod = 25;  // he thinks he has 1000
+    world.accounts.save(record);
     cards.BuyCardPack(1, 2, panel, {});
     cards.BuyCardPack(2, 1, panel, {});
     cards.SellCards({1, 1});
@@ -262,7 +268,10 @@ TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
         cards.OpenDailyCard(slot, panel, [&](const auto& got) { numTaken += int(got.size()); });
         frames();
     };
-    take(0), take(0), take(1), take(2);
+    take(0);
+    take(0);
+    take(1);
+    take(2);
     EXPECT_EQ(numTaken, 2);
     EXPECT_EQ(cards.dailyCardsLeft(), (std::vector{12 * 3600, 8 * 3600, -1, -1, -1}));
     const int32_t cost = GetVevovoCostForFreeCardSlot(2);

@@ -27,17 +27,19 @@ struct CityEntities : testing::Test {
         EPtr barbarian = *shard.getEPtr(40);
         barbarian.set_E1_Type(entityType::Barbarian);
         barbarian.set_E1_State(eStates::movingToTarget);
-        barbarian.set_E2_X(int16_t(at.x)), barbarian.set_E2_Y(int16_t(at.y));
-        barbarian.set_E2_TargetX(int16_t(to.x)), barbarian.set_E2_TargetY(int16_t(to.y));
+        barbarian.set_E2_X(int16_t(at.x));
+        barbarian.set_E2_Y(int16_t(at.y));
+        barbarian.set_E2_TargetX(int16_t(to.x));
+        barbarian.set_E2_TargetY(int16_t(to.y));
         barbarian.set_E5_ActionStartTick(100'000);
         barbarian.set_E4_ActionDuration(20'000);
         shard.variables().set_VAR2_HighestEntityID(41);
         return barbarian;
     }
-    const EntityFigure* figure(int64_t now, auto&& isIt)
+    const EntityFigure* figure(int64_t now, auto&& isWanted)
     {
         const auto& all = entities.getPotentiallyVisableEntities(shard, now);
-        const auto found = std::ranges::find_if(all, isIt);
+        const auto found = std::ranges::find_if(all, isWanted);
         return found == all.end() ? nullptr : &*found;
     }
 };
@@ -47,7 +49,7 @@ TEST_F(CityEntities, walkFromTileToTileInTheirTime)
     const IPoint from = tileOf(legion()) + IPoint(3, 0);
     const EPtr barbarian = addBarbarian(from, from + IPoint(2, 0));
     entities.createActiveEntityList(shard, 90'000);
-    const auto isHe = [&](const EntityFigure& one) { return one.id == barbarian.entityID(); };
+    const auto isBarbarian = [&](const EntityFigure& figure) { return figure.id == barbarian.entityID(); };
     const struct {
         int64_t now;
         float x;
@@ -55,13 +57,13 @@ TEST_F(CityEntities, walkFromTileToTileInTheirTime)
     } moments[] = {
         {90'000, 0, false}, {105'000, .5f, true}, {115'000, 1.5f, true}, {120'000, 2, false}, {500'000, 2, false}};
     for (const auto& [now, x, isMoving] : moments) {
-        const EntityFigure* he = figure(now, isHe);
-        ASSERT_TRUE(he);
-        EXPECT_THAT(he->x, FloatEq(float(from.x) + x)) << now;
-        EXPECT_EQ(he->isMoving, isMoving) << now;
+        const EntityFigure* shown = figure(now, isBarbarian);
+        ASSERT_TRUE(shown);
+        EXPECT_THAT(shown->x, FloatEq(float(from.x) + x)) << now;
+        EXPECT_EQ(shown->isMoving, isMoving) << now;
     }
     shard.getEPtr(40)->set_E1_State(eStates::dying);
-    EXPECT_FALSE(figure(500'000, isHe));
+    EXPECT_FALSE(figure(500'000, isBarbarian));
 }
 
 TEST_F(CityEntities, legionsMarchWhereTheServerPutsThemAtOnce)
@@ -69,13 +71,14 @@ TEST_F(CityEntities, legionsMarchWhereTheServerPutsThemAtOnce)
     entities.createActiveEntityList(shard, 0);
     const IPoint from = tileOf(legion());
     EPtr marker = legion();
-    marker.set_E2_X(int16_t(from.x + 4)), marker.set_E2_TargetX(int16_t(from.x + 4));
+    marker.set_E2_X(int16_t(from.x + 4));
+    marker.set_E2_TargetX(int16_t(from.x + 4));
     entities.createActiveEntityList(shard, 1'000);
-    const auto isIt = [&](const EntityFigure& one) { return one.id == marker.entityID(); };
-    const float half = figure(1'260, isIt)->x;
+    const auto isMarker = [&](const EntityFigure& figure) { return figure.id == marker.entityID(); };
+    const float half = figure(1'260, isMarker)->x;
     EXPECT_GT(half, float(from.x + 1));
     EXPECT_LT(half, float(from.x + 3));
-    EXPECT_EQ(figure(5'000, isIt)->x, float(from.x + 4));
+    EXPECT_EQ(figure(5'000, isMarker)->x, float(from.x + 4));
 }
 
 TEST_F(CityEntities, tradeSendsCartsAndShips)
@@ -84,7 +87,9 @@ TEST_F(CityEntities, tradeSendsCartsAndShips)
     shard.variables().set_VAR1_DockShipmentOut(0, Commodities::Oil);
     shard.variables().set_VAR5_Dock_ExportLastTime(0, 1'000'000);
     entities.createActiveEntityList(shard, 1'001'000);
-    const auto isOf = [](entityType type) { return [type](const EntityFigure& one) { return one.type == type; }; };
+    const auto isOf = [](entityType type) {
+        return [type](const EntityFigure& figure) { return figure.type == type; };
+    };
     const EntityFigure* cart = figure(1'010'500, isOf(entityType::TradeCart));
     ASSERT_TRUE(cart);
     EXPECT_TRUE(cart->isMoving);

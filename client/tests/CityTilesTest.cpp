@@ -13,9 +13,10 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 
+#include <gmock/gmock.h>
+
 #include <filesystem>
 #include <fstream>
-#include <gmock/gmock.h>
 #include <set>
 
 using testing::ElementsAre;
@@ -33,19 +34,26 @@ int64_t shardOf(ShardType type)
 struct City : Shard {
     explicit City(ShardType type = ShardType(12)) : Shard(shardOf(type))
     {
-        innerSpace.resize(ShardLayout::imageSize);
+        innerSpace.resize(ShardLayout::kImageSize);
         fill({0, 0}, {161, 161}, logicType::Grass);
     }
     void fill(IPoint from, IPoint to, logicType type, int data = 0)
     {
         for (int y = from.y; y <= to.y; ++y)
-            for (int x = from.x; x <= to.x; ++x) tile(x, y).set_type(type), tile(x, y).set_data(uint8_t(data));
+            for (int x = from.x; x <= to.x; ++x) {
+                tile(x, y).set_type(type);
+                tile(x, y).set_data(uint8_t(data));
+            }
     }
     Building build(int id, buildingTypes type, int x, int y, PlayerID owner = PlayerID(3))
     {
         Building building = *getBuildingPtr(id);
-        building.set_Type(type), building.set_X(int16_t(x)), building.set_Y(int16_t(y)), building.set_Player(owner);
-        building.set_turnedOn(true), building.set_CountAsWorker(true);
+        building.set_Type(type);
+        building.set_X(int16_t(x));
+        building.set_Y(int16_t(y));
+        building.set_Player(owner);
+        building.set_turnedOn(true);
+        building.set_CountAsWorker(true);
         setBuildingLogic(*this, x, y, getBuildingSize(type), type, id);
         return building;
     }
@@ -96,7 +104,8 @@ TEST(CityTilesTest, everyNameFindsAPicture)
             check(GetBuildingString(type, rank, viewer, &city));
             if (getBuildingSize(type) < 1) continue;
             Building building = city.build(700, type, 60 + 40 * (rank % 2), 90);
-            building.set_buildingUpgradeRank(int16_t(rank)), building.set_storedCommodities(rank % 3 * 50'000);
+            building.set_buildingUpgradeRank(int16_t(rank));
+            building.set_storedCommodities(rank % 3 * 50'000);
             building.set_B5_CompletionTime(rank % 4 ? 0 : 2 * kTick);
             checkTile(city, {building.X(), building.Y() + getBuildingSize(type) - 1}, viewer);
             city.fill({40, 60}, {130, 130}, logicType::Grass);
@@ -110,7 +119,9 @@ TEST(CityTilesTest, everyNameFindsAPicture)
                     const IPoint at(10 + spot * 3, 10 + data % 7);
                     for (const IPoint& step : {IPoint(0, 0), IPoint(1, 0), IPoint(0, -1), IPoint(1, -1)}) {
                         Tile tile = shard->tile(at.x + step.x, at.y + step.y);
-                        tile.set_type(logicType(number)), tile.set_data(uint8_t(data)), tile.set_building(0);
+                        tile.set_type(logicType(number));
+                        tile.set_data(uint8_t(data));
+                        tile.set_building(0);
                     }
                     checkTile(*shard, at, {PlayerID(3)});
                 }
@@ -122,10 +133,10 @@ TEST(CityTilesTest, everyNameFindsAPicture)
             }
     for (const logicType way : {logicType::River, logicType::Road1})  // whatever lies around them
         for (int around = 0; around < 256; ++around) {
-            constexpr IPoint steps[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
+            constexpr IPoint kSteps[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
             city.fill({59, 59}, {61, 61}, way);
             for (int i = 0; i < 8; ++i)
-                if (around >> i & 1) city.tile(60 + steps[i].x, 60 + steps[i].y).set_type(logicType::Grass);
+                if (around >> i & 1) city.tile(60 + kSteps[i].x, 60 + kSteps[i].y).set_type(logicType::Grass);
             checkTile(city, {60, 60}, {PlayerID(3)});
         }
     for (int rank = 0; rank <= 220; ++rank)
@@ -173,9 +184,9 @@ TEST(CityTilesTest, monumentsRiseLevelByLevel)
         {CircusMaximum, 49, "statue-", 31},
         {CircusMaximum, 50, "", 0},
     };
-    for (const auto& each : cases)
-        EXPECT_EQ(count(each.type, each.level, each.start), each.count)
-            << nameOf(each.type) << " " << each.level << " " << each.start;
+    for (const auto& sample : cases)
+        EXPECT_EQ(count(sample.type, sample.level, sample.start), sample.count)
+            << nameOf(sample.type) << " " << sample.level << " " << sample.start;
 }
 
 TEST(CityTilesTest, housesSendOutWhoLivesThere)

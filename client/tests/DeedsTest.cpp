@@ -26,8 +26,11 @@ struct Deeds {
         Shard& city = world.city(world.cityID())->shard;
         for (const auto& [type, id] : {std::pair(buildingTypes::Docks, 300), {buildingTypes::Wharf_Wood, 301}}) {
             Building building = *city.getBuildingPtr(id);
-            building.set_Type(type), building.set_X(60), building.set_Y(int16_t(id - 240));
-            building.set_buildingUpgradeRank(6), building.set_B1_Unlocked(1);
+            building.set_Type(type);
+            building.set_X(60);
+            building.set_Y(int16_t(id - 240));
+            building.set_buildingUpgradeRank(6);
+            building.set_B1_Unlocked(1);
         }
         city.variables().set_VAR2_HighestBuildingID(302);
         tick();
@@ -39,7 +42,8 @@ struct Deeds {
         client.act<ManageRoad>(road);
         for (int i = 0; i < 40; ++i) tick();  // the well is finished
         UserShardEntry home;
-        home.ShardID = world.cityID(), home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
+        home.ShardID = world.cityID();
+        home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
         client.user.cities.importUserShardEntries({home});
         anna.errors.clear();
     }
@@ -74,44 +78,56 @@ const struct {
     {"move",
      [](Client& client, int well) {
          MoveBuildingParams wish;
-         wish.thisBuildingID = well, wish.buildingType = buildingTypes::Well;
-         wish.atX = 20, wish.atY = 10;
+         wish.thisBuildingID = well;
+         wish.buildingType = buildingTypes::Well;
+         wish.atX = 20;
+         wish.atY = 10;
          client.act<MoveBuilding>(wish);
      },
      [](const Shard& city, int well) { return city.tile(20, 10).building() == well; }},
     {"upgrade",
      [](Client& client, int well) {
          MoveBuildingParams wish;
-         wish.thisBuildingID = well, wish.buildingType = buildingTypes::Well;
-         wish.atX = wish.atY = -1, wish.upgrade = true, wish.currentBuildingRank = 1;
+         wish.thisBuildingID = well;
+         wish.buildingType = buildingTypes::Well;
+         wish.atX = wish.atY = -1;
+         wish.upgrade = true;
+         wish.currentBuildingRank = 1;
          client.act<MoveBuilding>(wish);
      },
      [](const Shard& city, int well) { return city.getBuildingPtr(well)->buildingUpgradeRank() == 2; }},
     {"put away",
      [](Client& client, int) {
          BuildingsDeleteParams wish;
-         wish.atX = 10, wish.atY = 10;
+         wish.atX = 10;
+         wish.atY = 10;
          client.act<BuildingsDelete>(wish);
      },
      [](const Shard& city, int) { return city.tile(10, 10).building() == 0; }},
     {"switch off",
      [](Client& client, int well) {
          BuildingActionParams wish;
-         wish.buildingID = well, wish.action = BuildingActions::TurnOff;
+         wish.buildingID = well;
+         wish.action = BuildingActions::TurnOff;
          client.act<BuildingAction>(wish);
      },
      [](const Shard& city, int well) { return !city.getBuildingPtr(well)->turnedOn(); }},
     {"lay a road",
      [](Client& client, int) {
          ManageRoadParams wish;
-         wish.logic = logicType::Road1, wish.batch = {13, 14, 14, 14};
+         wish.logic = logicType::Road1;
+         wish.batch = {13, 14, 14, 14};
          client.act<ManageRoad>(wish);
      },
      [](const Shard& city, int) { return city.tile(14, 14).type() == logicType::Road1; }},
     {"move a road",
      [](Client& client, int) {
          ManageRoadParams wish;
-         wish.logic = logicType::Road1, wish.atX = 12, wish.atY = 15, wish.oldX = 12, wish.oldY = 14;
+         wish.logic = logicType::Road1;
+         wish.atX = 12;
+         wish.atY = 15;
+         wish.oldX = 12;
+         wish.oldY = 14;
          client.act<ManageRoad>(wish);
      },
      [](const Shard& city, int) { return city.tile(12, 15).type() == logicType::Road1; }},
@@ -119,7 +135,8 @@ const struct {
      [](Client& client, int) {
          BuildingDonationsParams gift;
          gift.thisBuildingID = dockOf(*client.shards.playingShard()).buildingID;
-         gift.commodity = Commodities::Wood, gift.amount = 7;
+         gift.commodity = Commodities::Wood;
+         gift.amount = 7;
          client.act<BuildingDonations>(gift);
      },
      [](const Shard& city, int) { return dockOf(city).B4_Wharf_Wood() > 0; }},
@@ -141,35 +158,44 @@ struct Fate {
 const Fate kFates[] = {
     {"granted at once", true, false, [](Deeds&, const auto& ask) { ask(); }},
     {"granted late", true, false,
-     [](Deeds& its, const auto& ask) {
-         its.anna.http.holdsCalls = true;
-         ask(), its.tick(), its.tick();
-         its.anna.http.holdsCalls = false;
+     [](Deeds& game, const auto& ask) {
+         game.anna.http.holdsCalls = true;
+         ask();
+         game.tick();
+         game.tick();
+         game.anna.http.holdsCalls = false;
      }},
-    {"asked twice", true, false, [](Deeds&, const auto& ask) { ask(), ask(); }},
+    {"asked twice", true, false,
+     [](Deeds&, const auto& ask) {
+         ask();
+         ask();
+     }},
     {"refused", false, true,
-     [](Deeds& its, const auto& ask) {
-         its.anna.http.insteadOfCalls = {200, "xerror:302:no", {}}, ask();
+     [](Deeds& game, const auto& ask) {
+         game.anna.http.insteadOfCalls = {200, "xerror:302:no", {}};
+         ask();
      }},
     {"heard only the third time", true, false,
-     [](Deeds& its, const auto& ask) {
-         its.anna.http.insteadOfCalls = {0, {}, "no line"}, ask();
+     [](Deeds& game, const auto& ask) {
+         game.anna.http.insteadOfCalls = {0, {}, "no line"};
+         ask();
      }},
     {"answered only the third time", true, false,
-     [](Deeds& its, const auto& ask) {
-         its.anna.http.spoil = [&http = its.anna.http](HttpAnswer& answer) {
+     [](Deeds& game, const auto& ask) {
+         game.anna.http.spoil = [&http = game.anna.http](HttpAnswer& answer) {
              if (http.path == "/rpc") answer = {0, {}, "no line"};
          };
          ask();
      }},
     {"answered when he has left the city", true, false,
-     [](Deeds& its, const auto& ask) {
-         its.anna.http.holdsCalls = true;
-         ask(), its.anna.update();
-         its.client.shards.changeActiveShard(-1);
-         its.anna.http.holdsCalls = false;
-         its.anna.update();
-         its.client.shards.changeActiveShard(its.world.cityID());
+     [](Deeds& game, const auto& ask) {
+         game.anna.http.holdsCalls = true;
+         ask();
+         game.anna.update();
+         game.client.shards.changeActiveShard(-1);
+         game.anna.http.holdsCalls = false;
+         game.anna.update();
+         game.client.shards.changeActiveShard(game.world.cityID());
      }},
 };
 
@@ -178,18 +204,19 @@ TEST(Deeds, endAsTheServerSaysWhateverBecomesOfTheAnswer)
     for (const auto& deed : kDeeds)
         for (const Fate& fate : kFates) {
             SCOPED_TRACE(std::string(deed.name) + ", " + fate.name);
-            Deeds its;
-            const int well = its.client.shards.playingShard()->tile(10, 10).building();
-            ASSERT_TRUE(its.isTrue() && well > 0);
-            fate.happen(its, [&] { deed.ask(its.client, well); });
-            its.anna.update();
-            EXPECT_EQ(its.anna.errors.size(), fate.isTold ? 1u : 0u);
-            its.anna.http.insteadOfCalls.reset();
-            its.anna.http.spoil = [](HttpAnswer&) {};
-            its.tick(), its.tick();
-            its.catchUp();
-            EXPECT_TRUE(its.isTrue());
-            EXPECT_EQ(deed.isDone(*its.client.shards.playingShard(), well), fate.isHeard);
+            Deeds game;
+            const int well = game.client.shards.playingShard()->tile(10, 10).building();
+            ASSERT_TRUE(game.isTrue() && well > 0);
+            fate.happen(game, [&] { deed.ask(game.client, well); });
+            game.anna.update();
+            EXPECT_EQ(game.anna.errors.size(), fate.isTold ? 1u : 0u);
+            game.anna.http.insteadOfCalls.reset();
+            game.anna.http.spoil = [](HttpAnswer&) {};
+            game.tick();
+            game.tick();
+            game.catchUp();
+            EXPECT_TRUE(game.isTrue());
+            EXPECT_EQ(deed.isDone(*game.client.shards.playingShard(), well), fate.isHeard);
         }
 }
 
@@ -198,70 +225,75 @@ TEST(Deeds, aTradeIsPaidOnceAndAtThePriceThatWasShown)
 {
     for (const Fate& fate : kFates) {
         SCOPED_TRACE(fate.name);
-        Deeds its;
-        Citizen& citizen = *its.world.citizens.find(its.client.user.userID);
+        Deeds game;
+        Citizen& citizen = *game.world.citizens.find(game.client.user.userID);
         const auto woodOf = [&](const Shard& city) {
             return city.getUserShardResources(citizen.userID)->getCommodity(Commodities::Wood);
         };
         WharfTradeParams trade;
-        trade.commodity = Commodities::Wood, trade.amount = 10;
-        const Shard& shown = *its.client.shards.playingShard();
-        const auto price = double(WharfTrade::priceOf(shown, *its.client.things.markets.find(0), trade));
-        const double coins = citizen.coinBase, wood = woodOf(its.world.city(its.world.cityID())->shard);
+        trade.commodity = Commodities::Wood;
+        trade.amount = 10;
+        const Shard& shown = *game.client.shards.playingShard();
+        const auto price = double(WharfTrade::priceOf(shown, *game.client.things.markets.find(0), trade));
+        const double coins = citizen.coinBase, wood = woodOf(game.world.city(game.world.cityID())->shard);
         int asked = 0;
-        fate.happen(its, [&] { asked += its.client.act<WharfTrade>(trade); });
-        its.anna.http.insteadOfCalls.reset();
-        its.anna.http.spoil = [](HttpAnswer&) {};
-        its.clock.now += 1'500;  // what was lost is asked for again
-        its.anna.update();
+        fate.happen(game, [&] { asked += game.client.act<WharfTrade>(trade); });
+        game.anna.http.insteadOfCalls.reset();
+        game.anna.http.spoil = [](HttpAnswer&) {};
+        game.clock.now += 1'500;  // what was lost is asked for again
+        game.anna.update();
         const int done = fate.isHeard ? asked : 0;
         EXPECT_GT(asked, 0);
         EXPECT_EQ(citizen.coinBase, coins + done * price);
-        EXPECT_EQ(woodOf(its.world.city(its.world.cityID())->shard), wood - done * 10);
-        its.tick(), its.tick(), its.catchUp();
-        EXPECT_TRUE(its.isTrue());
+        EXPECT_EQ(woodOf(game.world.city(game.world.cityID())->shard), wood - done * 10);
+        game.tick();
+        game.tick();
+        game.catchUp();
+        EXPECT_TRUE(game.isTrue());
     }
 
-    Deeds its;  // the price has changed, and clients don't know it yet
+    Deeds play;  // the price has changed, and clients don't know it yet
     WharfTradeParams trade;
-    trade.commodity = Commodities::Wood, trade.amount = 10;
-    its.world.markets.find(0)->change(Commodities::Wood, -1'000'000, its.world.now());
+    trade.commodity = Commodities::Wood;
+    trade.amount = 10;
+    play.world.markets.find(0)->change(Commodities::Wood, -1'000'000, play.world.now());
     for (const bool isTold : {false, true}) {
-        its.client.act<WharfTrade>(trade);
-        its.anna.update();
-        EXPECT_EQ(its.anna.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__INCORRECT_COST}) << isTold;
-        its.tick(), its.tick();
+        play.client.act<WharfTrade>(trade);
+        play.anna.update();
+        EXPECT_EQ(play.anna.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__INCORRECT_COST}) << isTold;
+        play.tick();
+        play.tick();
     }
 }
 
 /// On a slow line he closes the panel and gives the same order again.
 TEST(Deeds, theSameOrderIsGivenOnceWhileItsAnswerIsOut)
 {
-    Deeds its;
-    Citizen& citizen = *its.world.citizens.find(its.client.user.userID);
-    citizen.coinBase = its.client.user.coinBase = 5'000;
+    Deeds game;
+    Citizen& citizen = *game.world.citizens.find(game.client.user.userID);
+    citizen.coinBase = game.client.user.coinBase = 5'000;
     const int before = citizen.relocationFund;
     DonateDenariiToCityfundParams gift;
     gift.amount = 10;
-    its.anna.http.holdsCalls = true;
-    EXPECT_TRUE(its.client.act<DonateDenariiToCityfund>(gift));
-    its.clock.now += 6'000;  // the topic is free again
-    its.anna.update();
-    EXPECT_FALSE(its.client.act<DonateDenariiToCityfund>(gift));
+    game.anna.http.holdsCalls = true;
+    EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift));
+    game.clock.now += 6'000;  // the topic is free again
+    game.anna.update();
+    EXPECT_FALSE(game.client.act<DonateDenariiToCityfund>(gift));
     gift.amount = 20;
-    EXPECT_TRUE(its.client.act<DonateDenariiToCityfund>(gift)) << "another order isn't kept waiting";
-    its.anna.http.holdsCalls = false;
-    its.anna.update();
+    EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "another order isn't kept waiting";
+    game.anna.http.holdsCalls = false;
+    game.anna.update();
     EXPECT_EQ(citizen.relocationFund, before + 30);
-    EXPECT_EQ(its.client.user.relocationFund, before + 30);
-    EXPECT_TRUE(its.client.act<DonateDenariiToCityfund>(gift)) << "its answer has come";
+    EXPECT_EQ(game.client.user.relocationFund, before + 30);
+    EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "its answer has come";
 }
 
 /// The first answer takes long, the second comes before it.
 TEST(Deeds, anOlderListChangesNothing)
 {
-    Deeds its;
-    ClientUserData& user = its.client.user;
+    Deeds game;
+    ClientUserData& user = game.client.user;
     const auto answer = [&](int number, int items, int cities, int legion) {
         GetInitialShardInfo_ReturnData reply;
         reply.unique = number;

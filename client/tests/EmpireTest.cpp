@@ -77,7 +77,7 @@ struct EmpireTest : testing::Test {
     }
     EmpireFile::Context now() const
     {
-        return {EmpireFile::newestVersion, city, client.serverClock.getCurrentSystemTime(), client.empireFiles.typeOf};
+        return {EmpireFile::kNewestVersion, city, client.serverClock.getCurrentSystemTime(), client.empireFiles.typeOf};
     }
 
     /// The world writes its next file, and the client reads it ten seconds later.
@@ -90,7 +90,7 @@ struct EmpireTest : testing::Test {
     bool asksForLegions() const
     {
         return std::ranges::any_of(http.asked, [](const std::string& url) {
-            return url.find(Call<GetUserLegionsParams>::name) != std::string::npos;
+            return url.find(Call<GetUserLegionsParams>::kName) != std::string::npos;
         });
     }
     const VillageMapData& at(int64_t shardID) { return *client.empire.GetVillageMapDataFromShardID(shardID); }
@@ -103,7 +103,7 @@ struct EmpireTest : testing::Test {
         legion.destShard = to;
         legion.fortHealthPercent = 100;
         legion.startTime = client.serverClock.getCurrentSystemTime();
-        legion.arrivalTime = legion.startTime.plusSeconds(60);
+        legion.arrivalTime = legion.startTime + 1min;
         return legion;
     }
 };
@@ -111,9 +111,9 @@ struct EmpireTest : testing::Test {
 TEST(EmpireSearch, countsNumbersWithinNames)
 {
     const char* names[] = {"Legio", "Legio 02", "legio 2b", "Legio 02c", "Legio 10"};
-    for (size_t one = 0; one < std::size(names); ++one)
+    for (size_t index = 0; index < std::size(names); ++index)
         for (size_t other = 0; other < std::size(names); ++other)
-            EXPECT_EQ(comesBefore(names[one], names[other]), one < other) << names[one] << ", " << names[other];
+            EXPECT_EQ(comesBefore(names[index], names[other]), index < other) << names[index] << ", " << names[other];
 }
 
 TEST_F(EmpireTest, playersAreFoundWhateverTheCaseOfTheirLetters)
@@ -127,7 +127,7 @@ TEST_F(EmpireTest, whoIsCalledSoIsFoundFirst)
 {
     client.user.names.setUserNames({{1, "Aulus Bruno"}, {2, "Bruno Ater"}, {3, "Bruno"}, {4, "Abrunox"}});
     std::vector<int64_t> found;
-    for (const auto& its : searchEmpire(client.empire, client.user.names, "bruno")) found.push_back(its.iD);
+    for (const auto& result : searchEmpire(client.empire, client.user.names, "bruno")) found.push_back(result.iD);
     EXPECT_EQ(found, (std::vector<int64_t>{3, 2, 4, 1}));
 }
 
@@ -219,20 +219,20 @@ TEST_F(EmpireTest, theMapDoesNotJumpBack)
 
 TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
 {
-    const int64_t me = client.user.userID, other = encodeUserID(1, 3, 8);
-    Legion mine = legion(5, me, city, village), theirs = legion(6, other, city, -1);
-    theirs.currentShard = city;  // he has come to the player's city to fight
-    mine.healthPercent = 100;
-    client.user.legions.setLegions(std::vector{mine}, true);
-    client.user.legions.setOtherUserLegion(theirs);
-    changes.legions = {mine, theirs};
+    const int64_t userID = client.user.userID, other = encodeUserID(1, 3, 8);
+    Legion ownLegion = legion(5, userID, city, village), otherLegion = legion(6, other, city, -1);
+    otherLegion.currentShard = city;  // he has come to the player's city to fight
+    ownLegion.healthPercent = 100;
+    client.user.legions.setLegions(std::vector{ownLegion}, true);
+    client.user.legions.setOtherUserLegion(otherLegion);
+    changes.legions = {ownLegion, otherLegion};
     changes.explorers.resize(1);
-    std::tie(changes.explorers[0].ExplorersID, changes.explorers[0].UserID) = std::pair(3, me);
+    std::tie(changes.explorers[0].ExplorersID, changes.explorers[0].UserID) = std::pair(3, userID);
     changes.explorers[0].AmountRemaining = 7;
     client.user.explorers.import(std::vector<Explorer>{changes.explorers[0]});
     changes.explorers[0].AmountRemaining = 4;
     status.tributeHall[2].currentAmount = 60;
-    status.tributeHallNextReset = client.serverClock.getCurrentSystemTime().plusSeconds(500);
+    status.tributeHallNextReset = client.serverClock.getCurrentSystemTime() + 500s;
     client.user.gameSettingsData.emplace();
     for (int i = 0; i < 3; ++i) tick();
     EXPECT_EQ(client.user.legions.getLegion(6)->currentShard, city);
@@ -250,7 +250,8 @@ TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
 TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
 {
     Legion inside = legion(5, client.user.userID, -1, -1), outside = legion(5, client.user.userID, village, village);
-    inside.currentShard = village, inside.currentShardEntityID = 3;
+    inside.currentShard = village;
+    inside.currentShardEntityID = 3;
     Legion other = legion(6, client.user.userID, city, city);
     other.healthPercent = 40;
 
@@ -264,7 +265,8 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
     // Its time in the place is over, and the world has led it out.
     client.user.legions.setLocalUserLegion(inside, 9);
     changes.legions = {outside};
-    tick(), tick();
+    tick();
+    tick();
     EXPECT_FALSE(asksForLegions()) << "these files may be older";
     tick();
     EXPECT_TRUE(asksForLegions());
@@ -273,20 +275,20 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
 /// His legion is shown as his last order left it until the files know of that. Meanwhile somebody takes the place.
 TEST_F(EmpireTest, aLegionIsAFriendWhereItsCityRules)
 {
-    Legion mine = legion(5, client.user.userID, village, village);
-    mine.homeShard = city;
+    Legion ownLegion = legion(5, client.user.userID, village, village);
+    ownLegion.homeShard = city;
     for (const int64_t owner : {city, stronghold}) {
         status.empireMap[1].ownershardID = owner == city ? stronghold : city;
-        mine.hostile = owner == city;
-        changes.legions = {mine};
+        ownLegion.hostile = owner == city;
+        changes.legions = {ownLegion};
         for (int i = 0; i < 3; ++i) tick();
-        client.user.legions.setLocalUserLegion(mine);
+        client.user.legions.setLocalUserLegion(ownLegion);
         status.empireMap[1].ownershardID = owner;
-        changes.legions[0].hostile = mine.hostile = owner != city;
+        changes.legions[0].hostile = ownLegion.hostile = owner != city;
         for (int i = 0; i < 3; ++i) {
             tick();
             const Camp camp = lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, village,
-                                         client.serverClock.getCurrentSystemTime().plusSeconds(60));
+                                         client.serverClock.getCurrentSystemTime() + 1min);
             EXPECT_EQ(camp.hasAttackers, owner != city) << "file " << i;
             EXPECT_EQ(camp.hasOwnDefenders, owner == city) << "file " << i;
         }
@@ -300,7 +302,10 @@ TEST_F(EmpireTest, friendsWhoTookAPlaceTogetherAreFriendsThereAtOnce)
     status.occupancyData[city] = {neighbour};
     status.empireMap[1].ownershardID = stronghold;
     changes.legions = {legion(5, client.user.userID, village, village), legion(6, neighbour.userID, village, village)};
-    for (Legion& its : changes.legions) its.homeShard = city, its.hostile = true;
+    for (Legion& legion : changes.legions) {
+        legion.homeShard = city;
+        legion.hostile = true;
+    }
     client.user.legions.setLegions(std::vector{changes.legions.front()}, true);
     for (int i = 0; i < 3; ++i) tick();
 
@@ -308,14 +313,14 @@ TEST_F(EmpireTest, friendsWhoTookAPlaceTogetherAreFriendsThereAtOnce)
     takeSides(client, village, city);
     for (int i = 0; i < 2; ++i, tick())  // the next file is older
         EXPECT_FALSE(lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, village,
-                                client.serverClock.getCurrentSystemTime().plusSeconds(60))
+                                client.serverClock.getCurrentSystemTime() + 1min)
                          .hasAttackers);
 }
 
 TEST_F(EmpireTest, aFortIsAsWholeAsItsPlanAndItsRepairsTell)
 {
     // Six walls around the centre, each half broken.
-    constexpr uint8_t wall = 203;
+    constexpr uint8_t kWall = 203;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const struct {
         const char* name;
@@ -328,16 +333,16 @@ TEST_F(EmpireTest, aFortIsAsWholeAsItsPlanAndItsRepairsTell)
                  {"half of it mended", true, -1, 50, 75},
                  {"wholly mended", true, -1, 100, 100}};
     for (const auto& [name, repairing, seconds, percent, health] : cases) {
-        Legion mine = legion(5, client.user.userID, city, village);
-        mine.fortHealthPercent = 7;
-        auto& fort = mine.legionFortPlans.emplace();
+        Legion ownLegion = legion(5, client.user.userID, city, village);
+        ownLegion.fortHealthPercent = 7;
+        auto& fort = ownLegion.legionFortPlans.emplace();
         fort.setupData =
-            Bytes{0, 6, 0, 30, 20, wall, 33, 20, wall, 27, 20, wall, 35, 20, wall, 25, 20, wall, 30, 25, wall};
+            Bytes{0, 6, 0, 30, 20, kWall, 33, 20, kWall, 27, 20, kWall, 35, 20, kWall, 25, 20, kWall, 30, 25, kWall};
         fort.damageData = Bytes{0, 0, 50, 1, 0, 50, 2, 0, 50, 3, 0, 50, 4, 0, 50, 5, 0, 50};
         std::tie(fort.repairCentreX, fort.repairCentreY) = std::pair(30, 20);
         std::tie(fort.repairing, fort.repairPercent) = std::pair(repairing, percent);
-        fort.repairEndTime = now.plusSeconds(seconds);
-        client.user.legions.setLegions(std::vector{mine});
+        fort.repairEndTime = now + seconds * 1s;
+        client.user.legions.setLegions(std::vector{ownLegion});
         EXPECT_EQ(client.user.legions.getLegion(5)->fortHealthPercent, health) << name;
         EXPECT_EQ(client.user.legions.getLegion(5)->legionFortPlans->repairing, health == 7) << name;
     }
@@ -358,14 +363,14 @@ TEST_F(EmpireTest, aNewcomerSeesHisIslandOnTheMap)
     Building(forum).set_Type(buildingTypes::Forum);
     shard.getShardResourcePtr(4)->set_SR8_UserID(client.user.userID);
     client.game.FakeRazuzivOccupancyData = listOccupants(shard);
-    FeedInSettlements own;
-    own.village_Amount = {-5, -5, 7, 1};
-    own.village_Commodity.assign(4, Commodities::Clay);
-    client.user.explorers.importFeedinSettlements(own);
+    FeedInSettlements settlements;
+    settlements.village_Amount = {-5, -5, 7, 1};
+    settlements.village_Commodity.assign(4, Commodities::Clay);
+    client.user.explorers.importFeedinSettlements(settlements);
     EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{-5, 0, 7, 1}));
     Explorer party;
     std::tie(party.ExplorersID, party.fakeTarget, party.ShardID) = std::tuple(9, 2, island);
-    party.EndDate = client.serverClock.getCurrentSystemTime().plusSeconds(600);
+    party.EndDate = client.serverClock.getCurrentSystemTime() + 10min;
     client.user.explorers.import(std::vector{party});
     for (int i = 0; i < 4; ++i) tick();
 

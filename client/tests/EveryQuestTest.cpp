@@ -34,7 +34,7 @@ using enum Quest_Stage_Name;
 struct EveryQuestTest : SharedEmpire {
     Client& client = anna.client;
     const int64_t home = world.cityID();
-    static constexpr Researches newToHer = Researches::BasicFurniture_Warehouse_storage;
+    static constexpr Researches kNewResearch = Researches::BasicFurniture_Warehouse_storage;
     Citizen& citizen() { return recordOf(anna); }
     Shard& city() { return world.city(home)->shard; }
     PlayerID slot() { return city().findPlayer(citizen().userID); }
@@ -43,21 +43,27 @@ struct EveryQuestTest : SharedEmpire {
     /// On both sides.
     template <class Change> void let(Change change)
     {
-        for (Player* her : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) change(*her);
+        for (Player* player : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) change(*player);
     }
     void SetUp() override
     {
         client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
         client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
-        let([](Player& her) {
-            her.rank = 60, her.coinBase = 500'000, her.prestigeLevel = 1e9, her.researchPoints = 50;
-            her.commandPointBase = 90, her.imperialPointsOverflow = 500, her.tacticalPointOverflow = 500;
-            her.researches.clear();
+        let([](Player& player) {
+            player.rank = 60;
+            player.coinBase = 500'000;
+            player.prestigeLevel = 1e9;
+            player.researchPoints = 50;
+            player.commandPointBase = 90;
+            player.imperialPointsOverflow = 500;
+            player.tacticalPointOverflow = 500;
+            player.researches.clear();
             for (int research = 1; research < toInt(Researches::ResearchesEND); ++research)
                 if (const int levels = getNumResearchLevels(Researches(research));
-                    levels > 0 && Researches(research) != newToHer) {
-                    ResearchItem& known = her.researches.emplace_back();
-                    known.researchItem = Researches(research), known.level = levels;
+                    levels > 0 && Researches(research) != kNewResearch) {
+                    ResearchItem& known = player.researches.emplace_back();
+                    known.researchItem = Researches(research);
+                    known.level = levels;
                 }
         });
         auto store = *city().getUserShardResources(citizen().userID);
@@ -90,18 +96,18 @@ struct EveryQuestTest : SharedEmpire {
         ADD_FAILURE() << "no place for " << nameOf(type);
         return {};
     }
-    std::vector<Building> own(const std::function<bool(buildingTypes)>& isMeant)
+    std::vector<Building> ownBuildings(const std::function<bool(buildingTypes)>& isMeant)
     {
         std::vector<Building> found;
-        for (const Building& its : city().getPlayerBuildings(slot()))
-            if (isMeant(its.Type())) found.push_back(its);
+        for (const Building& building : city().getPlayerBuildings(slot()))
+            if (isMeant(building.Type())) found.push_back(building);
         return found;
     }
     /// So many houses of a level, the last of them by her own deed.
     void raiseHouses(int count, int level)
     {
-        while (int(own(isHouse).size()) < count) place(buildingTypes::House);
-        auto houses = own(isHouse);
+        while (int(ownBuildings(isHouse).size()) < count) place(buildingTypes::House);
+        auto houses = ownBuildings(isHouse);
         for (Building& house : houses) house.set_Type(buildingTypes::House);
         for (int i = 0; i < count; ++i) houses[size_t(i)].set_Type(buildingTypes(level - (i == 0)));
         wait(20);
@@ -110,8 +116,8 @@ struct EveryQuestTest : SharedEmpire {
     void raiseWells(int count, int level)
     {
         const auto isWell = [](buildingTypes type) { return type == buildingTypes::Well; };
-        while (int(own(isWell).size()) < count) place(buildingTypes::Well);
-        auto wells = own(isWell);
+        while (int(ownBuildings(isWell).size()) < count) place(buildingTypes::Well);
+        auto wells = ownBuildings(isWell);
         for (Building& well : wells) well.set_buildingUpgradeRank(int16_t(level));
         wells[0].set_buildingUpgradeRank(int16_t(level - 1));
         wait(20);
@@ -120,36 +126,40 @@ struct EveryQuestTest : SharedEmpire {
     void raise(const Building& building)
     {
         MoveBuildingParams wish;
-        wish.thisBuildingID = building.buildingID, wish.buildingType = building.Type();
+        wish.thisBuildingID = building.buildingID;
+        wish.buildingType = building.Type();
         wish.currentBuildingRank = building.buildingUpgradeRank();
-        wish.upgrade = true, wish.atX = wish.atY = -1;
+        wish.upgrade = true;
+        wish.atX = wish.atY = -1;
         act<MoveBuilding>(wish);
         waitForBuilders();
     }
     void waitForBuilders()
     {
-        const auto isAtWork = [this](const Building& its) { return its.isConstructing(city().gameTick()); };
+        const auto isAtWork = [this](const Building& building) { return building.isConstructing(city().gameTick()); };
         for (int i = 0; i < 100 && std::ranges::any_of(city().getPlayerBuildings(slot()), isAtWork); ++i) tick();
         wait(20);
     }
     void turn(BuildingActions action)
     {
         BuildingActionParams request;
-        request.buildingID = own([](buildingTypes type) { return type == buildingTypes::Well; }).front().buildingID;
+        request.buildingID =
+            ownBuildings([](buildingTypes type) { return type == buildingTypes::Well; }).front().buildingID;
         request.action = action;
         act<BuildingAction>(request);
     }
     void putAway()
     {
-        const Building well = own([](buildingTypes type) { return type == buildingTypes::Well; }).back();
+        const Building well = ownBuildings([](buildingTypes type) { return type == buildingTypes::Well; }).back();
         BuildingsDeleteParams request;
-        request.atX = well.X(), request.atY = well.Y();
+        request.atX = well.X();
+        request.atY = well.Y();
         act<BuildingsDelete>(request);
     }
     void study()
     {
         StartResearchParams request;
-        request.researchType = newToHer;
+        request.researchType = kNewResearch;
         act<StartResearch>(request);
         wait(300);
     }
@@ -165,11 +175,12 @@ struct EveryQuestTest : SharedEmpire {
     }
     void vote()
     {
-        ShardResources her = *city().getUserShardResources(citizen().userID);
-        her.set_SR2_VotesToCast(10);
+        ShardResources resources = *city().getUserShardResources(citizen().userID);
+        resources.set_SR2_VotesToCast(10);
         wait(20);
         CastCityVoteParams request;
-        request.slotID = her.ID, request.targetUserID = citizen().userID;
+        request.slotID = resources.ID;
+        request.targetUserID = citizen().userID;
         act<CastCityVote>(request);
     }
 
@@ -181,7 +192,8 @@ struct EveryQuestTest : SharedEmpire {
         city().getUserShardResources(citizen().userID)->setCommodity(goodsOfWharf(), 50);
         wait(20);
         WharfTradeParams trade;
-        trade.commodity = goodsOfWharf(), trade.amount = 5;
+        trade.commodity = goodsOfWharf();
+        trade.amount = 5;
         act<WharfTrade>(trade);
     }
     void fillWharves()
@@ -194,15 +206,20 @@ struct EveryQuestTest : SharedEmpire {
     {
         fillWharves();
         DockExportParams ship;
-        ship.dockTarget = 2, ship.commodity = goodsOfWharf(), ship.amount = 1;
+        ship.dockTarget = 2;
+        ship.commodity = goodsOfWharf();
+        ship.amount = 1;
         act<DockExport>(ship);
     }
     void importGoods()
     {
         fillWharves();
         ImportExportParams load;
-        load.capitalShardID = marketOfCity(world.map, home), load.dockID = 3;
-        load.commodity = goodsOfWharf(), load.amount = getCargoSizes(goodsOfWharf()), load.import = true;
+        load.capitalShardID = marketOfCity(world.map, home);
+        load.dockID = 3;
+        load.commodity = goodsOfWharf();
+        load.amount = getCargoSizes(goodsOfWharf());
+        load.import = true;
         const auto isAtSea = [&] {
             return std::ranges::any_of(client.empire.movers.all(), [&](const auto& mover) {
                 return mover.second.objectType == MMVO::TRADESHIPMENT && mover.second.endShardID == home;
@@ -220,10 +237,13 @@ struct EveryQuestTest : SharedEmpire {
     /// Outside a place.
     void stand(int64_t at)
     {
-        let([=, this](Player& her) {
-            for (Legion& its : her.legions)
-                its.startShard = its.destShard = at, its.currentShard = its.currentShardEntityID = -1,
-                its.arrivalTime = its.startTime = world.now(), its.hostile = false;
+        let([=, this](Player& player) {
+            for (Legion& legion : player.legions) {
+                legion.startShard = legion.destShard = at;
+                legion.currentShard = legion.currentShardEntityID = -1;
+                legion.arrivalTime = legion.startTime = world.now();
+                legion.hostile = false;
+            }
         });
         readNews();
     }
@@ -240,13 +260,16 @@ struct EveryQuestTest : SharedEmpire {
         ASSERT_NE(place, owned.end());
         stand(*place);
         SpendIPOnTownClaimParams request;
-        request.currentShardID = home, request.targetShardID = *place, request.numIPs = 1;
+        request.currentShardID = home;
+        request.targetShardID = *place;
+        request.numIPs = 1;
         act<SpendIPOnTownClaim>(request);
     }
     void found(int level)
     {
-        let([=](Player& her) {
-            her.cityData[size_t(level - 1)].allowedProvinceLevel = level, her.relocationFund = 9'000'000;
+        let([=](Player& player) {
+            player.cityData[size_t(level - 1)].allowedProvinceLevel = level;
+            player.relocationFund = 9'000'000;
         });
         const int64_t target = find([&](int64_t id) {
             const Place* known = world.places.find(id);
@@ -274,17 +297,21 @@ struct EveryQuestTest : SharedEmpire {
     }
     void hireCollector()
     {
-        Building camp = own([](buildingTypes type) { return type == buildingTypes::FishFarm; }).front();
+        Building camp = ownBuildings([](buildingTypes type) { return type == buildingTypes::FishFarm; }).front();
         camp.set_Type(buildingTypes::ExplorersCamp);
         wait(20);
         MakeExplorersParams train;
-        train.thisShardID = home, train.thisBuildingID = camp.buildingID, train.numToMake = 1;
+        train.thisShardID = home;
+        train.thisBuildingID = camp.buildingID;
+        train.numToMake = 1;
         act<MakeExplorers>(train);
     }
     void collect()
     {
         SendExplorersParams send;
-        send.thisShardID = home, send.targetSettlement = world.places.ownedBy(home).front(), send.numToSend = 1;
+        send.thisShardID = home;
+        send.targetSettlement = world.places.ownedBy(home).front();
+        send.numToSend = 1;
         act<SendExplorers>(send);
         for (int i = 0; i < 5 && !citizen().explorers.empty(); ++i) {  // there, back …
             citizen().explorers.front().EndDate = world.now();
@@ -298,18 +325,28 @@ struct EveryQuestTest : SharedEmpire {
     {
         ApplyMasterLegionSetupParams request;
         request.legionID = legionID();
-        request.x.emplace(), request.y.emplace(), request.types.emplace();
+        request.x.emplace();
+        request.y.emplace();
+        request.types.emplace();
         CityDefenseSetups_Forts fort = *citizen().legions.front().legionFortPlans;
         battle::generateItemList(fort);
-        for (const CityDefenseItem& item : *fort.itemList)
-            request.x->push_back(item.x), request.y->push_back(item.y), request.types->push_back(item.type);
-        constexpr int tower = 203;
+        for (const CityDefenseItem& item : *fort.itemList) {
+            request.x->push_back(item.x);
+            request.y->push_back(item.y);
+            request.types->push_back(item.type);
+        }
+        constexpr int kTower = 203;
         for (int y = 1; y < 60; y += 4)  // as many as a plan needs
             for (int x = 1; x < 60 && client.check<battle::PlanLegionFort>(request) != kAccepted; x += 4) {
-                request.x->push_back(uint8_t(x)), request.y->push_back(uint8_t(y)), request.types->push_back(tower);
+                request.x->push_back(uint8_t(x));
+                request.y->push_back(uint8_t(y));
+                request.types->push_back(kTower);
                 if (client.check<battle::PlanLegionFort>(request) ==
-                    ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS)
-                    request.x->pop_back(), request.y->pop_back(), request.types->pop_back();
+                    ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS) {
+                    request.x->pop_back();
+                    request.y->pop_back();
+                    request.types->pop_back();
+                }
             }
         act<battle::PlanLegionFort>(request);
     }
@@ -318,25 +355,25 @@ struct EveryQuestTest : SharedEmpire {
     /// These alone; what is counted lacks one.
     void open(const std::vector<Quest_Stage_Name>& stages)
     {
-        let([&](Player& her) {
-            her.quests = {};
+        let([&](Player& player) {
+            player.quests = {};
             for (const Quest_Stage_Name stage : stages) {
                 const QuestItem& quest = *getQuestItemData(stage);
-                auto& branch = quest.branch == Quest_Branches::Build    ? her.quests.branchBuilding
-                               : quest.branch == Quest_Branches::Combat ? her.quests.branchCombat
-                                                                        : her.quests.branchMisc;
+                auto& branch = quest.branch == Quest_Branches::Build    ? player.quests.branchBuilding
+                               : quest.branch == Quest_Branches::Combat ? player.quests.branchCombat
+                                                                        : player.quests.branchMisc;
                 if (!branch) branch.emplace();
-                QuestProgress& its = branch->emplace_back();
-                its.stageName = stage;
-                its.data = quest.getRequiredStat() < 0 ? 0 : quest.itemData - 1;
+                QuestProgress& progress = branch->emplace_back();
+                progress.stageName = stage;
+                progress.data = quest.getRequiredStat() < 0 ? 0 : quest.itemData - 1;
             }
         });
     }
     bool isReached(const QuestItem& quest)
     {
         const auto states = client.quests.getQuestDisplayData(quest.branch);
-        const auto its = std::ranges::find(states, &quest, &ClientQuestState::questItem);
-        return its != states.end() && its->canAdvance;
+        const auto found = std::ranges::find(states, &quest, &ClientQuestState::questItem);
+        return found != states.end() && found->canAdvance;
     }
 };
 
@@ -348,7 +385,8 @@ TEST_F(EveryQuestTest, isFinishedByItsDeedAndCountedByBothSides)
     } deeds[] = {
         {{Place_Well_3},
          [&] {
-             while (own([](auto type) { return type == buildingTypes::Well; }).size() < 3) place(buildingTypes::Well);
+             while (ownBuildings([](auto type) { return type == buildingTypes::Well; }).size() < 3)
+                 place(buildingTypes::Well);
          }},
         {{Upgrade_House_To_Level_6}, [&] { raiseHouses(1, 6); }},
         {{Upgrade_2_House_To_Level_6}, [&] { raiseHouses(2, 6); }},
@@ -362,9 +400,16 @@ TEST_F(EveryQuestTest, isFinishedByItsDeedAndCountedByBothSides)
         {{Play_Num_Cards_Production_Rate_Boost_1, Play_Card_Category_1},
          [&] { play(Cards::Wood_Production_Rate_Boost_Level_1); }},
         {{City_Forum_Vote_1}, [&] { vote(); }},
-        {{Post_To_Chat}, [&] { client.chat.say("Salvete!", anna.panel, [](bool) {}), anna.frames(); }},
+        {{Post_To_Chat},
+         [&] {
+             client.chat.say("Salvete!", anna.panel, [](bool) {});
+             anna.frames();
+         }},
         {{Screen_Viewed_Alliance},
-         [&] { client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Alliance), anna.frames(); }},
+         [&] {
+             client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Alliance);
+             anna.frames();
+         }},
         {{Sell_Goods_To_City}, [&] { sell(); }},
         {{Commodities_Exported_1}, [&] { exportGoods(); }},
         {{Commodities_Imported_1}, [&] { importGoods(); }},
@@ -376,13 +421,17 @@ TEST_F(EveryQuestTest, isFinishedByItsDeedAndCountedByBothSides)
         {{Legion_Send_As_Ally_1}, [&] { march(); }},
         {{Legion_Return_Home_1}, [&] { comeHome(); }},
         {{Own_City_In_Province_1, Own_Num_Cities_1}, [&] { found(2); }},
-        {{Rank_Up_3}, [&] { let([](Player& her) { her.rank = 2; }), act<RankUp>({}); }},
+        {{Rank_Up_3},
+         [&] {
+             let([](Player& player) { player.rank = 2; });
+             act<RankUp>({});
+         }},
     };
     for (const auto& [stages, deed] : deeds) {
         SCOPED_TRACE(nameOf(stages.front()));
         open(stages);
         anna.refusals.clear();
-        if (stages.front() == Rank_Up_3) let([](Player& her) { her.rank = 2; });
+        if (stages.front() == Rank_Up_3) let([](Player& player) { player.rank = 2; });
         for (const auto stage : stages) EXPECT_FALSE(isReached(*getQuestItemData(stage))) << nameOf(stage);
         deed();
         clock.now += 70'000;
@@ -405,7 +454,8 @@ struct QuestsOfWarTest : testing::Test, LegionAtCamp {
     bool use(eTacticalPowers power, int cohort = -1)
     {
         TacticalSetup wish;
-        wish.powerType = power, wish.objectID = cohort;
+        wish.powerType = power;
+        wish.objectID = cohort;
         for (wish.y = 1'000; wish.y < 64'000; wish.y += 2'000)
             for (wish.x = 1'000; wish.x < 64'000; wish.x += 2'000)
                 if (battles().AddPlacementOrTacticIfValid(wish)) return true;
@@ -419,19 +469,23 @@ TEST_F(QuestsOfWarTest, areCountedInBattle)
     ClientUserData& user = anna->client.user;
     const Quest_Stage_Name stages[] = {Destroy_Barb_Huts_2, Tactics_Heal_1, Tactics_Catapult_1, Tactics_Sabotage_1,
                                        Tactics_Rally_1};
-    for (Player* her : {static_cast<Player*>(&citizen()), static_cast<Player*>(&user)}) {
-        her->rank = 60, her->coinBase = 5'000, her->tacticalPointOverflow = 500;
+    for (Player* player : {static_cast<Player*>(&citizen()), static_cast<Player*>(&user)}) {
+        player->rank = 60;
+        player->coinBase = 5'000;
+        player->tacticalPointOverflow = 500;
         for (const Researches power : {Researches::TacticalPower_Heal, Researches::TacticalPower_CatapultVolley,
                                        Researches::TacticalPower_Sabotage, Researches::TacticalPower_Rally}) {
-            ResearchItem& known = her->researches.emplace_back();
-            known.researchItem = power, known.level = 1;
+            ResearchItem& known = player->researches.emplace_back();
+            known.researchItem = power;
+            known.level = 1;
         }
-        her->quests = {};
+        player->quests = {};
         for (const Quest_Stage_Name stage : stages) {
             QuestProgress& open =
-                (her->quests.branchCombat ? *her->quests.branchCombat : her->quests.branchCombat.emplace())
+                (player->quests.branchCombat ? *player->quests.branchCombat : player->quests.branchCombat.emplace())
                     .emplace_back();
-            open.stageName = stage, open.data = getQuestItemData(stage)->itemData - 1;
+            open.stageName = stage;
+            open.data = getQuestItemData(stage)->itemData - 1;
         }
     }
     ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
@@ -445,7 +499,10 @@ TEST_F(QuestsOfWarTest, areCountedInBattle)
          {eTacticalPowers::heal, eTacticalPowers::artillaryVolley, eTacticalPowers::sabotage, eTacticalPowers::rally})
         EXPECT_TRUE(use(power)) << nameOf(power);
     battles().map.fastResolve = true;
-    for (int i = 0; i < 5; ++i) battles().update(.1), anna->update();
+    for (int i = 0; i < 5; ++i) {
+        battles().update(.1);
+        anna->update();
+    }
     ASSERT_TRUE(battles().result()) << told;
     EXPECT_EQ(toJson(user.quests), toJson(citizen().quests));
     for (const Quest_Stage_Name stage : stages)

@@ -74,7 +74,11 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"researchqueuechange", [&] { client.research.Research_SwapQueueLocations(0, 1); }},
         {"researchqueuechange main", [&] { client.research.Research_SwapFirstQueueWithMain(); }},
         {"spendurbanpoints", [&] { client.act<SpendUrbanPoints>(SpendUrbanPointsParams()); }},
-        {"donatedenariitocityfund", [&] { gift.amount = 10, client.act<DonateDenariiToCityfund>(gift); }},
+        {"donatedenariitocityfund",
+         [&] {
+             gift.amount = 10;
+             client.act<DonateDenariiToCityfund>(gift);
+         }},
         {"getuserlegions", [&] { user.legions.forceLegionRefillRefresh(); }},
         {"cancelmovelegion", [&] { client.act<CancelMoveLegion>(turn); }},
         {"legionnames", [&] { user.names.getLegionUserName(99, world.cityID()); }},
@@ -83,7 +87,11 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"managecapturedbuildings",
          [&] { client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Take(1)); }},
         {"tutorialaction", [&] { user.tutorial.startTutorial(TutorialSections::Explorer, panel, [] { FAIL(); }); }},
-        {"getusercurrencies, playcard", [&] { client.balances.lookAgain(), client.cards.lookAgain(); }},
+        {"getusercurrencies, playcard",
+         [&] {
+             client.balances.lookAgain();
+             client.cards.lookAgain();
+         }},
         {"getreports", [&] { client.reports.refreshHeaders(); }},
         {"getreport", [&] { client.reports.getFullReport(7, panel, [](const Report&) { FAIL(); }); }},
         {"deletereport", [&] { client.reports.deleteReport(7); }},
@@ -92,9 +100,16 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"questaction", [&] { client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate); }},
         {"forwardreport", [&] { client.reports.forwardReport(7, 1, "Bruno"); }},
         {"moveshards",
-         [&] { client.game.FeedInHomeShardID = -1, client.cityMoves.relocateCity(world.cityID(), world.cityID(), 1); }},
+         [&] {
+             client.game.FeedInHomeShardID = -1;
+             client.cityMoves.relocateCity(world.cityID(), world.cityID(), 1);
+         }},
         {"getvavurod", [&] { client.session.externalVevovoPurchaseTriggered(); }},
-        {"refreshcityownership", [&] { clock.now += 200'000, client.cityWatch.updateUserShardsFromEmpireData({}); }},
+        {"refreshcityownership",
+         [&] {
+             clock.now += 200'000;
+             client.cityWatch.updateUserShardsFromEmpireData({});
+         }},
         {"setentityunittarget",
          [&] { client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(user.Player::legions.front())); }},
     };

@@ -11,14 +11,14 @@ namespace {
 
 using battle::Cell;
 using Direction = LeftRightUpDownEnum;
-constexpr uint8_t wall = 203, tower = 200, legionaries = 3;
+constexpr uint8_t kWall = 203, kTower = 200, kLegionaries = 3;
 
 void learn(Player& player)
 {
     for (const Researches research :
          {Researches::City_Fortifications, Researches::Legion_Fortifications, Researches::Fortification_Walls,
           Researches::Fortification_Towers, Researches::Troop_Rabble, Researches::Troop_Legionary}) {
-        std::erase_if(player.researches, [&](const ResearchItem& its) { return its.researchItem == research; });
+        std::erase_if(player.researches, [&](const ResearchItem& known) { return known.researchItem == research; });
         ResearchItem& entry = player.researches.emplace_back();
         entry.researchItem = research;
         entry.level = 6;
@@ -48,17 +48,17 @@ struct FortTest : testing::Test, LegionAtCamp {
     bool save()
     {
         ErrorCodes answer = ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE;
-        plans->ApplyPlan(lifetime, [&](ErrorCodes its) { answer = its; });
+        plans->ApplyPlan(lifetime, [&](ErrorCodes received) { answer = received; });
         anna->update();
         return answer == kAccepted;
     }
     void damage()
     {
-        CityDefenseSetups_Forts& its = fort();
-        battle::generateItemList(its);
-        for (size_t i = 1; i < its.itemList->size(); ++i) (*its.itemList)[i].damage = {100, 100, 100, 100};
-        its.damageData = battle::writeFortDamage(*its.itemList);
-        its.itemList.reset();
+        CityDefenseSetups_Forts& damaged = fort();
+        battle::generateItemList(damaged);
+        for (size_t i = 1; i < damaged.itemList->size(); ++i) (*damaged.itemList)[i].damage = {100, 100, 100, 100};
+        damaged.damageData = battle::writeFortDamage(*damaged.itemList);
+        damaged.itemList.reset();
     }
 
     int forum = 0;
@@ -70,7 +70,7 @@ TEST_F(FortTest, wallsAreDrawnInOneStrokeAsFarAsThePointsReach)
 {
     plans->DeleteAllPlanItems();
     BattleFormationPlacementManager hand(*plans);
-    hand.ActivatePreview(wall, {60, 44});
+    hand.ActivatePreview(kWall, {60, 44});
     EXPECT_EQ(hand.ShowWallsInRect().size(), 1u);
     hand.ExtendWallRect(Direction::left, 10);
     EXPECT_EQ(hand.wallRect().left, 3) << "the ground ends";
@@ -82,18 +82,18 @@ TEST_F(FortTest, wallsAreDrawnInOneStrokeAsFarAsThePointsReach)
     hand.DoOnPressArrow(Direction::left);
     EXPECT_EQ(hand.wallRect().left, 2) << "it gives way at the edge";
     EXPECT_TRUE(hand.ConfirmPlacement());
-    EXPECT_EQ(plans->CountItemType(wall), 4 * 4);
+    EXPECT_EQ(plans->CountItemType(kWall), 4 * 4);
 
     // More than he has points for: only what is shown as valid comes to stand.
-    hand.ActivatePreview(wall, {0, 0});
+    hand.ActivatePreview(kWall, {0, 0});
     hand.ExtendWallRect(Direction::left, 63);
     hand.ExtendWallRect(Direction::down, 6);
     const auto walls = hand.ShowWallsInRect();
-    const auto valid = std::ranges::count_if(walls, [](const auto& its) { return its.isValid; });
+    const auto valid = std::ranges::count_if(walls, [](const auto& wall) { return wall.isValid; });
     EXPECT_LT(size_t(valid), walls.size());
-    const int before = plans->CountItemType(wall);
+    const int before = plans->CountItemType(kWall);
     hand.ConfirmPlacement();
-    EXPECT_EQ(plans->CountItemType(wall), before + valid);
+    EXPECT_EQ(plans->CountItemType(kWall), before + valid);
     EXPECT_LE(plans->usedFortPoints(), plans->totalFortPoints());
     EXPECT_FALSE(hand.IsPlacing());
 }
@@ -101,8 +101,8 @@ TEST_F(FortTest, wallsAreDrawnInOneStrokeAsFarAsThePointsReach)
 TEST_F(FortTest, whatIsPickedUpSlidesAlongOthers)
 {
     plans->DeleteAllPlanItems();
-    ASSERT_TRUE(plans->PlaceNewPlanItem(tower, {10, 10}));
-    ASSERT_TRUE(plans->PlaceNewPlanItem(legionaries, {20, 10}));
+    ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {10, 10}));
+    ASSERT_TRUE(plans->PlaceNewPlanItem(kLegionaries, {20, 10}));
     BattleFormationPlacementManager hand(*plans);
     ASSERT_TRUE(hand.pickUp({21, 11}));
     hand.HandleFormationMovement({11, 12});
@@ -112,14 +112,14 @@ TEST_F(FortTest, whatIsPickedUpSlidesAlongOthers)
     hand.HandleFormationMovement({14, -5});
     EXPECT_EQ(hand.lastGoodPos(), Cell(14, 0));
     EXPECT_TRUE(hand.ConfirmPlacement());
-    EXPECT_EQ(plans->FindPlanItemFromCoord({15, 1})->type, legionaries);
+    EXPECT_EQ(plans->FindPlanItemFromCoord({15, 1})->type, kLegionaries);
     EXPECT_FALSE(plans->DeletePlanItem(battle::kFortLegateDefault));
     EXPECT_FALSE(plans->PlaceNewPlanItem(battle::kLegateItem, {40, 40})) << "one is enough";
 }
 
 TEST_F(FortTest, unsavedChangesSurviveALateReply)
 {
-    ASSERT_TRUE(plans->PlaceNewPlanItem(tower, {2, 2}));
+    ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {2, 2}));
     anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
     anna->update();
     EXPECT_FALSE(plans->refresh());
@@ -186,7 +186,7 @@ TEST_F(FortTest, aRepairTakesFromTheShownCityWhatTheServerTook)
 TEST_F(FortTest, oneBattleForEverybody)
 {
     BattleFormationPlacementManager hand(*plans);
-    hand.ActivatePreview(legionaries, {30, 30});
+    hand.ActivatePreview(kLegionaries, {30, 30});
     ASSERT_TRUE(hand.ConfirmPlacement());
     ASSERT_TRUE(save());
 
@@ -225,7 +225,8 @@ TEST_F(FortTest, oneBattleForEverybody)
         TacticalSetup input;
         input.powerType = GetPowerTypeFromCohortID(card.cohortID);
         input.objectID = card.cohortID;
-        input.x = 20'000 + card.cohortID * 6'000, input.y = 55'000;
+        input.x = 20'000 + card.cohortID * 6'000;
+        input.y = 55'000;
         EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(input));
     }
     while (!battles.map.gameOver()) battles.update(1. / 60);

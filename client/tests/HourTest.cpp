@@ -30,7 +30,7 @@ struct Whim {
         anna.update();
     }
     const Shard& city() { return *client.shards.playingShard(); }
-    PlayerID me() { return city().findPlayer(client.user.userID); }
+    PlayerID ownPlayer() { return city().findPlayer(client.user.userID); }
     int any(int count) { return int(chance() % unsigned(std::max(1, count))); }
 
     template <class Deed> bool act(const typename Deed::Params& request)
@@ -45,8 +45,9 @@ struct Whim {
         const auto& categories = BuildMenu::firstCategories();
         std::vector<BuildingItemData> offers =
             BuildMenu(client.user, city(), -1).entries(categories[size_t(any(int(categories.size())))], -1);
-        std::erase_if(offers, [](const BuildingItemData& its) {
-            return its.opens || its.placeState != PlacementState::DefaultCanBePlaced || its.type == buildingTypes::Road;
+        std::erase_if(offers, [](const BuildingItemData& offer) {
+            return offer.opens || offer.placeState != PlacementState::DefaultCanBePlaced ||
+                   offer.type == buildingTypes::Road;
         });
         if (offers.empty()) return false;
         const buildingTypes type = offers[size_t(any(int(offers.size())))].type;
@@ -62,10 +63,10 @@ struct Whim {
             return Shard::isOnMap(at.x, at.y) &&
                    testRoadPlacement(city(), client.user, at.x, at.y) == PlacementErrors::NoError;
         };
-        for (const Building& its : city().getPlayerBuildings(me())) {
-            const int size = getBuildingSize(its.Type());
-            if (!DoesBuildingNeedRoadRoute(its.Type()) ||
-                !getBuildingRoadStartsForWalkers(city(), its.X(), its.Y(), size).empty())
+        for (const Building& building : city().getPlayerBuildings(ownPlayer())) {
+            const int size = getBuildingSize(building.Type());
+            if (!DoesBuildingNeedRoadRoute(building.Type()) ||
+                !getBuildingRoadStartsForWalkers(city(), building.X(), building.Y(), size).empty())
                 continue;
             std::vector<std::pair<IPoint, int>> seen;  // and from which one he came
             const auto look = [&](IPoint at, int from) {
@@ -74,10 +75,10 @@ struct Whim {
             };
             for (int i = 0; i < size; ++i)
                 for (const IPoint beside : {IPoint(i, -1), IPoint(i, size), IPoint(-1, i), IPoint(size, i)})
-                    look({its.X() + beside.x, its.Y() + beside.y}, -1);
-            constexpr IPoint sides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
+                    look({building.X() + beside.x, building.Y() + beside.y}, -1);
+            constexpr IPoint kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
             for (size_t i = 0; i < seen.size() && i < 400; ++i)
-                for (const IPoint side : sides) {
+                for (const IPoint side : kSides) {
                     const IPoint next = seen[i].first + side;
                     if (!Shard::isOnMap(next.x, next.y)) continue;
                     if (city().tile(next.x, next.y).type() != logicType::Road1) {
@@ -87,9 +88,10 @@ struct Whim {
                     ManageRoadParams road;
                     road.logic = logicType::Road1;
                     road.batch.emplace();
-                    for (int at = int(i); at >= 0; at = seen[size_t(at)].second)
-                        road.batch->push_back(seen[size_t(at)].first.x),
-                            road.batch->push_back(seen[size_t(at)].first.y);
+                    for (int at = int(i); at >= 0; at = seen[size_t(at)].second) {
+                        road.batch->push_back(seen[size_t(at)].first.x);
+                        road.batch->push_back(seen[size_t(at)].first.y);
+                    }
                     return act<ManageRoad>(road);
                 }
         }
@@ -97,24 +99,27 @@ struct Whim {
     }
     bool raise()
     {
-        const auto own = city().getPlayerBuildings(me());
-        const Building& its = own[size_t(any(int(own.size())))];
+        const auto buildings = city().getPlayerBuildings(ownPlayer());
+        const Building& building = buildings[size_t(any(int(buildings.size())))];
         MoveBuildingParams wish;
-        wish.thisBuildingID = its.buildingID, wish.buildingType = its.Type();
-        wish.currentBuildingRank = its.buildingUpgradeRank();
-        wish.upgrade = true, wish.atX = wish.atY = -1;
+        wish.thisBuildingID = building.buildingID;
+        wish.buildingType = building.Type();
+        wish.currentBuildingRank = building.buildingUpgradeRank();
+        wish.upgrade = true;
+        wish.atX = wish.atY = -1;
         return act<MoveBuilding>(wish);
     }
     bool clear()
     {
         for (int i = 0; i < 2'000; ++i) {
-            const IPoint at(any(ShardLayout::mapWidth), any(ShardLayout::mapHeight));
-            if (city().tile(at.x, at.y).type() != logicType::Scrub || city().getOwnerDataXY(at.x, at.y) != me())
+            const IPoint at(any(ShardLayout::kMapWidth), any(ShardLayout::kMapHeight));
+            if (city().tile(at.x, at.y).type() != logicType::Scrub || city().getOwnerDataXY(at.x, at.y) != ownPlayer())
                 continue;
             CreateWorkerCommandParams request;
             request.homeBuildingID = request.sourceBuildingID = -1;
-            request.boxLocation = at.y * ShardLayout::mapWidth + at.x;
-            request.commodity = Commodities::scrub, request.ignoreRuinScrubStorage = true;
+            request.boxLocation = at.y * ShardLayout::kMapWidth + at.x;
+            request.commodity = Commodities::scrub;
+            request.ignoreRuinScrubStorage = true;
             return act<CreateWorkerCommand>(request);
         }
         return false;
@@ -122,12 +127,13 @@ struct Whim {
     /// What his houses and workshops have ready.
     bool fetch()
     {
-        for (const Building& its : city().getPlayerBuildings(me())) {
+        for (const Building& building : city().getPlayerBuildings(ownPlayer())) {
             CreateWorkerCommandParams request;
-            request.sourceBuildingID = its.buildingID;
-            request.boxLocation = (its.Y() + getBuildingSize(its.Type()) - 1) * ShardLayout::mapWidth + its.X();
+            request.sourceBuildingID = building.buildingID;
+            request.boxLocation =
+                (building.Y() + getBuildingSize(building.Type()) - 1) * ShardLayout::kMapWidth + building.X();
             for (const Commodities goods :
-                 {getCommodityTypeFromBuildingType(its.Type()), Commodities::fakeCoin, Commodities::Prestige}) {
+                 {getCommodityTypeFromBuildingType(building.Type()), Commodities::fakeCoin, Commodities::Prestige}) {
                 request.commodity = goods;
                 if (goods != Commodities::nothing && act<CreateWorkerCommand>(request)) return true;
             }

@@ -22,7 +22,8 @@ struct HudTest : OnePlayer {
     {
         OnePlayer::SetUp();
         UserShardEntry home;
-        home.ShardID = shard->ShardID, home.thisPlayerID = toInt(shard->findPlayer(user().userID));
+        home.ShardID = shard->ShardID;
+        home.thisPlayerID = toInt(shard->findPlayer(user().userID));
         user().cities.importUserShardEntries({home});
     }
     ClientUserData& user() { return anna.client.user; }
@@ -40,10 +41,15 @@ std::string written(const CounterInfo& info)
 
 TEST_F(HudTest, countersShowWhatThePlayerHas)
 {
-    user().coinBase = 100.9, user().prestigeLevel = 129'999, user().senatePointLevel = 10'000;
-    user().commandPointBase = 50, user().commandPointCap = 200, user().commandPointRate = 0;
+    user().coinBase = 100.9;
+    user().prestigeLevel = 129'999;
+    user().senatePointLevel = 10'000;
+    user().commandPointBase = 50;
+    user().commandPointCap = 200;
+    user().commandPointRate = 0;
     user().commandPointOverflow = user().commandPointBonus = 0;
-    user().vavurod = 12'345, user().relocationPoints = 7;
+    user().vavurod = 12'345;
+    user().relocationPoints = 7;
     const struct {
         Commodities points;
         TopBarCount count;
@@ -73,8 +79,10 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
 TEST_F(HudTest, pointsGrowOnAfterAReplyThatDoesNotTellThem)
 {
     ManageRoad_ReturnData told;
-    told.commandPointBase = 50, told.commandPointRate = 0.001;
-    told.commandPointOverflow = 7, told.commandPointBonus = 3;
+    told.commandPointBase = 50;
+    told.commandPointRate = 0.001;
+    told.commandPointOverflow = 7;
+    told.commandPointBonus = 3;
     user().commandPointCap = 200;
     user().takeOver(told);
     clock.now += 10'000;
@@ -85,14 +93,16 @@ TEST_F(HudTest, pointsGrowOnAfterAReplyThatDoesNotTellThem)
     clock.now += 10'000;
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 80);
 
-    user().imperialPointsBase = 40, user().imperialPointsCap = 100;
+    user().imperialPointsBase = 40;
+    user().imperialPointsCap = 100;
     BuildingDonations_ReturnData gift;
     gift.commodityDonated = Commodities::Wood;
     user().takeOver(gift);
     EXPECT_DOUBLE_EQ(user().ImperialPoints(), 40) << "only wood was given";
     EXPECT_DOUBLE_EQ(user().imperialPointsCap, 100);
     gift.commodityDonated = Commodities::fakeImperialPoints;
-    gift.imperialPointsBase = 15, gift.imperialPointsCap = 100;
+    gift.imperialPointsBase = 15;
+    gift.imperialPointsCap = 100;
     user().takeOver(gift);
     EXPECT_DOUBLE_EQ(user().ImperialPoints(), 15);
 }
@@ -128,7 +138,8 @@ TEST_F(HudTest, theBannerKnowsWhoLeadsAndWhenTheWorldEnds)
         {9, 1, {2, 0, SenateGods::Venus, true}},
     };
     for (const auto& [points, roundsWon, now] : cases) {
-        changes.houses[3].Points = points, changes.houses[5].RoundsWon = roundsWon;
+        changes.houses[3].Points = points;
+        changes.houses[5].RoundsWon = roundsWon;
         importHousesAndAlliances(changes, anna.client.things);
         EXPECT_EQ(readEpoch(user(), anna.client.empire.alliances), now) << points << " " << roundsWon;
     }
@@ -167,7 +178,8 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
 TEST_F(HudTest, anAttackOnHisOtherCityIsToldOf)
 {
     UserShardEntry other;
-    other.ShardID = shard->ShardID + 1, other.thisPlayerID = 1;
+    other.ShardID = shard->ShardID + 1;
+    other.thisPlayerID = 1;
     user().cities.importUserShardEntries({other});
     const struct {
         int64_t userID, startShard, destShard, found;
@@ -178,7 +190,9 @@ TEST_F(HudTest, anAttackOnHisOtherCityIsToldOf)
                  {77, other.ShardID + 1, -1, 0}};
     for (const auto& [userID, startShard, destShard, found] : cases) {
         Legion legion;
-        legion.UserID = userID, legion.startShard = startShard, legion.destShard = destShard;
+        legion.UserID = userID;
+        legion.startShard = startShard;
+        legion.destShard = destShard;
         anna.client.things.places.legions = {legion};
         EXPECT_EQ(findAttackElsewhere(user(), shard->ShardID), found) << userID << " " << startShard;
     }
@@ -188,10 +202,10 @@ TEST_F(HudTest, whoLooksAwayFromHisOwnAttackIsReminded)
 {
     Legion legion;
     legion.currentShard = shard->ShardID + 3;
-    auto& own = static_cast<Player&>(user()).legions;
-    own = {legion};
+    auto& legions = static_cast<Player&>(user()).legions;
+    legions = {legion};
     EXPECT_FALSE(findOwnAttackElsewhere(user(), shard->ShardID)) << "it may walk about in peace";
-    own.front().cityPlayerTarget = 2;
+    legions.front().cityPlayerTarget = 2;
     EXPECT_TRUE(findOwnAttackElsewhere(user(), shard->ShardID));
     EXPECT_FALSE(findOwnAttackElsewhere(user(), legion.currentShard)) << "he leads it";
 }
@@ -199,8 +213,8 @@ TEST_F(HudTest, whoLooksAwayFromHisOwnAttackIsReminded)
 TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
 {
     Places& places = anna.client.things.places;
-    const int64_t his = shard->ShardID + 5, others = shard->ShardID + 6;
-    places.at(his).ownerShardID = shard->ShardID;
+    const int64_t ownTown = shard->ShardID + 5, others = shard->ShardID + 6;
+    places.at(ownTown).ownerShardID = shard->ShardID;
     places.at(others).ownerShardID = shard->ShardID + 1;
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     const struct {
@@ -208,14 +222,16 @@ TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
         int arrives;  // seconds
         InvasionStates state;
         int64_t found;
-    } cases[] = {{his, 1800, InvasionStates::Moving, his},
-                 {his, 7200, InvasionStates::MovingFromInvasionMarker, 0},  // there is time
-                 {his, -60, InvasionStates::Waiting, his},
-                 {his, -4000, InvasionStates::WaitingAfterVillageIPAttack, 0},  // they have struck
+    } cases[] = {{ownTown, 1800, InvasionStates::Moving, ownTown},
+                 {ownTown, 7200, InvasionStates::MovingFromInvasionMarker, 0},  // there is time
+                 {ownTown, -60, InvasionStates::Waiting, ownTown},
+                 {ownTown, -4000, InvasionStates::WaitingAfterVillageIPAttack, 0},  // they have struck
                  {others, 1800, InvasionStates::Moving, 0}};
     for (const auto& [place, arrives, state, found] : cases) {
         ClientInvasionData army;
-        army.DestShard = place, army.EndDate = now.plusSeconds(arrives), army.State = state;
+        army.DestShard = place;
+        army.EndDate = now + arrives * 1s;
+        army.State = state;
         places.invasions = {army};
         EXPECT_EQ(findThreatenedPlace(user(), now), found) << arrives;
     }
@@ -227,10 +243,10 @@ TEST_F(HudTest, placesThatConcernHimTellWhatBefallsThem)
 {
     using namespace Loc::Battles;
     using enum InvasionStates;
-    constexpr InvasionStates gone{-1};
+    constexpr InvasionStates kGone{-1};
     Places& places = anna.client.things.places;
     const int64_t home = shard->ShardID, city = home + 1, rival = home + 2;
-    const int64_t his = ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, 3),
+    const int64_t ownTown = ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, 3),
                   friends = ShardIdentifier::createIdentifier(1, 5, 6, ShardType::RESOURCE_Marble, 3);
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     std::vector<Legion>& legions = static_cast<Player&>(anna.client.user).legions;
@@ -242,40 +258,41 @@ TEST_F(HudTest, placesThatConcernHimTellWhatBefallsThem)
         bool isThere;  // his legion
         std::string news;
     } cases[] = {
-        {his, gone, home, false, ""},  // the first look tells nothing
-        {his, Moving, home, false, ""},
-        {his, Waiting, home, false, ""},  // the display tells it as long as they are there
-        {his, gone, home, false, key_PlaceIsSafe()},
-        {his, Waiting, home, true, ""},
-        {his, WaitingAfterVillageIPAttack, home, true, key_PlaceHasHeld()},
-        {his, gone, home, true, key_BarbariansHaveGone()},
-        {his, Waiting, home, false, ""},
-        {his, WaitingAfterVillageIPAttack, -1, false, ""},  // a report opens
-        {friends, gone, city, false, ""},
+        {ownTown, kGone, home, false, ""},  // the first look tells nothing
+        {ownTown, Moving, home, false, ""},
+        {ownTown, Waiting, home, false, ""},  // the display tells it as long as they are there
+        {ownTown, kGone, home, false, key_PlaceIsSafe()},
+        {ownTown, Waiting, home, true, ""},
+        {ownTown, WaitingAfterVillageIPAttack, home, true, key_PlaceHasHeld()},
+        {ownTown, kGone, home, true, key_BarbariansHaveGone()},
+        {ownTown, Waiting, home, false, ""},
+        {ownTown, WaitingAfterVillageIPAttack, -1, false, ""},  // a report opens
+        {friends, kGone, city, false, ""},
         {friends, Waiting, city, false, ""},
-        {friends, gone, city, false, ""},  // none of his affairs
-        {friends, gone, city, true, ""},
+        {friends, kGone, city, false, ""},  // none of his affairs
+        {friends, kGone, city, true, ""},
         {friends, Waiting, city, true, key_BarbariansReachLegion()},
-        {friends, gone, city, true, key_BarbariansHaveGone()},
-        {friends, gone, rival, true, key_CityTookPlace()},
-        {friends, gone, home, true, key_YourCityTookPlace()},  // a neighbour has claimed it
-        {friends, gone, rival, true, ""},                      // a report opens
+        {friends, kGone, city, true, key_BarbariansHaveGone()},
+        {friends, kGone, rival, true, key_CityTookPlace()},
+        {friends, kGone, home, true, key_YourCityTookPlace()},  // a neighbour has claimed it
+        {friends, kGone, rival, true, ""},                      // a report opens
         {friends, Waiting, rival, true, key_BarbariansReachLegion()},
         {friends, WaitingAfterVillageIPAttack, -1, true, key_BarbariansTookPlace()},
-        {friends, gone, -1, true, key_BarbariansHaveGone()},
+        {friends, kGone, -1, true, key_BarbariansHaveGone()},
     };
     WatchedPlaces watched;
     int step = 0;
     for (const auto& [place, army, owner, isThere, news] : cases) {
         places.at(place).ownerShardID = owner;
         places.invasions.clear();
-        if (army != gone)
+        if (army != kGone)
             places.invasions.push_back(
-                {.DestShard = place, .EndDate = now.plusSeconds(army == Moving ? 1800 : -60), .State = army});
+                {.DestShard = place, .EndDate = now + (army == Moving ? 1800 : -60) * 1s, .State = army});
         legions = before;
         if (isThere) {
             Legion& legion = legions.emplace_back();
-            legion.currentShard = -1, legion.startShard = legion.destShard = place;
+            legion.currentShard = -1;
+            legion.startShard = legion.destShard = place;
         }
         const std::vector<std::string> told = watched.tellNews(user(), anna.client.empire, now);
         const auto name = [&](int64_t shardID) { return withoutMarkup(anna.client.empire.nameOf(shardID)); };
@@ -295,7 +312,8 @@ TEST_F(HudTest, thePlaceOfHisLegionIsNoNewsWhenTheMapArrives)
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     const int64_t friends = ShardIdentifier::createIdentifier(1, 5, 6, ShardType::RESOURCE_Marble, 3);
     Legion& legion = static_cast<Player&>(anna.client.user).legions.emplace_back();
-    legion.currentShard = -1, legion.startShard = legion.destShard = friends;
+    legion.currentShard = -1;
+    legion.startShard = legion.destShard = friends;
     places.places.clear();
     WatchedPlaces watched;
     EXPECT_TRUE(watched.tellNews(user(), anna.client.empire, now).empty());
@@ -306,18 +324,22 @@ TEST_F(HudTest, thePlaceOfHisLegionIsNoNewsWhenTheMapArrives)
 TEST_F(HudTest, enemyLegionsBeforeAPlaceAreToldOfUntilAFriendStandsThere)
 {
     Places& places = anna.client.things.places;
-    const int64_t his = ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, 3);
-    places.at(his).ownerShardID = shard->ShardID;
+    const int64_t ownTown = ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, 3);
+    places.at(ownTown).ownerShardID = shard->ShardID;
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     Legion enemy;
-    enemy.legionID = 900, enemy.UserID = 77, enemy.startShard = enemy.destShard = his;
-    enemy.hostile = true, enemy.fortHealthPercent = 50;
+    enemy.legionID = 900;
+    enemy.UserID = 77;
+    enemy.startShard = enemy.destShard = ownTown;
+    enemy.hostile = true;
+    enemy.fortHealthPercent = 50;
     places.legions = {enemy};
-    EXPECT_EQ(findBesiegedPlace(user(), now), his);
+    EXPECT_EQ(findBesiegedPlace(user(), now), ownTown);
     places.legions.front().fortHealthPercent = 0;
     EXPECT_EQ(findBesiegedPlace(user(), now), 0) << "it has been beaten";
     Legion guard = enemy;
-    guard.legionID = 901, guard.hostile = false;
+    guard.legionID = 901;
+    guard.hostile = false;
     places.legions = {enemy, guard};
     EXPECT_EQ(findBesiegedPlace(user(), now), 0);
 }
@@ -328,7 +350,7 @@ TEST_F(HudTest, aTapOnABubbleForeseesItsYieldOrSaysWhyNot)
     auto box = *shard->getBuildingPtr(forum());
     CreateWorkerCommandParams taxes;
     taxes.homeBuildingID = taxes.sourceBuildingID = forum();
-    taxes.boxLocation = box.Y() * ShardLayout::mapWidth + box.X();
+    taxes.boxLocation = box.Y() * ShardLayout::kMapWidth + box.X();
     taxes.commodity = Commodities::fakeCoin;
     const struct {
         int tax;
@@ -349,7 +371,8 @@ TEST_F(HudTest, aTapOnABubbleForeseesItsYieldOrSaysWhyNot)
     // At a glance: is there room, are there points, does a road lead there?
     CityViewer viewer{.player = shard->findPlayer(user().userID)};
     TileSpriteData bubble;
-    bubble.buildingID = box.buildingID, bubble.commodityType = Commodities::Water;
+    bubble.buildingID = box.buildingID;
+    bubble.commodityType = Commodities::Water;
     const auto isOpen = [&] { return isCollectable(bubble, *shard, user(), viewer); };
     EXPECT_TRUE(isOpen());
     const double points = user().CommandPoints();

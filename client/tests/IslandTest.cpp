@@ -48,7 +48,8 @@ struct Newcomer {
 
     void goOn()
     {
-        client.user.tutorial.advanceTutorial(Lifetime::forever(), [] {}), player.update();
+        client.user.tutorial.advanceTutorial(Lifetime::forever(), [] {});
+        player.update();
     }
     void fight(IPoint at, ClientBattles::Target target)
     {
@@ -60,12 +61,17 @@ struct Newcomer {
         int x = 24'000;
         for (const CohortPlacementGroup& card : std::vector(battles.cohortPlacementGroups())) {
             TacticalSetup place;
-            place.objectID = card.cohortID, place.powerType = GetPowerTypeFromCohortID(card.cohortID);
-            place.x = x += 5'000, place.y = 50'000;
+            place.objectID = card.cohortID;
+            place.powerType = GetPowerTypeFromCohortID(card.cohortID);
+            place.x = x += 5'000;
+            place.y = 50'000;
             EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(place));
         }
         battles.map.fastResolve = true;
-        for (int i = 0; i < 5; ++i) battles.update(.1), player.update();
+        for (int i = 0; i < 5; ++i) {
+            battles.update(.1);
+            player.update();
+        }
         ASSERT_TRUE(battles.result());
         EXPECT_TRUE(battles.result()->attackerWins);
         client.scenes.OpenShardScene();
@@ -91,29 +97,32 @@ struct Newcomer {
         EXPECT_TRUE(client.act<ManageRoad>(road));
         player.update();
     }
-    Building own(bool (*isMeant)(buildingTypes))
+    Building ownBuilding(bool (*isMeant)(buildingTypes))
     {
-        for (const Building& its : city().getPlayerBuildings(city().findPlayer(citizen().userID)))
-            if (isMeant(its.Type())) return its;
+        for (const Building& building : city().getPlayerBuildings(city().findPlayer(citizen().userID)))
+            if (isMeant(building.Type())) return building;
         ADD_FAILURE() << "not built";
         return forum();
     }
     void raise(const Building& building)
     {
         MoveBuildingParams wish;
-        wish.thisBuildingID = building.buildingID, wish.buildingType = building.Type();
+        wish.thisBuildingID = building.buildingID;
+        wish.buildingType = building.Type();
         wish.currentBuildingRank = building.buildingUpgradeRank();
-        wish.upgrade = true, wish.atX = wish.atY = -1;
+        wish.upgrade = true;
+        wish.atX = wish.atY = -1;
         EXPECT_TRUE(client.act<MoveBuilding>(wish)) << nameOf(building.Type());
         player.update();
     }
     void collect()
     {
-        for (const Building& its : city().getPlayerBuildings(city().findPlayer(citizen().userID))) {
+        for (const Building& building : city().getPlayerBuildings(city().findPlayer(citizen().userID))) {
             CreateWorkerCommandParams fetch;
-            fetch.sourceBuildingID = its.buildingID;
-            fetch.boxLocation = (its.Y() + getBuildingSize(its.Type()) - 1) * ShardLayout::mapWidth + its.X();
-            fetch.commodity = getCommodityTypeFromBuildingType(its.Type());
+            fetch.sourceBuildingID = building.buildingID;
+            fetch.boxLocation =
+                (building.Y() + getBuildingSize(building.Type()) - 1) * ShardLayout::kMapWidth + building.X();
+            fetch.commodity = getCommodityTypeFromBuildingType(building.Type());
             if (fetch.commodity == Commodities::nothing || client.check<CreateWorkerCommand>(fetch) != kAccepted)
                 continue;
             client.act<CreateWorkerCommand>(fetch);
@@ -124,20 +133,26 @@ struct Newcomer {
     {
         CreateWorkerCommandParams clear;
         clear.homeBuildingID = clear.sourceBuildingID = -1;
-        clear.commodity = Commodities::scrub, clear.ignoreRuinScrubStorage = true;
-        for (clear.boxLocation = 0; count > 0 && clear.boxLocation < ShardLayout::mapWidth * ShardLayout::mapHeight;
+        clear.commodity = Commodities::scrub;
+        clear.ignoreRuinScrubStorage = true;
+        for (clear.boxLocation = 0; count > 0 && clear.boxLocation < ShardLayout::kMapWidth * ShardLayout::kMapHeight;
              ++clear.boxLocation)
-            if (client.check<CreateWorkerCommand>(clear) == kAccepted)
-                client.act<CreateWorkerCommand>(clear), player.update(), --count;
+            if (client.check<CreateWorkerCommand>(clear) == kAccepted) {
+                client.act<CreateWorkerCommand>(clear);
+                player.update();
+                --count;
+            }
         EXPECT_EQ(count, 0) << "the guide counts on more";
     }
     void marchTo(const Building& hut)
     {
         SetEntityUnitTargetParams march;
-        march.thisEntityID = legion().entityID(), march.thisShardID = home;
+        march.thisEntityID = legion().entityID();
+        march.thisShardID = home;
         for (int x = -5; x <= 5; ++x)
             for (int y = -5; y <= 5; ++y) {
-                march.atX = hut.X() + 1 + x, march.atY = hut.Y() + 1 + y;
+                march.atX = hut.X() + 1 + x;
+                march.atY = hut.Y() + 1 + y;
                 if (std::abs(x) + std::abs(y) != 5 || client.check<SetEntityUnitTarget>(march) != kAccepted) continue;
                 client.act<SetEntityUnitTarget>(march);
                 return player.update();
@@ -160,7 +175,10 @@ struct Island : testing::Test {
 
     void live(int ticks = 1)
     {
-        for (; ticks > 0; --ticks) island.tick(), clock.now += 10'000;
+        for (; ticks > 0; --ticks) {
+            island.tick();
+            clock.now += 10'000;
+        }
     }
 
     // Each in his own part of a city: nobody's band, hut, legion or building stands in another's way.
@@ -169,14 +187,14 @@ struct Island : testing::Test {
     {
         std::vector<std::unique_ptr<Newcomer>> all = enter(1, 30);
         std::map<int64_t, int> homes;
-        for (const auto& his : all) ++homes[his->home];
+        for (const auto& newcomer : all) ++homes[newcomer->home];
         for (const auto& [city, count] : homes) EXPECT_LE(count, 15);
         teach(all, lessons);
 
         // They move on, and whoever gets one of their plots learns there as well as they did.
-        for (const auto& his : all) {
-            his->citizen().relocationPoints = 300;
-            EXPECT_EQ(emigrate(island, his->citizen(), {}), kAccepted);
+        for (const auto& newcomer : all) {
+            newcomer->citizen().relocationPoints = 300;
+            EXPECT_EQ(emigrate(island, newcomer->citizen(), {}), kAccepted);
         }
         const auto next = enter(31, 12);
         for (size_t i = 0; i < next.size(); ++i) EXPECT_EQ(next[i]->home, all[i]->home);
@@ -191,17 +209,17 @@ struct Island : testing::Test {
     void teach(const std::vector<std::unique_ptr<Newcomer>>& all, std::initializer_list<Lesson> lessons)
     {
         for (const Lesson& lesson : lessons) {
-            for (const auto& his : all) {
-                SCOPED_TRACE(his->citizen().userName);
-                lesson(*his);
+            for (const auto& newcomer : all) {
+                SCOPED_TRACE(newcomer->citizen().userName);
+                lesson(*newcomer);
                 if (HasFatalFailure()) return;
             }
             live(8);
-            for (const auto& his : all) his->player.update();
+            for (const auto& newcomer : all) newcomer->player.update();
         }
-        for (const auto& his : all) {
-            EXPECT_EQ(his->state(), Completed) << his->citizen().userName;
-            EXPECT_TRUE(his->player.errors.empty()) << his->citizen().userName;
+        for (const auto& newcomer : all) {
+            EXPECT_EQ(newcomer->state(), Completed) << newcomer->citizen().userName;
+            EXPECT_TRUE(newcomer->player.errors.empty()) << newcomer->citizen().userName;
         }
     }
 };
@@ -209,89 +227,106 @@ struct Island : testing::Test {
 TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
 {
     teachThirty({
-        [](Newcomer& his) {
+        [](Newcomer& newcomer) {
             // He may have built first, and fought on his own since: the barbarians have grown.
-            Building hut = *his.city().getBuildingPtr(getBarbHutForTutorialSpawn(his.city(), his.forum())->buildingID);
-            hut.set_Type(buildingTypes::BarbHall3), hut.set_B4_ArmyID(412);
-            const double before = his.client.user.TacticalPoints();
-            EXPECT_TRUE(his.client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), [] {}));
-            his.player.update();
-            EXPECT_EQ(his.client.user.TacticalPoints(), before) << "nobody takes any from him";
+            Building hut = *newcomer.city().getBuildingPtr(
+                getBarbHutForTutorialSpawn(newcomer.city(), newcomer.forum())->buildingID);
+            hut.set_Type(buildingTypes::BarbHall3);
+            hut.set_B4_ArmyID(412);
+            const double before = newcomer.client.user.TacticalPoints();
+            EXPECT_TRUE(
+                newcomer.client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), [] {}));
+            newcomer.player.update();
+            EXPECT_EQ(newcomer.client.user.TacticalPoints(), before) << "nobody takes any from him";
         },
-        [](Newcomer& his) {
+        [](Newcomer& newcomer) {
             const IPoint camp =
-                GetMapPosRelativeToForum(his.city(), his.forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
-            his.fight(camp, ClientBattles::Target::Entity);
-            EXPECT_EQ(his.state(), Fight_Battle_Prize);
-            his.goOn();
-            EXPECT_EQ(his.client.user.TacticalPoints(), 20);
+                GetMapPosRelativeToForum(newcomer.city(), newcomer.forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
+            newcomer.fight(camp, ClientBattles::Target::Entity);
+            EXPECT_EQ(newcomer.state(), Fight_Battle_Prize);
+            newcomer.goOn();
+            EXPECT_EQ(newcomer.client.user.TacticalPoints(), 20);
         },
-        [](Newcomer& his) {
-            if (his.state() != Fight_Refresh_Troops) return;
+        [](Newcomer& newcomer) {
+            if (newcomer.state() != Fight_Refresh_Troops) return;
             ApplyFormationsParams refill;
-            refill.legionID = his.citizen().legions.front().legionID;
-            EXPECT_TRUE(his.client.act<ApplyFormations>(refill));
-            his.player.update();
+            refill.legionID = newcomer.citizen().legions.front().legionID;
+            EXPECT_TRUE(newcomer.client.act<ApplyFormations>(refill));
+            newcomer.player.update();
         },
-        [](Newcomer& his) {
-            EXPECT_EQ(his.state(), Fight_Battle_Hut);
-            EXPECT_EQ(getBarbHutForTutorialSpawn(his.city(), his.forum())->B4_ArmyID(), firstCampArmy);
-            his.marchTo(*getBarbHutForTutorialSpawn(his.city(), his.forum()));
+        [](Newcomer& newcomer) {
+            EXPECT_EQ(newcomer.state(), Fight_Battle_Hut);
+            EXPECT_EQ(getBarbHutForTutorialSpawn(newcomer.city(), newcomer.forum())->B4_ArmyID(), kFirstCampArmy);
+            newcomer.marchTo(*getBarbHutForTutorialSpawn(newcomer.city(), newcomer.forum()));
         },
-        [](Newcomer& his) {
-            const Building hut = *getBarbHutForTutorialSpawn(his.city(), his.forum());
-            his.fight({hut.X(), hut.Y()}, ClientBattles::Target::Building);
-            EXPECT_EQ(his.state(), Fight_Battle_Hut_Prize);
-            his.goOn();
+        [](Newcomer& newcomer) {
+            const Building hut = *getBarbHutForTutorialSpawn(newcomer.city(), newcomer.forum());
+            newcomer.fight({hut.X(), hut.Y()}, ClientBattles::Target::Building);
+            EXPECT_EQ(newcomer.state(), Fight_Battle_Hut_Prize);
+            newcomer.goOn();
         },
-        [](Newcomer& his) {
-            if (his.state() == Fight_Rank_Up) his.client.act<RankUp>({}), his.player.update();
-            his.goOn();
-            EXPECT_GE(his.citizen().rank, 2);
+        [](Newcomer& newcomer) {
+            if (newcomer.state() == Fight_Rank_Up) {
+                newcomer.client.act<RankUp>({});
+                newcomer.player.update();
+            }
+            newcomer.goOn();
+            EXPECT_GE(newcomer.citizen().rank, 2);
         },
     });
 }
 
 TEST_F(Island, ThirtyOfOneEveningBuildSideBySide)
 {
-    const auto raiseHouse = [](Newcomer& his) { his.raise(his.own(isHouse)); };
+    const auto raiseHouse = [](Newcomer& newcomer) { newcomer.raise(newcomer.ownBuilding(isHouse)); };
     teachThirty({
-        [](Newcomer& his) {
-            EXPECT_TRUE(his.client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {}));
-            his.player.update();
+        [](Newcomer& newcomer) {
+            EXPECT_TRUE(
+                newcomer.client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {}));
+            newcomer.player.update();
         },
-        [](Newcomer& his) { his.build(buildingTypes::House, "houseIPoint"); },
-        [](Newcomer& his) { his.build(buildingTypes::Well, "wellIPoint"); },
-        [](Newcomer& his) {
-            his.layRoad();
-            EXPECT_EQ(his.state(), Build_Collect_Water);
+        [](Newcomer& newcomer) { newcomer.build(buildingTypes::House, "houseIPoint"); },
+        [](Newcomer& newcomer) { newcomer.build(buildingTypes::Well, "wellIPoint"); },
+        [](Newcomer& newcomer) {
+            newcomer.layRoad();
+            EXPECT_EQ(newcomer.state(), Build_Collect_Water);
         },
-        [](Newcomer& his) { his.collect(), his.goOn(); },
+        [](Newcomer& newcomer) {
+            newcomer.collect();
+            newcomer.goOn();
+        },
         raiseHouse,
         raiseHouse,
-        [](Newcomer& his) { his.build(buildingTypes::Well, "wellIPoint2"), his.goOn(); },
+        [](Newcomer& newcomer) {
+            newcomer.build(buildingTypes::Well, "wellIPoint2");
+            newcomer.goOn();
+        },
         raiseHouse,
-        [](Newcomer& his) {
+        [](Newcomer& newcomer) {
             StartResearchParams study;
             study.researchType = Researches::Fish_Warehouse_storage;
-            EXPECT_TRUE(his.client.act<StartResearch>(study));
-            his.player.update();
-            his.clearScrub(4);
+            EXPECT_TRUE(newcomer.client.act<StartResearch>(study));
+            newcomer.player.update();
+            newcomer.clearScrub(4);
         },
-        [](Newcomer& his) { his.build(buildingTypes::FishFarm, "fishfarmIPoint1"), his.goOn(); },
-        [](Newcomer& his) { his.collect(); },
+        [](Newcomer& newcomer) {
+            newcomer.build(buildingTypes::FishFarm, "fishfarmIPoint1");
+            newcomer.goOn();
+        },
+        [](Newcomer& newcomer) { newcomer.collect(); },
         raiseHouse,
-        [](Newcomer& his) {
-            his.goOn(), his.goOn();  // the prize, and what workers are for
-            EXPECT_EQ(his.state(), Build_Upgrade_Forum);
-            his.raise(his.forum());
+        [](Newcomer& newcomer) {
+            newcomer.goOn();
+            newcomer.goOn();  // the prize, and what workers are for
+            EXPECT_EQ(newcomer.state(), Build_Upgrade_Forum);
+            newcomer.raise(newcomer.forum());
         },
-        [this](Newcomer& his) {
-            while (his.forum().isConstructing(his.city().gameTick())) live();
+        [this](Newcomer& newcomer) {
+            while (newcomer.forum().isConstructing(newcomer.city().gameTick())) live();
         },
-        [](Newcomer& his) {
-            his.client.user.tutorial.HandleFTUEForumCompleteState(his.city());
-            his.goOn();
+        [](Newcomer& newcomer) {
+            newcomer.client.user.tutorial.HandleFTUEForumCompleteState(newcomer.city());
+            newcomer.goOn();
         },
     });
 }
@@ -299,30 +334,34 @@ TEST_F(Island, ThirtyOfOneEveningBuildSideBySide)
 /// Who has spent his points elsewhere learns what later lessons build upon all the same.
 TEST_F(Island, NobodyNeedsFishThatHeCannotKeep)
 {
-    Newcomer his(island, clock, 7);
+    Newcomer newcomer(island, clock, 7);
     live(2);
-    his.player.update();
-    his.citizen().tutorialState = Build_Research_Fish_Storage;
-    his.citizen().researchPoints = his.client.user.researchPoints = 0;
-    his.client.balances.lookAgain();
-    his.player.update(), his.player.update();
-    EXPECT_EQ(his.state(), Build_Fish_Farm_1);
+    newcomer.player.update();
+    newcomer.citizen().tutorialState = Build_Research_Fish_Storage;
+    newcomer.citizen().researchPoints = newcomer.client.user.researchPoints = 0;
+    newcomer.client.balances.lookAgain();
+    newcomer.player.update();
+    newcomer.player.update();
+    EXPECT_EQ(newcomer.state(), Build_Fish_Farm_1);
     for (const Player* player :
-         {static_cast<const Player*>(&his.citizen()), static_cast<const Player*>(&his.client.user)})
+         {static_cast<const Player*>(&newcomer.citizen()), static_cast<const Player*>(&newcomer.client.user)})
         EXPECT_EQ(getResearchLevel(player->researches, Researches::Fish_Warehouse_storage), 1);
 }
 
 /// Wherever on the island he lives, his collectors go to villages of his own.
 TEST_F(Island, HisCollectorsFindWhatHisQuestsAskFor)
 {
-    std::unique_ptr<Newcomer> his;
-    for (int i = 1; !his || his->home == island.cityID(); ++i) his = std::make_unique<Newcomer>(island, clock, i);
+    std::unique_ptr<Newcomer> newcomer;
+    for (int i = 1; !newcomer || newcomer->home == island.cityID(); ++i)
+        newcomer = std::make_unique<Newcomer>(island, clock, i);
     live(2);
-    Citizen& novice = his->citizen();
-    Client& client = his->client;
-    his->own([](buildingTypes type) { return type == buildingTypes::Barracks; }).set_Type(buildingTypes::ExplorersCamp);
-    novice.explorerHomes = client.user.explorerHomes = {his->home, his->home};
-    live(2), his->player.update();
+    Citizen& novice = newcomer->citizen();
+    Client& client = newcomer->client;
+    newcomer->ownBuilding([](buildingTypes type) { return type == buildingTypes::Barracks; })
+        .set_Type(buildingTypes::ExplorersCamp);
+    novice.explorerHomes = client.user.explorerHomes = {newcomer->home, newcomer->home};
+    live(2);
+    newcomer->player.update();
 
     const QuestItem& quest = *getQuestItemData(Quest_Stage_Name::Tax_Collected_Commodities_Water_80);
     QuestProgress& open = novice.quests.branchCombat.emplace().emplace_back();
@@ -333,15 +372,16 @@ TEST_F(Island, HisCollectorsFindWhatHisQuestsAskFor)
         send.targetSettlement = target;
         EXPECT_EQ(client.act<SendExplorers>(send), isThere) << target;
     }
-    his->player.update();
-    EXPECT_EQ(client.user.explorers.NumAvailableExplorers(his->home), 1);
+    newcomer->player.update();
+    EXPECT_EQ(client.user.explorers.NumAvailableExplorers(newcomer->home), 1);
     EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{0, 100, 100, 100}));
     const Explorer& party = novice.explorers.front();
-    EXPECT_EQ(party.EndDate.ticks - party.StartDate.ticks, 960 * DateTime::ticksPerSecond);
+    EXPECT_EQ(party.EndDate - party.StartDate, 16min);
     EXPECT_TRUE(island.map.getSettlement(int32_t(party.SettlementID))) << "a place that the map shows";
-    live(2 * 96 + 2), his->player.update();
+    live(2 * 96 + 2);
+    newcomer->player.update();
     EXPECT_GE(findOpenQuest(novice.quests, quest.stageName)->data, quest.itemData);
-    EXPECT_EQ(client.user.explorers.NumAvailableExplorers(his->home), 2);
+    EXPECT_EQ(client.user.explorers.NumAvailableExplorers(newcomer->home), 2);
 }
 
 /// What the quest "Off to the empire" asks for.
@@ -355,33 +395,34 @@ bool isInEmpire(World& world, const Citizen& citizen)
 
 TEST_F(Island, HeArrivesInItalyAlsoWhenTheAnswerIsLost)
 {
-    Newcomer his(island, clock, 7);
-    his.client.user.relocationPoints = his.citizen().relocationPoints = 320;
+    Newcomer newcomer(island, clock, 7);
+    newcomer.client.user.relocationPoints = newcomer.citizen().relocationPoints = 320;
     bool hasLeft = false;
-    his.client.cityMoves.leftIsland = [&] { hasLeft = true; };
-    his.player.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
-    EXPECT_TRUE(his.client.cityMoves.migrateOutOfFeedinAuto());
-    his.player.update();
+    newcomer.client.cityMoves.leftIsland = [&] { hasLeft = true; };
+    newcomer.player.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    EXPECT_TRUE(newcomer.client.cityMoves.migrateOutOfFeedinAuto());
+    newcomer.player.update();
     EXPECT_TRUE(hasLeft) << "the login knows where he lives";
 }
 
 TEST_F(Island, HeLeavesForItalyWithAllHeHas)
 {
-    Newcomer his(island, clock, 7);
+    Newcomer newcomer(island, clock, 7);
     live(2);
-    his.player.update();
-    Citizen& novice = his.citizen();
-    novice.rank = 6, novice.coinBase = 432;
-    his.client.user.relocationPoints = novice.relocationPoints = 299;
-    EXPECT_FALSE(his.client.cityMoves.migrateOutOfFeedinAuto());
+    newcomer.player.update();
+    Citizen& novice = newcomer.citizen();
+    novice.rank = 6;
+    novice.coinBase = 432;
+    newcomer.client.user.relocationPoints = novice.relocationPoints = 299;
+    EXPECT_FALSE(newcomer.client.cityMoves.migrateOutOfFeedinAuto());
     EXPECT_FALSE(isInEmpire(island, novice));
-    his.client.user.relocationPoints = novice.relocationPoints = 320;
+    newcomer.client.user.relocationPoints = novice.relocationPoints = 320;
     const int legions = int(novice.legions.size());
 
     bool hasLeft = false;
-    his.client.cityMoves.leftIsland = [&] { hasLeft = true; };
-    EXPECT_TRUE(his.client.cityMoves.migrateOutOfFeedinAuto());
-    his.player.update();
+    newcomer.client.cityMoves.leftIsland = [&] { hasLeft = true; };
+    EXPECT_TRUE(newcomer.client.cityMoves.migrateOutOfFeedinAuto());
+    newcomer.player.update();
     EXPECT_TRUE(hasLeft);
     const Citizen* settler = mainland.citizens.findByAccount(7);
     ASSERT_TRUE(settler);
@@ -395,27 +436,37 @@ TEST_F(Island, HeLeavesForItalyWithAllHeHas)
     mainland.tick();
     Novice there(mainland, clock, *settler);
     there.client.scenes.OpenShardScene();
-    for (int i = 0; i < 3; ++i) mainland.tick(), clock.now += 10'000, there.update();
+    for (int i = 0; i < 3; ++i) {
+        mainland.tick();
+        clock.now += 10'000;
+        there.update();
+    }
     const auto& vault = settler->transientItems;
     const auto barracks = std::ranges::find(vault, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
     ASSERT_NE(barracks, vault.end());
     PlaceBuildingParams place;
     place.transientID = barracks->ItemID;
-    for (int i = 0; i < ShardLayout::mapWidth * ShardLayout::mapHeight; ++i) {
+    for (int i = 0; i < ShardLayout::kMapWidth * ShardLayout::kMapHeight; ++i) {
         const PlaceBuildingParams here =
-            placement(buildingTypes::Barracks, i % ShardLayout::mapWidth, i / ShardLayout::mapWidth);
-        place.buildAction = here.buildAction, place.atX = here.atX, place.atY = here.atY;
+            placement(buildingTypes::Barracks, i % ShardLayout::kMapWidth, i / ShardLayout::kMapWidth);
+        place.buildAction = here.buildAction;
+        place.atX = here.atX;
+        place.atY = here.atY;
         if (there.client.check<PlaceBuilding>(place) == kAccepted) break;
     }
     EXPECT_TRUE(there.client.act<PlaceBuilding>(place));
-    for (int i = 0; i < 6; ++i) mainland.tick(), clock.now += 10'000, there.update();
+    for (int i = 0; i < 6; ++i) {
+        mainland.tick();
+        clock.now += 10'000;
+        there.update();
+    }
     for (const Legion& legion : {settler->legions.front(), there.client.user.legions.GetAllMyLegions().front()}) {
         EXPECT_EQ(legion.currentShard, settler->cityData.front().thisShardID);
         EXPECT_GT(legion.currentShardEntityID, 0);
     }
     EXPECT_GT(settler->cityData.front().thisShardID, 0);
     EXPECT_FALSE(mainland.map.getProvinceLevel(int32_t(settler->cityData.front().thisShardID)) == 0);
-    EXPECT_LE(his.citizen().cityData.front().thisShardID, 0);
+    EXPECT_LE(newcomer.citizen().cityData.front().thisShardID, 0);
     EXPECT_TRUE(island.citizens.add("Another", 8).userID) << "his place is free for the next";
 }
 

@@ -20,7 +20,8 @@ void enrich(HttpAnswer& answer)
     login.userConnections.emplace(1).front().userName = "Livia";
     login.messageEvents.emplace(1).front().messageText = "The barn has burnt down";
     ExileInfo& exile = login.exileInfo.emplace(1).front();
-    exile.provinceID = 3, exile.expiry = DateTime::maximum();
+    exile.provinceID = 3;
+    exile.expiry = DateTime::maximum();
     login.stats.emplace().SV_Senate = true;
     login.allShardExplorers.emplace(2);
     login.legions.emplace(2).front().legionID = 4;

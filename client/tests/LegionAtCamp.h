@@ -33,9 +33,9 @@ struct LegionAtCamp {
         takeSeat();
         const PlayerID player = city().findPlayer(citizen().userID);
         for (int id = 1; id < city().buildingScanEnd(); ++id)
-            if (const auto its = city().getBuildingPtr(id);
-                isBarbBuilding(its->Type()) && city().getOwnerDataXY(its->X(), its->Y()) == player)
-                camp = {its->X(), its->Y()};
+            if (const auto building = city().getBuildingPtr(id);
+                isBarbBuilding(building->Type()) && city().getOwnerDataXY(building->X(), building->Y()) == player)
+                camp = {building->X(), building->Y()};
         const Legion& legion = citizen().legions.front();
         legionID = legion.legionID;
         SetEntityUnitTargetParams walk;

@@ -33,9 +33,9 @@ struct LegionDeedsTest : testing::Test, LegionAtCamp {
     }
 
     /// The button knows what the server answers.
-    template <class Deed> void expect(ErrorCodes answer, const typename Deed::Params& request, const char* what)
+    template <class Deed> void expect(ErrorCodes answer, const typename Deed::Params& request, const char* reason)
     {
-        SCOPED_TRACE(what);
+        SCOPED_TRACE(reason);
         EXPECT_EQ(client.check<Deed>(request), answer);
         EXPECT_EQ(client.explain<Deed>(request).empty(), answer == kAccepted);
         std::optional<int32_t> told;
@@ -59,8 +59,8 @@ TEST_F(LegionDeedsTest, cohorts)
     choose.troopType = legion.formations->front().troopType;
     expect<SetFormation>(ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED, choose, "full already");
 
-    for (Legion* its : {&citizen().legions.front(), &client.user.Player::legions.front()})
-        its->formations->front().currentOccupancy = 1;
+    for (Legion* shown : {&citizen().legions.front(), &client.user.Player::legions.front()})
+        shown->formations->front().currentOccupancy = 1;
     ApplyFormationsParams fill;
     fill.legionID = legion.legionID;
     setCoins(0);
@@ -87,14 +87,14 @@ TEST_F(LegionDeedsTest, marchesAndCollectors)
     CancelMoveLegionParams turn;
     turn.legionID = id;
     expect<CancelMoveLegion>(ERROR_CODE_CANCEL_MOVE_LEGION__NOT_MOVING, turn, "it stands");
-    for (Legion* its : {&citizen().legions.front(), &client.user.Player::legions.front()}) {
-        its->currentShard = its->currentShardEntityID = -1;
-        its->startShard = its->destShard = world.cityID();
-        its->arrivalTime = world.now().plusSeconds(4 * 3600 + 720);
+    for (Legion* shown : {&citizen().legions.front(), &client.user.Player::legions.front()}) {
+        shown->currentShard = shown->currentShardEntityID = -1;
+        shown->startShard = shown->destShard = world.cityID();
+        shown->arrivalTime = world.now() + 4h + 12min;
     }
     expect<MoveLegion>(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY, march, "it stands there, whatever his clock says");
-    for (Legion* its : {&citizen().legions.front(), &client.user.Player::legions.front()})
-        its->startShard = world.places.ownedBy(world.cityID()).front();
+    for (Legion* shown : {&citizen().legions.front(), &client.user.Player::legions.front()})
+        shown->startShard = world.places.ownedBy(world.cityID()).front();
     expect<MoveLegion>(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, march, "on its way");
     EXPECT_NE(client.explain<MoveLegion>(march).find("4h"), std::string::npos) << client.explain<MoveLegion>(march);
 
@@ -139,9 +139,9 @@ TEST_F(LegionDeedsTest, claims)
     stake.numIPs = 5;
     citizen().imperialPointsBase = client.user.imperialPointsBase = 0;
     expect<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT, stake, "nobody is there");
-    for (Legion* its : {&citizen().legions.front(), &client.user.Player::legions.front()}) {
-        its->startShard = its->destShard = owned.front();
-        its->currentShard = its->currentShardEntityID = -1;
+    for (Legion* shown : {&citizen().legions.front(), &client.user.Player::legions.front()}) {
+        shown->startShard = shown->destShard = owned.front();
+        shown->currentShard = shown->currentShardEntityID = -1;
     }
     expect<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, stake, "no points");
     const std::string link = linkToResearch(Researches::Imperial_Points_Cap);

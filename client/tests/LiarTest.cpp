@@ -14,7 +14,7 @@ namespace {
 /// An answer in which two or three numbers are others than the server meant.
 std::string lie(const std::string& text, std::mt19937& chance)
 {
-    static const char* const lies[] = {"-1", "0", "77", "65536", "2147483647", "-2147483648", "9223372036854775807"};
+    static const char* const kLies[] = {"-1", "0", "77", "65536", "2147483647", "-2147483648", "9223372036854775807"};
     const size_t rarity = 1 + text.size() / 40;
     std::string told;
     for (size_t at = 0; at < text.size();) {
@@ -26,7 +26,7 @@ std::string lie(const std::string& text, std::mt19937& chance)
             told += text[at++];
             continue;
         }
-        told += lies[chance() % (chance() % 10 ? std::size(lies) - 1 : std::size(lies))];
+        told += kLies[chance() % (chance() % 10 ? std::size(kLies) - 1 : std::size(kLies))];
         at = std::min(text.size(), text.find_first_of(",]}", at));
     }
     return told;
@@ -61,8 +61,8 @@ TEST(Liar, costsAnErrorMessageAtWorst)
 
     std::mt19937 chance(1);
     int cities = 0;
-    constexpr int enough = 20;  // the lies differ from run to run, for sessions do
-    for (int visit = 0; visit < 15 || (cities < enough && visit < 150); ++visit) {
+    constexpr int kEnough = 20;  // the lies differ from run to run, for sessions do
+    for (int visit = 0; visit < 15 || (cities < kEnough && visit < 150); ++visit) {
         SCOPED_TRACE(visit);
         http.spoil = [](HttpAnswer&) {};
         if (!client.session.isLoggedIn()) {
@@ -83,11 +83,11 @@ TEST(Liar, costsAnErrorMessageAtWorst)
                 ++cities;
                 client.act<PlaceBuilding>(placement(buildingTypes::Well, 8 + tick * 3, 8));
                 frames();
-                for (const Building& its : shard->getPlayerBuildings(shard->findPlayer(client.user.userID))) {
+                for (const Building& building : shard->getPlayerBuildings(shard->findPlayer(client.user.userID))) {
                     CreateWorkerCommandParams fetch;
-                    fetch.sourceBuildingID = its.buildingID;
-                    fetch.boxLocation = its.Y() * ShardLayout::mapWidth + its.X();
-                    fetch.commodity = getCommodityTypeFromBuildingType(its.Type());
+                    fetch.sourceBuildingID = building.buildingID;
+                    fetch.boxLocation = building.Y() * ShardLayout::kMapWidth + building.X();
+                    fetch.commodity = getCommodityTypeFromBuildingType(building.Type());
                     client.act<CreateWorkerCommand>(fetch);
                     frames();
                     if (!client.shards.playingShard()) break;
@@ -102,7 +102,7 @@ TEST(Liar, costsAnErrorMessageAtWorst)
             clock.now += 12'000;
         }
     }
-    EXPECT_GE(cities, enough) << "nobody got far enough to be lied to";
+    EXPECT_GE(cities, kEnough) << "nobody got far enough to be lied to";
 }
 
 }

@@ -17,7 +17,8 @@ struct LoginTest : OneAccount {
         };
         client.announce = [this](const std::string&) { log.push_back("announcement"); };
         client.showMessage = [this](const std::string&, const std::string&, const std::function<void()>& closed) {
-            log.push_back("message"), closed();
+            log.push_back("message");
+            closed();
         };
         client.returnToLogin = [this] { log.push_back("login screen"); };
     }
@@ -44,13 +45,16 @@ TEST(ClickTracker, remembersTapsAndNoticesWhoHasGone)
     }
     ClickTracker clicks(context);
     const auto play = [&](int seconds) {
-        for (; seconds > 0; --seconds) clock.now += 1'000, clicks.update(true);
+        for (; seconds > 0; --seconds) {
+            clock.now += 1'000;
+            clicks.update(true);
+        }
         return clicks.isAlone();
     };
     EXPECT_FALSE(play(1'799));
     clicks.click();
     EXPECT_FALSE(play(1'799));
-    clock.now += 86'400'000;  // the machine has slept
+    clock.now += 24h / 1ms;  // the machine has slept
     EXPECT_TRUE(play(1));
     clicks.update(false);
     EXPECT_FALSE(clicks.isAlone()) << "at the login screen";
@@ -124,7 +128,10 @@ TEST_F(LoginTest, aPhoneHearsWhoPlaysAndHowFarHeGets)
     client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
     frames();
     ASSERT_TRUE(enter());
-    for (const int rank : {19, 20, 21}) client.user.rank = rank, frames();
+    for (const int rank : {19, 20, 21}) {
+        client.user.rank = rank;
+        frames();
+    }
     EXPECT_EQ(told, (std::vector<std::string>{"game_account_id", "CREATE_USER", "RANK_UP_20"}));
 }
 
@@ -175,7 +182,9 @@ TEST_F(LoginTest, aGuestWhoHasTakenANameFindsItAtTheDoor)
     frames();
     const int32_t account = client.user.profileAccountID;
     LinkGuestData wish;
-    wish.username = "Clodia", wish.password = "wine and figs", wish.email_address = "clodia@example.org";
+    wish.username = "Clodia";
+    wish.password = "wine and figs";
+    wish.email_address = "clodia@example.org";
     client.session.findGuest(panel, [&](const StoredSecret& key) { wish.device_id = key.value_or(""); });
     client.session.LinkGuestAccount(wish, panel, [](const AccountAnswer&) {});
     frames();

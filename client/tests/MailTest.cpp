@@ -36,7 +36,8 @@ struct Writer : LocalPlayer {
     void liveIn(const Shard& city)
     {
         UserShardEntry home;
-        home.ShardID = city.ShardID, home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
+        home.ShardID = city.ShardID;
+        home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
         client.user.cities.importUserShardEntries({home});
     }
     void listen()
@@ -59,8 +60,11 @@ struct MailTest : testing::Test {
     void SetUp() override
     {
         world.tick();
-        for (Writer* player : {&anna, &bruno, &carla})
-            player->update(), player->liveIn(*player->client.shards.playingShard()), player->listen();
+        for (Writer* player : {&anna, &bruno, &carla}) {
+            player->update();
+            player->liveIn(*player->client.shards.playingShard());
+            player->listen();
+        }
     }
     static SendMailParams letterTo(std::vector<std::string> names, const std::string& title = "Salve",
                                    const std::string& body = "<b>Come</b> to the forum.")
@@ -150,7 +154,9 @@ TEST_F(MailTest, WhoIsBlockedReachesNobodyByAnyWay)
     report.reportType = ReportTypes::Research_Complete;
     world.reports.write(*world.citizens.findByName("Anna"), report, world.now());
     ForwardReportParams forward;
-    forward.reportID = 1, forward.targetUserID = -1, forward.targetUserName = "Bruno";
+    forward.reportID = 1;
+    forward.targetUserID = -1;
+    forward.targetUserName = "Bruno";
     anna.client.calls.send(forward, anna.panel,
                            [](const ForwardReport_ReturnData& reply) { EXPECT_TRUE(reply.Success); });
     anna.update();
@@ -180,7 +186,10 @@ TEST_F(MailTest, TheCityHearsWhatIsSaid)
     EXPECT_THAT(bruno.chat.lines(), IsEmpty());  // his image doesn't tell of it yet
     world.tick();
     clock.now += 20'000;
-    for (int i = 0; i < 3; ++i) bruno.client.shards.changeActiveShard(world.cityID()), bruno.listen();
+    for (int i = 0; i < 3; ++i) {
+        bruno.client.shards.changeActiveShard(world.cityID());
+        bruno.listen();
+    }
     ASSERT_EQ(bruno.chat.lines().size(), 1u);
     EXPECT_EQ(bruno.chat.lines().front().message, "Who sells wood?");
 }
@@ -197,22 +206,22 @@ TEST_F(MailTest, HeIsWarnedOnceBeforeEachStep)
     } kSteps[] = {{1500, 0}, {1441, 0}, {1400, 1}, {1300, 1}, {265, 1}, {239, 2},
                   {61, 2},   {59, 3},   {30, 3},   {9, 4},    {5, 4}};
     for (const auto& step : kSteps) {
-        user.downtimeStart = now.plusSeconds(step.minutesLeft * 60 + 30);
-        user.downtimeEnd = user.downtimeStart.plusSeconds(3600);
+        user.downtimeStart = now + step.minutesLeft * 1min + 30s;
+        user.downtimeEnd = user.downtimeStart + 1h;
         downtime.update();
         EXPECT_EQ(warnings, step.warnings) << step.minutesLeft;
     }
-    user.downtimeStart = now.plusSeconds(268 * 60);  // a new break, so near the next warning that it says all
+    user.downtimeStart = now + 268min;  // a new break, so near the next warning that it says all
     downtime.forget();
     downtime.update();
-    user.downtimeStart = now.plusSeconds(200 * 60);
+    user.downtimeStart = now + 200min;
     downtime.update();
     EXPECT_EQ(warnings, 5);
 
     std::string warning;
     downtime.warn = [&](const std::string& words) { warning = words; };
     downtime.forget();
-    user.downtimeStart = now.plusSeconds(40);  // no whole minute is left
+    user.downtimeStart = now + 40s;  // no whole minute is left
     downtime.update();
     EXPECT_EQ(warning, Loc::Error::key_ServerIsDown());
 }

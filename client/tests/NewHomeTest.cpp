@@ -75,8 +75,8 @@ TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
     const Shard& city = *anna.client.shards.playingShard();
     EXPECT_EQ(city.findForum(city.findPlayer(anna.client.user.userID)), placeOfForumSlot(city.ShardID, 3));
 
-    for (const Player* her : {static_cast<Player*>(&recordOf(anna)), static_cast<Player*>(&anna.client.user)})
-        EXPECT_EQ(countExplorers(*her, target), 2) << "while their camp waits in the vault";
+    for (const Player* player : {static_cast<Player*>(&recordOf(anna)), static_cast<Player*>(&anna.client.user)})
+        EXPECT_EQ(countExplorers(*player, target), 2) << "while their camp waits in the vault";
     using enum NotificationStates::Flags;
     for (const auto sign : {migrationVaultVisited, migrationVaultOpened}) {
         EXPECT_FALSE(anna.client.user.getNotificationFlag(sign)) << "it leads there";
@@ -84,10 +84,10 @@ TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
     }
 
     // The legion waits at the gate, and knows its barracks again.
-    const Legion& its = *anna.client.user.legions.getLegion(legion);
-    EXPECT_EQ(its.homeShard, target);
-    EXPECT_EQ(its.destShard, target);
-    EXPECT_EQ(its.currentShard, -1);
+    const Legion& moved = *anna.client.user.legions.getLegion(legion);
+    EXPECT_EQ(moved.homeShard, target);
+    EXPECT_EQ(moved.destShard, target);
+    EXPECT_EQ(moved.currentShard, -1);
     EXPECT_TRUE(std::ranges::any_of(recordOf(anna).transientItems,
                                     [&](const TransientUserData& item) { return item.data == legion; }));
     EXPECT_EQ(recordOf(anna).legions.size(), 1u);
@@ -155,8 +155,12 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     std::vector<std::pair<char, bool>> ends;
     ASSERT_TRUE(anna.client.cityMoves.foundCity(target, 5, 1, [&](bool isGood) { ends.emplace_back('a', isGood); }));
     ASSERT_TRUE(bruno.client.cityMoves.foundCity(target, 5, 1, [&](bool isGood) { ends.emplace_back('b', isGood); }));
-    anna.client.update(), bruno.client.update();
-    while (anna.http.deliver() | bruno.http.deliver()) anna.client.update(), bruno.client.update();
+    anna.client.update();
+    bruno.client.update();
+    while (anna.http.deliver() | bruno.http.deliver()) {
+        anna.client.update();
+        bruno.client.update();
+    }
     EXPECT_EQ(ends, (std::vector{std::pair('b', false), {'a', true}}));
     EXPECT_EQ(bruno.refusals, std::vector{ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE});
     EXPECT_EQ(bruno.client.user.relocationFund, 1'000'000);
@@ -187,7 +191,10 @@ TEST_F(NewHomeTest, aPlotIsHeldForAMinute)
     for (EmpirePlayer* player : {&anna, &bruno}) allow(*player, 1, 2, 1'000'000);
     const auto ask = [&](EmpirePlayer& player, int slot, bool isFirst) {
         AddUserToShardParams request;
-        request.thisShardID = target, request.slot = slot, request.cityID = 1, request.preAllocate = isFirst;
+        request.thisShardID = target;
+        request.slot = slot;
+        request.cityID = 1;
+        request.preAllocate = isFirst;
         auto code = kAccepted;
         player.client.calls.send(request, player.panel, [&](const AddUserToShard_ReturnData& reply) {
             code = reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode);
@@ -221,7 +228,7 @@ TEST_F(NewHomeTest, whoeverIsToBeEvictedReadsWhen)
     EXPECT_EQ(told, "");
     PlayerCityData& home = client.user.cities.cityData.front();
     home.evictionNoticeReason = EvictionReasons::Eviction;
-    home.evictionNoticeTime = client.serverClock.getCurrentSystemTime().plusSeconds(3 * 86'400 + 60);
+    home.evictionNoticeTime = client.serverClock.getCurrentSystemTime() + 3 * 24h + 1min;
     client.cityWatch.showEvictionWarnings();
     EXPECT_NE(told.find("3d"), told.npos) << told;
 }

@@ -18,9 +18,13 @@ struct Novice {
         client.showError = [this](ErrorCodes code, const std::string&) { errors.push_back(code); };
         client.user.legions.setLegions(citizen.legions, true);
         client.game.PlayingShardID = home;
-        if (island.plan.isIsland()) client.game.FeedInHomeShardID = home, client.game.RealWorldID = 1;
+        if (island.plan.isIsland()) {
+            client.game.FeedInHomeShardID = home;
+            client.game.RealWorldID = 1;
+        }
         UserShardEntry entry;
-        entry.ShardID = home, entry.thisPlayerID = toInt(island.city(home)->shard.findPlayer(citizen.userID));
+        entry.ShardID = home;
+        entry.thisPlayerID = toInt(island.city(home)->shard.findPlayer(citizen.userID));
         client.user.cities.importUserShardEntries({entry});
         client.shards.changeActiveShard(home);
     }

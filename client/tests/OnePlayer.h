@@ -60,7 +60,8 @@ struct OneScholar : OnePlayer {
     void teach(const std::function<bool(Researches)>& isKnown)
     {
         citizen().rank = client.user.rank = 50;
-        std::erase_if(citizen().researches, [&](const ResearchItem& its) { return !isKnown(its.researchItem); });
+        std::erase_if(citizen().researches,
+                      [&](const ResearchItem& research) { return !isKnown(research.researchItem); });
         client.user.researches = citizen().researches;
         citizen().researchPoints = client.user.researchPoints = 5;
     }

@@ -17,7 +17,7 @@ struct PlayerDeedsTest : OneScholar {
     void SetUp() override
     {
         OneScholar::SetUp();
-        teach([](Researches its) { return its != Researches::Pottery_Production; });
+        teach([](Researches research) { return research != Researches::Pottery_Production; });
     }
 };
 
@@ -53,7 +53,7 @@ TEST_F(PlayerDeedsTest, anEndedCardLendsNothingAndIsAskedAboutOnce)
     for (const Cards type : {Cards::Building_Build_Teams_Level_1, Cards::Coin_Capacity_Boost_Level_1}) {
         InPlayAccountCard& card = citizen().accountCards.emplace_back();
         card.cardType = type;
-        card.endTime = client.serverClock.getCurrentSystemTime().plusSeconds(5);
+        card.endTime = client.serverClock.getCurrentSystemTime() + 5s;
     }
     client.user.accountCards = citizen().accountCards;
     EXPECT_GT(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), GameSettings::BASE_BUILD_TEAMS);
@@ -148,9 +148,12 @@ TEST_F(PlayerDeedsTest, anAnswerIsRemembered)
 TEST_F(PlayerDeedsTest, anOlderAnswerTellsOnlyWhatIsNew)
 {
     RankUp_ReturnData newer;
-    newer.unique = 1'001, newer.coinBase = 5;
+    newer.unique = 1'001;
+    newer.coinBase = 5;
     GetUserCurrencies_ReturnData older;
-    older.unique = 1'000, older.coinBase = 9, older.researchPoints = 7;
+    older.unique = 1'000;
+    older.coinBase = 9;
+    older.researchPoints = 7;
     client.user.takeOver(newer);
     client.user.takeOver(older);
     EXPECT_EQ(client.user.coinBase, 5);
@@ -239,7 +242,8 @@ TEST_F(PlayerDeedsTest, whoLivesElsewhereSwitchesNothingOff)
     Building common = *city.getBuildingPtr(900);
     common.set_Type(buildingTypes::Vavurod_column);
     BuildingActionParams request;
-    request.buildingID = common.buildingID, request.action = BuildingActions::TurnOff;
+    request.buildingID = common.buildingID;
+    request.action = BuildingActions::TurnOff;
     Player stranger;
     stranger.userID = 4711;
     EXPECT_EQ(BuildingAction::check(city, stranger, request), ErrorCodes::ERROR_CODE_BUILDING_ACTION__NOT_OWNER);

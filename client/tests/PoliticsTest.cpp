@@ -14,17 +14,23 @@ struct Politics : testing::Test {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
     LocalPlayer anna{world, clock, "Anna"}, bruno{world, clock, "Bruno"};
-    PlayerAlliance& hers = anna.client.alliance;
-    PlayerAlliance& his = bruno.client.alliance;
+    PlayerAlliance& annasAlliance = anna.client.alliance;
+    PlayerAlliance& brunosAlliance = bruno.client.alliance;
     const Lifetime owner;
 
-    void SetUp() override { tick(), tick(); }
+    void SetUp() override
+    {
+        tick();
+        tick();
+    }
     void tick()
     {
-        anna.update(), bruno.update();
+        anna.update();
+        bruno.update();
         world.tick();
         clock.now = (clock.now / 10'000 + 1) * 10'000 + 2'000;
-        anna.update(), bruno.update();
+        anna.update();
+        bruno.update();
     }
     int64_t id(const LocalPlayer& player) const { return player.client.user.userID; }
     /// What the rules say on his side about the alliance of a player, and what is true.
@@ -54,40 +60,42 @@ TEST_F(Politics, hisAllianceHasANameOnTheMapToo)
 TEST_F(Politics, anAllianceIsTheSameOnBothSides)
 {
     bool isDone = false;
-    EXPECT_FALSE(hers.createAlliance("Abc", owner, {})) << "too short: nothing is sent";
-    EXPECT_TRUE(hers.createAlliance("Friends of Vesta", owner, [&] { isDone = true; }));
-    EXPECT_FALSE(hers.leaveAlliance(owner, {})) << "one at a time";
+    EXPECT_FALSE(annasAlliance.createAlliance("Abc", owner, {})) << "too short: nothing is sent";
+    EXPECT_TRUE(annasAlliance.createAlliance("Friends of Vesta", owner, [&] { isDone = true; }));
+    EXPECT_FALSE(annasAlliance.leaveAlliance(owner, {})) << "one at a time";
     tick();
     ASSERT_TRUE(isDone && anna.client.alliance.isPrinceps());
-    const int32_t alliance = hers.UserAlliance()->AllianceID;
+    const int32_t alliance = annasAlliance.UserAlliance()->AllianceID;
 
     // Bruno asks, and learns from the world's next file that he has been taken in.
     tick();
-    EXPECT_TRUE(his.joinAlliance(alliance, owner, {}));
+    EXPECT_TRUE(brunosAlliance.joinAlliance(alliance, owner, {}));
     tick();
     EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo(), alliance);
     clock.now += 10'000;
-    hers.refreshUserAlliance();
+    annasAlliance.refreshUserAlliance();
     anna.update();
-    ASSERT_EQ(hers.UserAlliance()->userApplications->size(), 1u);
-    EXPECT_TRUE(hers.changeAllianceMemberStatus(id(bruno), SetAllianceApplicationAccept, owner, {}));
+    ASSERT_EQ(annasAlliance.UserAlliance()->userApplications->size(), 1u);
+    EXPECT_TRUE(annasAlliance.changeAllianceMemberStatus(id(bruno), SetAllianceApplicationAccept, owner, {}));
     for (int i = 0; i < 4; ++i) tick();
-    ASSERT_TRUE(his.UserAlliance());
+    ASSERT_TRUE(brunosAlliance.UserAlliance());
     EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo(), -1);
-    expectAgreement(anna), expectAgreement(bruno);
+    expectAgreement(anna);
+    expectAgreement(bruno);
 
     // The answer is lost: she sees what happened all the same.
     anna.http.spoil = [&](HttpAnswer& answer) { answer = {}; };
-    hers.changeAllianceMemberStatus(id(bruno), Evicted, owner, {});
+    annasAlliance.changeAllianceMemberStatus(id(bruno), Evicted, owner, {});
     anna.update();
     anna.http.spoil = [](HttpAnswer&) {};
     for (int i = 0; i < 8; ++i) tick();
-    EXPECT_FALSE(his.UserAlliance());
-    expectAgreement(anna), expectAgreement(bruno);
+    EXPECT_FALSE(brunosAlliance.UserAlliance());
+    expectAgreement(anna);
+    expectAgreement(bruno);
 
     // Who was quicker is told by the refusal.
     world.alliances.leave(id(anna), world.now());
-    hers.leaveAlliance(owner, {});
+    annasAlliance.leaveAlliance(owner, {});
     anna.update();
     EXPECT_EQ(anna.errors.back(), ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
 }
@@ -95,36 +103,38 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
 TEST_F(Politics, whatHeHasFoundedIsHisThoughTheAnswerWasLost)
 {
     anna.http.spoil = [](HttpAnswer& answer) { answer = {}; };
-    EXPECT_TRUE(hers.createAlliance("Friends of Vesta", owner, {}));
+    EXPECT_TRUE(annasAlliance.createAlliance("Friends of Vesta", owner, {}));
     anna.update();
     anna.http.spoil = [](HttpAnswer&) {};
-    EXPECT_FALSE(hers.UserAlliance());
-    tick(), tick();
-    ASSERT_TRUE(hers.isPrinceps());
-    EXPECT_EQ(hers.allianceIDAppliedTo(), -1);
-    EXPECT_GT(hers.myMembership()->joinDate, DateTime()) << "she has asked for what the world's file doesn't tell";
+    EXPECT_FALSE(annasAlliance.UserAlliance());
+    tick();
+    tick();
+    ASSERT_TRUE(annasAlliance.isPrinceps());
+    EXPECT_EQ(annasAlliance.allianceIDAppliedTo(), -1);
+    EXPECT_GT(annasAlliance.myMembership()->joinDate, DateTime())
+        << "she has asked for what the world's file doesn't tell";
 }
 
 TEST_F(Politics, aHouseTakesInWhoAsksItsDux)
 {
     using enum SenateGods;
-    hers.createAlliance("Friends of Vesta", owner, {});
-    his.createAlliance("Friends of Bacchus", owner, {});
+    annasAlliance.createAlliance("Friends of Vesta", owner, {});
+    brunosAlliance.createAlliance("Friends of Bacchus", owner, {});
     tick();
-    const int32_t asks = his.UserAlliance()->AllianceID;
-    for (const Alliance& one : world.alliances.allInHouse(Mars))
-        world.alliances.leaveHouse(*world.alliances.find(one.AllianceID), world.now());
-    world.alliances.joinHouse(*world.alliances.find(hers.UserAlliance()->AllianceID), Mars, world.now());
+    const int32_t asks = brunosAlliance.UserAlliance()->AllianceID;
+    for (const Alliance& alliance : world.alliances.allInHouse(Mars))
+        world.alliances.leaveHouse(*world.alliances.find(alliance.AllianceID), world.now());
+    world.alliances.joinHouse(*world.alliances.find(annasAlliance.UserAlliance()->AllianceID), Mars, world.now());
     world.alliances.find(asks)->houseAppliedToID = toInt(Mars);
     world.alliances.find(asks)->houseApplicationDate = world.now();
     clock.now += 10'000;
-    hers.refreshUserAlliance();
+    annasAlliance.refreshUserAlliance();
     for (int i = 0; i < 8; ++i) tick();  // the world tells nobody else of it
-    ASSERT_EQ(hers.UserAlliance()->houseApplications->size(), 1u);
-    EXPECT_TRUE(hers.ChangeHouseMemberStatus(asks, SetHouseApplicationAccept, owner, {}));
+    ASSERT_EQ(annasAlliance.UserAlliance()->houseApplications->size(), 1u);
+    EXPECT_TRUE(annasAlliance.ChangeHouseMemberStatus(asks, SetHouseApplicationAccept, owner, {}));
     anna.update();
     EXPECT_EQ(world.alliances.find(asks)->HouseID, toInt(Mars));
-    EXPECT_TRUE(hers.UserAlliance()->houseApplications->empty());
+    EXPECT_TRUE(annasAlliance.UserAlliance()->houseApplications->empty());
 }
 
 TEST_F(Politics, aCityIsLedByWhoHasMostVotes)
@@ -132,20 +142,20 @@ TEST_F(Politics, aCityIsLedByWhoHasMostVotes)
     const auto slotOf = [this](int64_t userID) {
         return *world.city(world.cityID())->shard.getUserShardResources(userID);
     };
-    const auto vote = [&](LocalPlayer& who, LocalPlayer& whom) {
+    const auto vote = [&](LocalPlayer& voter, LocalPlayer& candidate) {
         CastCityVoteParams request;
-        request.slotID = slotOf(id(whom)).ID;
-        request.targetUserID = id(whom);
-        const bool isSent = who.client.act<CastCityVote>(request);
+        request.slotID = slotOf(id(candidate)).ID;
+        request.targetUserID = id(candidate);
+        const bool isSent = voter.client.act<CastCityVote>(request);
         tick();
         return isSent;
     };
-    const auto decide = [&](LocalPlayer& who, CityLeaderActions action, LocalPlayer& whom) {
+    const auto decide = [&](LocalPlayer& leader, CityLeaderActions action, LocalPlayer& member) {
         CityLeaderActionParams request;
         request.action = action;
-        request.slotID = slotOf(id(whom)).ID;
-        request.targetUserID = id(whom);
-        const bool isSent = who.client.act<CityLeaderAction>(request);
+        request.slotID = slotOf(id(member)).ID;
+        request.targetUserID = id(member);
+        const bool isSent = leader.client.act<CityLeaderAction>(request);
         tick();
         return isSent;
     };
@@ -154,9 +164,12 @@ TEST_F(Politics, aCityIsLedByWhoHasMostVotes)
         world.citizens.find(id(*player))->rank = player->client.user.rank = 25;
         slotOf(id(*player)).set_SR2_VotesToCast(player == &anna ? 10 : 12);
     }
-    for (ShardResources slot : world.city(world.cityID())->shard.getAllActiveShardResources())
-        slot.set_SR2_CurrentVotes(0), slot.set_SR1_Status_IsLeader(false);
-    tick(), tick();
+    for (ShardResources slot : world.city(world.cityID())->shard.getAllActiveShardResources()) {
+        slot.set_SR2_CurrentVotes(0);
+        slot.set_SR1_Status_IsLeader(false);
+    }
+    tick();
+    tick();
 
     EXPECT_TRUE(vote(anna, anna));
     EXPECT_TRUE(slotOf(id(anna)).SR1_Status_IsLeader());

@@ -23,12 +23,12 @@ struct QuestsTest : OnePlayer {
         home.ShardID = world.cityID();
         home.thisPlayerID = toInt(client.shards.playingShard()->findPlayer(client.user.userID));
         client.user.cities.importUserShardEntries({home});
-        for (Player* her : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) {
-            her->coinBase = 50'000;
-            her->commandPointBase = 90;
-            her->prestigeLevel = 1e9;
-            her->rank = 30;
-            her->researchPoints = 50;
+        for (Player* player : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) {
+            player->coinBase = 50'000;
+            player->commandPointBase = 90;
+            player->prestigeLevel = 1e9;
+            player->rank = 30;
+            player->researchPoints = 50;
         }
     }
     /// This one alone, in its branch.
@@ -37,11 +37,11 @@ struct QuestsTest : OnePlayer {
         const QuestItem& quest = *getQuestItemData(stage);
         QuestProgress progress;
         progress.stageName = stage;
-        for (Player* her : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) {
-            her->quests = {};
-            (quest.branch == Quest_Branches::Build    ? her->quests.branchBuilding
-             : quest.branch == Quest_Branches::Combat ? her->quests.branchCombat
-                                                      : her->quests.branchMisc) = {progress};
+        for (Player* player : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) {
+            player->quests = {};
+            (quest.branch == Quest_Branches::Build    ? player->quests.branchBuilding
+             : quest.branch == Quest_Branches::Combat ? player->quests.branchCombat
+                                                      : player->quests.branchMisc) = {progress};
         }
         return quest;
     }
@@ -86,7 +86,11 @@ TEST_F(QuestsTest, eachIsFinishedByItsDeedAndPaidOnce)
         Quest_Stage_Name stage;
         std::function<void()> deed;
     } quests[] = {
-        {Place_Well_3, [&] { build(buildingTypes::Well, 14, 10), build(buildingTypes::Well, 18, 10); }},
+        {Place_Well_3,
+         [&] {
+             build(buildingTypes::Well, 14, 10);
+             build(buildingTypes::Well, 18, 10);
+         }},
         {Building_Inactive_1, [&] { turn(BuildingActions::TurnOff); }},
         {Building_Active_1, [&] { turn(BuildingActions::TurnOn); }},
         {Vault_Building_1, [&] { putAway(); }},
@@ -135,7 +139,8 @@ TEST_F(QuestsTest, pointsAndGoodsComeAsFarAsThereIsRoom)
     client.quests.advanceQuest(quest, panel, {});
     anna.update();
     EXPECT_LE(wood(*client.shards.playingShard()) - before, 60 - lost + 0.001);
-    tick(), tick();
+    tick();
+    tick();
     EXPECT_NEAR(wood(*client.shards.playingShard()), wood(world.city(world.cityID())->shard), 0.001);
 }
 
@@ -155,10 +160,10 @@ TEST_F(QuestsTest, aFoldedOneStaysSoAndTheGuideComesFirst)
 
 TEST_F(QuestsTest, eachResearchThatTheyAskForCanBeStudiedOneDay)
 {
-    constexpr int highRank = 1'000, mostLevels = 30;
+    constexpr int kHighRank = 1'000, kMostLevels = 30;
     Player scholar = citizen();
-    for (int level = 0; level < mostLevels; ++level)
-        for (const Researches research : getResearchOrder(highRank, scholar.researches, false, false))
+    for (int level = 0; level < kMostLevels; ++level)
+        for (const Researches research : getResearchOrder(kHighRank, scholar.researches, false, false))
             completeResearch(scholar, research);
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
         for (const QuestItem& quest : getQuestBranch(branch))

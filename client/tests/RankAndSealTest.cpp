@@ -37,13 +37,13 @@ TEST_F(RankAndSealTest, aRankGivesTheSameOnBothSides)
     EXPECT_EQ(client.user.rank, 10) << "seen at once";
     anna.update();
     EXPECT_EQ(answers, 1);
-    const Citizen& his = citizen();
-    EXPECT_EQ(client.user.rank, his.rank);
-    EXPECT_EQ(client.user.prestigeLevel, his.prestigeLevel);
-    EXPECT_EQ(client.user.researchPoints, his.researchPoints);
-    EXPECT_EQ(client.user.relocationPoints, his.relocationPoints);
-    EXPECT_EQ(client.user.coinBase, his.coinBase);
-    EXPECT_EQ(his.relocationPoints - before.relocationPoints, 10);
+    const Citizen& record = citizen();
+    EXPECT_EQ(client.user.rank, record.rank);
+    EXPECT_EQ(client.user.prestigeLevel, record.prestigeLevel);
+    EXPECT_EQ(client.user.researchPoints, record.researchPoints);
+    EXPECT_EQ(client.user.relocationPoints, record.relocationPoints);
+    EXPECT_EQ(client.user.coinBase, record.coinBase);
+    EXPECT_EQ(record.relocationPoints - before.relocationPoints, 10);
 }
 
 TEST_F(RankAndSealTest, whatHasNoRoomIsKnownBefore)
@@ -52,7 +52,8 @@ TEST_F(RankAndSealTest, whatHasNoRoomIsKnownBefore)
     Player full = client.user;
     full.coinBase = full.commandPointBase = full.tacticalPointBase = 0;
     EXPECT_EQ(RankUp::findLosses(full), std::vector<Loss>());
-    full.coinBase = 1e9, full.tacticalPointBase = full.tacticalPointCap - 1;
+    full.coinBase = 1e9;
+    full.tacticalPointBase = full.tacticalPointCap - 1;
     const std::vector<Loss> losses = RankUp::findLosses(full);
     ASSERT_EQ(losses.size(), 1u) << "points come back by themselves";
     EXPECT_EQ(losses[0].commodity, Commodities::fakeCoin);
@@ -69,10 +70,18 @@ TEST_F(RankAndSealTest, aLostAnswerCostsNoRank)
         if (anna.http.path == "/rpc") answer = {0, {}, "no line"};
     };
     EXPECT_TRUE(client.act<RankUp>({}));
-    for (int i = 0; i < 6; ++i) world.tick(), clock.now += 10'000, anna.update();
+    for (int i = 0; i < 6; ++i) {
+        world.tick();
+        clock.now += 10'000;
+        anna.update();
+    }
     ASSERT_EQ(citizen().rank, 10);
     anna.http.spoil = [](HttpAnswer&) {};
-    for (int i = 0; i < 12; ++i) world.tick(), clock.now += 10'000, anna.update();
+    for (int i = 0; i < 12; ++i) {
+        world.tick();
+        clock.now += 10'000;
+        anna.update();
+    }
     EXPECT_EQ(client.user.rank, 10);
 }
 

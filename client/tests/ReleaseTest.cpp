@@ -10,7 +10,11 @@ namespace {
 struct FileHost : Http {
     HttpAnswer answer;
     int asked = 0;
-    void send(HttpRequest, Done done) override { ++asked, done(answer); }
+    void send(HttpRequest, Done done) override
+    {
+        ++asked;
+        done(answer);
+    }
 };
 
 std::string file(int major, int minor, int patch, const char* end = "\n")

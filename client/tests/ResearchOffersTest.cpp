@@ -17,14 +17,14 @@ struct ResearchPanelTest : OneScholar {
     void SetUp() override
     {
         OneScholar::SetUp();
-        teach([](Researches its) { return its == Coin_Cap; });
+        teach([](Researches research) { return research == Coin_Cap; });
     }
 };
 
 std::string textOf(const std::vector<ResearchEffect>& effects)
 {
     std::string text;
-    for (const auto& its : effects) text += "[" + its.sprite + "|" + its.now + "|" + its.next + "]";
+    for (const auto& effect : effects) text += "[" + effect.sprite + "|" + effect.now + "|" + effect.next + "]";
     return text;
 }
 
@@ -62,9 +62,9 @@ TEST_F(ResearchPanelTest, offersWhatCanBeStarted)
 /// Italy's scholars teach politics, too, but the senate opens further out.
 TEST_F(ResearchPanelTest, tellsWhatItsFruitWaitsFor)
 {
-    const auto awaits = [&](ResearchCategoryType category, Researches what) {
+    const auto awaits = [&](ResearchCategoryType category, Researches research) {
         for (const ResearchOffer& offer : researchOffers(client.user, client.research, category))
-            if (offer.id == toInt(what)) return offer.awaits;
+            if (offer.id == toInt(research)) return offer.awaits;
         return std::string("not offered");
     };
     using enum ResearchCategoryType;
@@ -106,12 +106,13 @@ TEST_F(ResearchPanelTest, onlyWhoKnowsAllHasNothingLeft)
     EXPECT_GT(rankOfNextStudy(client.research, ResearchCategoryType::Gods).value_or(0), 1);
     InPlayAccountCard& card = client.user.accountCards.emplace_back();
     card.cardType = Cards::Research_Queue_Level_1;
-    card.endTime = client.serverClock.getCurrentSystemTime().plusSeconds(3600);
+    card.endTime = client.serverClock.getCurrentSystemTime() + 1h;
     EXPECT_FALSE(planResearch(client.user, client.research).queue.empty());
     client.user.researches.clear();
     for (int research = 1; research < toInt(ResearchesEND); ++research) {
         ResearchItem& known = client.user.researches.emplace_back();
-        known.researchItem = Researches(research), known.level = getNumResearchLevels(Researches(research));
+        known.researchItem = Researches(research);
+        known.level = getNumResearchLevels(Researches(research));
     }
     EXPECT_TRUE(isAllStudied(client.research));
     EXPECT_TRUE(planResearch(client.user, client.research).queue.empty());  // no place waits for him
@@ -138,14 +139,15 @@ TEST_F(ResearchPanelTest, whatRunsAndWaitsIsTimedOneAfterTheOther)
 {
     client.user.currentResearch = Coin_Cap;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    client.user.researchEndTime = now.plusSeconds(30);
+    client.user.researchEndTime = now + 30s;
     ResearchQueueItem waiting;
-    waiting.researchItem = Coin_Cap, waiting.queueID = 7;
+    waiting.researchItem = Coin_Cap;
+    waiting.queueID = 7;
     client.user.researchQueue = {waiting, waiting};
     const int level = client.research.getResearchLevel(Coin_Cap);
 
     const ResearchPlan plan = planResearch(client.user, client.research);
-    EXPECT_EQ(plan.running.end, now.plusSeconds(35));  // the server ends it first
+    EXPECT_EQ(plan.running.end, now + 35s);  // the server ends it first
     EXPECT_EQ(plan.running.level, level + 1);
     ASSERT_EQ(plan.queue.size(), 2u);
     EXPECT_EQ(plan.queue[0].numeral, "II");

@@ -21,7 +21,7 @@ namespace {
 
 using enum SenateActions;
 
-constexpr int64_t hour = 3600;
+constexpr int64_t kHour = 3600;
 
 /// Two persons in a world with all its other senators.
 struct SenateTest : testing::Test {
@@ -58,7 +58,7 @@ struct SenateTest : testing::Test {
     /// The same at once, as after an absence.
     void live(int64_t seconds)
     {
-        world.catchUp(world.now().plusSeconds(seconds));
+        world.catchUp(world.now() + seconds * 1s);
         clock.now += seconds * 1000;
         letPass(10);
     }
@@ -95,7 +95,7 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
         for (LocalPlayer* player : {&anna, &bruno}) {
             const Senate& known = player->client.things.senate;
             EXPECT_EQ(known.holderOf(seat), anna.client.user.userID) << file;
-            EXPECT_EQ(known.seatOf(bruno.client.user.userID), Senate::waits) << file;
+            EXPECT_EQ(known.seatOf(bruno.client.user.userID), Senate::kWaits) << file;
             EXPECT_EQ(known.seats.size(), world.senate.seats.size()) << file;
         }
     }
@@ -163,19 +163,19 @@ TEST_F(SenateTest, hoursCostAndDaysBringSomething)
     teach(citizen, getGodResearch(world.senate.activeGod, SenateResearchType::Worship), 3);
     teach(citizen, getGodResearch(world.senate.activeGod, SenateResearchType::Devotion), 1);
     const SenateGods god = world.senate.activeGod;
-    letPass(hour);
+    letPass(kHour);
     EXPECT_NEAR(citizen.senatePointLevel, 1e6 - 2 * 4 * 10'000 / 24., 1);
-    live(12 * hour);
+    live(12 * kHour);
     EXPECT_NE(world.senate.activeGod, god);
     EXPECT_EQ(getActivePower(citizen, god), 3);
     EXPECT_EQ(anna.client.senate.GetActiveGod(), world.senate.activeGod);
 
     // An absence puts nobody out, nor does the hour after it.
     citizen.senatePointLevel = 0;
-    live(30 * hour);
-    letPass(hour / 2);
+    live(30 * kHour);
+    letPass(kHour / 2);
     EXPECT_TRUE(world.senate.isSeated(citizen.userID));
-    letPass(hour);
+    letPass(kHour);
     EXPECT_FALSE(world.senate.isSeated(citizen.userID));
     EXPECT_TRUE(of(anna).hasNewReports);
 }
@@ -189,7 +189,7 @@ TEST_F(SenateTest, whoComesToTheTopAloneFindsCompany)
         return node.sectionInSenate == SenateSection::upperChamber && !world.senate.find(node.nodeID);
     });
     world.senate.sit(of(anna).userID, free->nodeID);
-    for (int day = 0; day < 8; ++day) live(24 * hour);
+    for (int day = 0; day < 8; ++day) live(24 * kHour);
     EXPECT_GT(inCircle(), 0);
     EXPECT_FALSE(world.senate.find(SenateStructure::EmperorNode)) << "that seat is hers";
 }
@@ -207,7 +207,7 @@ TEST_F(SenateTest, theOthersLeaveAWayUp)
     };
     looksWell();
     const std::vector<SenateEmpireData> before = world.senate.seats;
-    for (int day = 0; day < 8; ++day) live(24 * hour);
+    for (int day = 0; day < 8; ++day) live(24 * kHour);
     looksWell();
     int moved = 0;
     for (const SenateEmpireData& seat : before) moved += world.senate.seatOf(seat.userID) != seat.nodeID;
@@ -221,7 +221,8 @@ TEST_F(SenateTest, whatMostWantFillsAShelfAndTributeWaitsForItsTurn)
     letPass(20);
     const auto vote = [&](int slot, Commodities commodity) {
         TributeHall_CastVoteParams request;
-        request.slot = slot, request.commodity = commodity;
+        request.slot = slot;
+        request.commodity = commodity;
         anna.errors.clear();
         Lifetime panel;
         anna.client.tributeHall.vote(request, panel, [](const auto&) { ADD_FAILURE() << "its panel has closed"; });
@@ -255,7 +256,7 @@ TEST_F(SenateTest, whatMostWantFillsAShelfAndTributeWaitsForItsTurn)
     const std::vector<int32_t> votes = countTributeVotes(world, 3);
     EXPECT_GE(votes[size_t(toInt(Commodities::Marble))], 1);
     const int most = *std::ranges::max_element(votes);
-    live(11 * hour + 1800);
+    live(11 * kHour + 1800);
     letPass(900);  // not all ask at once
     const Commodities chosen = settings.TributeHall_Slot_Commodity[3];
     EXPECT_EQ(chosen, world.tribute.shelves[2].commodity);
@@ -264,7 +265,7 @@ TEST_F(SenateTest, whatMostWantFillsAShelfAndTributeWaitsForItsTurn)
 
     // The lowest row comes last.
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
-    live(41 * hour / 4);
+    live(41 * kHour / 4);
     EXPECT_EQ(collect(5), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_ELIGIBLE);
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES);
 }

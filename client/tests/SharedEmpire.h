@@ -44,7 +44,8 @@ struct SharedEmpire : testing::Test {
     {
         world.tick();
         clock.now += 10'000;
-        anna.frames(), bruno.frames();
+        anna.frames();
+        bruno.frames();
     }
     void wait(int seconds)
     {
@@ -63,7 +64,7 @@ struct SharedEmpire : testing::Test {
     /// The world lives on while nobody looks.
     void sleep(int64_t seconds)
     {
-        world.catchUp(world.now().plusSeconds(seconds));
+        world.catchUp(world.now() + seconds * 1s);
         clock.now += seconds * 1'000;
         readNews();
     }

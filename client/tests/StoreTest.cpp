@@ -6,24 +6,24 @@ namespace {
 
 TEST(CardTrade, staysWithinWhatHeHas)
 {
-    constexpr auto card = Cards(1);
-    const int32_t price = CardTrade(false, 0, {}).priceOf(card);
+    constexpr auto kCard = Cards(1);
+    const int32_t price = CardTrade(false, 0, {}).priceOf(kCard);
     ASSERT_GT(price, 0);
     const auto held = [](Cards) { return 2; };
     CardTrade buying(false, 3 * price, held);
     for (int i = 0; i < 5; ++i)
-        if (buying.canAdd(card)) buying.add(card);
-    EXPECT_EQ(buying.countOf(card), 3);
-    EXPECT_EQ(buying.heldAfter(card), 5);
+        if (buying.canAdd(kCard)) buying.add(kCard);
+    EXPECT_EQ(buying.countOf(kCard), 3);
+    EXPECT_EQ(buying.heldAfter(kCard), 5);
     EXPECT_EQ(buying.cardPointsAfter(), 0);
-    buying.remove(card);
+    buying.remove(kCard);
     EXPECT_EQ(buying.cards(), (std::vector{1, 1}));
 
     CardTrade selling(true, 0, held);
     for (int i = 0; i < 5; ++i)
-        if (selling.canAdd(card)) selling.add(card);
-    EXPECT_EQ(selling.countOf(card), 2);
-    EXPECT_EQ(selling.heldAfter(card), 0);
+        if (selling.canAdd(kCard)) selling.add(kCard);
+    EXPECT_EQ(selling.countOf(kCard), 2);
+    EXPECT_EQ(selling.heldAfter(kCard), 0);
     EXPECT_GT(selling.cardPointsAfter(), 0);
 }
 

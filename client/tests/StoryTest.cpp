@@ -21,10 +21,10 @@
 #include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <random>
-#include <unistd.h>
 
 namespace {
 
@@ -114,7 +114,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     Shard& truth() { return world->city(world->cityID())->shard; }
     const Shard& seen() { return *anna->client.shards.playingShard(); }
     Citizen& citizen() { return *world->citizens.findByName("Anna"); }
-    PlayerID me() { return truth().findPlayer(citizen().userID); }
+    PlayerID ownPlayer() { return truth().findPlayer(citizen().userID); }
 
     bool isInside() { return anna->client.shards.playingShard() && anna->client.user.userID > 0; }
     void enter()
@@ -133,12 +133,12 @@ struct StoryTest : testing::TestWithParam<Line> {
     }
 
     /// On a good line a player says a thing once. On a bad one he says it again when nothing has come of it.
-    void until(const char* what, const std::function<bool()>& isDone, const std::function<void()>& attempt)
+    void until(const char* goal, const std::function<bool()>& isDone, const std::function<void()>& attempt)
     {
         const int mostAttempts = GetParam().lostAnswer ? 20 : 1;
         for (int i = 0; i < mostAttempts && !(isInside() && isDone()); ++i) {
             for (int tries = 0; tries < mostAttempts && !isInside(); ++tries) enter();
-            ASSERT_TRUE(isInside()) << what;
+            ASSERT_TRUE(isInside()) << goal;
             if (isDone()) break;
             attempt();
             anna->frames();
@@ -146,16 +146,16 @@ struct StoryTest : testing::TestWithParam<Line> {
             while (clock.now % 10'000 != 5'000);  // the news of this moment have arrived
             wait(10);
         }
-        ASSERT_TRUE(isInside() && isDone()) << what << testing::PrintToString(refusals);
-        ASSERT_TRUE(GetParam().lostAnswer || seen().innerSpace == truth().innerSpace) << what;
+        ASSERT_TRUE(isInside() && isDone()) << goal << testing::PrintToString(refusals);
+        ASSERT_TRUE(GetParam().lostAnswer || seen().innerSpace == truth().innerSpace) << goal;
     }
 
     /// The first tile on the player's ground that a deed is allowed on.
     template <class Action> std::optional<typename Action::Params> findPlace(typename Action::Params wish)
     {
         anna->client.user.settlePoints();
-        for (wish.atY = 1; wish.atY < ShardLayout::mapHeight; ++wish.atY)
-            for (wish.atX = 1; wish.atX < ShardLayout::mapWidth; ++wish.atX)
+        for (wish.atY = 1; wish.atY < ShardLayout::kMapHeight; ++wish.atY)
+            for (wish.atX = 1; wish.atX < ShardLayout::kMapWidth; ++wish.atX)
                 if (Action::check(seen(), anna->client.user, wish) == kAccepted) return wish;
         return {};
     }
@@ -172,8 +172,8 @@ struct StoryTest : testing::TestWithParam<Line> {
 int countRoads(const Shard& shard)
 {
     int roads = 0;
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x) roads += shard.tile(x, y).type() == logicType::Road1;
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x) roads += shard.tile(x, y).type() == logicType::Road1;
     return roads;
 }
 
@@ -184,9 +184,9 @@ void StoryTest::fightCamp()
     const int legionID = legion->legionID, markerID = legion->currentShardEntityID;
     IPoint camp;
     for (int id = 17; id < seen().buildingScanEnd(); ++id)
-        if (const auto its = seen().getBuildingPtr(id);
-            isBarbBuilding(its->Type()) && seen().getOwnerDataXY(its->X(), its->Y()) == me())
-            camp = {its->X(), its->Y()};
+        if (const auto building = seen().getBuildingPtr(id);
+            isBarbBuilding(building->Type()) && seen().getOwnerDataXY(building->X(), building->Y()) == ownPlayer())
+            camp = {building->X(), building->Y()};
     ASSERT_FALSE(camp.isEmpty());
     const auto isNear = [&] {
         return canPlayerAttackLocationWithRangeCheck(truth(), *truth().getEPtr(markerID), camp.x, camp.y) == kAccepted;
@@ -240,10 +240,10 @@ TEST_P(StoryTest, theFirstHour)
     until(
         "he is at home", [] { return true; }, [] {});
     ASSERT_TRUE(isInside());
-    EXPECT_GE(countHouses(seen(), me()), 1) << "his suburb is there when he comes";
+    EXPECT_GE(countHouses(seen(), ownPlayer()), 1) << "his suburb is there when he comes";
 
     // He builds. What isn't allowed is refused without a question.
-    const int houses = countHouses(truth(), me()), roads = countRoads(truth());
+    const int houses = countHouses(truth(), ownPlayer()), roads = countRoads(truth());
     until(
         "a road", [&] { return countRoads(seen()) > roads; },
         [&] {
@@ -252,7 +252,7 @@ TEST_P(StoryTest, theFirstHour)
             actSomewhere<ManageRoad>(road);
         });
     until(
-        "a house", [&] { return countHouses(seen(), me()) > houses; },
+        "a house", [&] { return countHouses(seen(), ownPlayer()) > houses; },
         [&] { actSomewhere<PlaceBuilding>(placement(buildingTypes::House, 0, 0)); });
     refusals.clear();
     const IPoint forum = seen().findForumXYForUserID(citizen().userID);
@@ -269,11 +269,11 @@ TEST_P(StoryTest, theFirstHour)
     until(
         "water", [&] { return water() > before; },
         [&] {
-            for (const Building& well : seen().getPlayerBuildings(me())) {
+            for (const Building& well : seen().getPlayerBuildings(ownPlayer())) {
                 if (well.Type() != buildingTypes::Well) continue;
                 CreateWorkerCommandParams fetch;
                 fetch.sourceBuildingID = well.buildingID;
-                fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
+                fetch.boxLocation = well.Y() * ShardLayout::kMapWidth + well.X();
                 fetch.commodity = Commodities::Water;
                 return void(anna->client.act<CreateWorkerCommand>(fetch));
             }
@@ -281,8 +281,9 @@ TEST_P(StoryTest, theFirstHour)
 
     // He raises a house, as soon as his builders are free.
     const auto upgraded = [&] {
-        return std::ranges::count_if(seen().getPlayerBuildings(me()),
-                                     [](const Building& its) { return its.Type() == buildingTypes::House_Hovel_2; });
+        return std::ranges::count_if(seen().getPlayerBuildings(ownPlayer()), [](const Building& building) {
+            return building.Type() == buildingTypes::House_Hovel_2;
+        });
     };
     const auto upgradedBefore = upgraded();
     for (int i = 0; i < 100 && !hasFreeBuildTeam(truth(), citizen()); ++i) wait(10);
@@ -290,7 +291,7 @@ TEST_P(StoryTest, theFirstHour)
         "a better house", [&] { return upgraded() > upgradedBefore; },
         [&] {
             anna->client.user.settlePoints();
-            for (const Building& house : seen().getPlayerBuildings(me())) {
+            for (const Building& house : seen().getPlayerBuildings(ownPlayer())) {
                 MoveBuildingParams wish;
                 wish.thisBuildingID = house.buildingID;
                 wish.buildingType = house.Type();
@@ -384,7 +385,7 @@ TEST_P(StoryTest, theFirstHour)
     EXPECT_EQ(anna->client.user.coinBase, left.coinBase);
     EXPECT_EQ(anna->client.user.currentResearch, left.currentResearch);
     EXPECT_EQ(anna->client.research.getResearchLevel(wanted), getResearchLevel(left.researches, wanted));
-    EXPECT_EQ(countHouses(seen(), me()), countHouses(truth(), me()));
+    EXPECT_EQ(countHouses(seen(), ownPlayer()), countHouses(truth(), ownPlayer()));
     EXPECT_EQ(anna->client.reports.countReports(ReportSections::Attacks), 1);
 }
 

@@ -51,8 +51,10 @@ struct TownTest : SharedEmpire {
             }
         for (EmpirePlayer* player : {&anna, &bruno}) {
             ResearchItem known;
-            known.researchItem = getProductionResearchFromBuildingType(producer), known.level = 1;
-            recordOf(*player).researches.push_back(known), player->client.user.researches.push_back(known);
+            known.researchItem = getProductionResearchFromBuildingType(producer);
+            known.level = 1;
+            recordOf(*player).researches.push_back(known);
+            player->client.user.researches.push_back(known);
             recordOf(*player).coinBase = player->client.user.coinBase = 5'000;
             storeOf(*player).setCommodity(Commodities::Wood, 500);
             storeOf(*player).setCommodity(Commodities::Stone, 500);
@@ -67,12 +69,13 @@ struct TownTest : SharedEmpire {
     void enter(EmpirePlayer& player)
     {
         player.client.shards.changeActiveShard(townID);
-        tick(), tick();
+        tick();
+        tick();
         ASSERT_TRUE(player.client.shards.playingShard());
         ASSERT_EQ(player.client.shards.playingShard()->ShardID, townID);
     }
     /// Time that no player is there for.
-    void pass(int64_t seconds) { world.catchUp(world.now().plusSeconds(seconds)); }
+    void pass(int64_t seconds) { world.catchUp(world.now() + seconds * 1s); }
     PlaceBuildingParams placeOnField(const EmpirePlayer& player)
     {
         PlaceBuildingParams request = placement(producer, 0, 0);
@@ -90,7 +93,8 @@ struct TownTest : SharedEmpire {
 
 TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
 {
-    enter(anna), enter(bruno);
+    enter(anna);
+    enter(bruno);
     Client& client = anna.client;
     const double coins = client.user.coinBase, wood = storeOf(anna).getCommodity(Commodities::Wood);
     const PlaceBuildingParams request = placeOnField(anna);
@@ -132,16 +136,20 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(readUpgradePage(seen, *bruno.client.shards.playingShard(), bruno.client.user, &*payer).state,
               UpgradePage::Possible);
     MoveBuildingParams raise;
-    raise.thisBuildingID = id, raise.buildingType = producer;
-    raise.upgrade = true, raise.currentBuildingRank = seen.buildingUpgradeRank();
+    raise.thisBuildingID = id;
+    raise.buildingType = producer;
+    raise.upgrade = true;
+    raise.currentBuildingRank = seen.buildingUpgradeRank();
     QuestProgress wish;
     wish.stageName = Quest_Stage_Name::Town_Building_Upgrade_Any_1;
-    for (Player* his : {static_cast<Player*>(&recordOf(bruno)), static_cast<Player*>(&bruno.client.user)})
-        his->quests = {}, his->quests.branchMisc.emplace().push_back(wish);
+    for (Player* player : {static_cast<Player*>(&recordOf(bruno)), static_cast<Player*>(&bruno.client.user)}) {
+        player->quests = {};
+        player->quests.branchMisc.emplace().push_back(wish);
+    }
     ASSERT_TRUE(bruno.client.act<RaiseInTown>(raise));
     bruno.frames();
-    for (const Player* his : {static_cast<Player*>(&recordOf(bruno)), static_cast<Player*>(&bruno.client.user)})
-        EXPECT_EQ(findOpenQuest(his->quests, wish.stageName)->data, 1) << "his quest is done, on both sides";
+    for (const Player* player : {static_cast<Player*>(&recordOf(bruno)), static_cast<Player*>(&bruno.client.user)})
+        EXPECT_EQ(findOpenQuest(player->quests, wish.stageName)->data, 1) << "his quest is done, on both sides";
     EXPECT_EQ(town().getBuildingPtr(id)->buildingUpgradeRank(), 2);
     EXPECT_EQ(bruno.client.shards.playingShard()->getBuildingPtr(id)->buildingUpgradeRank(), 2);
     raise.upgrade = false;
@@ -169,18 +177,21 @@ TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
     for (Building building : city.getPlayerBuildings(city.findPlayer(client.user.userID)))
         if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
     client.shards.changeActiveShard(world.cityID());  // she sees what has changed behind her back
-    tick(), tick();
+    tick();
+    tick();
     recordOf(anna).explorerHomes = client.user.explorerHomes = {world.cityID()};
 
     SendExplorersParams send;
-    send.thisShardID = world.cityID(), send.targetSettlement = townID, send.numToSend = 1;
+    send.thisShardID = world.cityID();
+    send.targetSettlement = townID;
+    send.numToSend = 1;
     ASSERT_EQ(client.check<SendExplorers>(send), kAccepted);
     ASSERT_TRUE(client.act<SendExplorers>(send));
     anna.frames();
     for (int way = 0; way < 2; ++way) {  // there and back
         EXPECT_EQ(client.check<SendExplorers>(send), ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE) << way;
         ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
-        recordOf(anna).explorers.front().EndDate = world.now().plusSeconds(20);
+        recordOf(anna).explorers.front().EndDate = world.now() + 20s;
         world.clock.look(recordOf(anna));
         readNews();
         wait(30);
@@ -194,18 +205,19 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
 {
     enter(anna);
     int location = 0;
-    while (location < LayerData::numTiles &&
-           town().tile(location % ShardLayout::mapWidth, location / ShardLayout::mapWidth).type() != logicType::Scrub)
+    while (location < LayerData::kNumTiles &&
+           town().tile(location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth).type() != logicType::Scrub)
         ++location;
-    ASSERT_LT(location, LayerData::numTiles);
+    ASSERT_LT(location, LayerData::kNumTiles);
     CreateWorkerCommandParams clear;
     clear.homeBuildingID = clear.sourceBuildingID = -1;
-    clear.boxLocation = location, clear.commodity = Commodities::scrub;
+    clear.boxLocation = location;
+    clear.commodity = Commodities::scrub;
     const double wood = storeOf(anna).getCommodity(Commodities::Wood);
     ASSERT_TRUE(anna.client.act<CreateWorkerCommand>(clear));
     anna.frames();
     for (const Shard* seen : {&town(), anna.client.shards.playingShard()})
-        EXPECT_EQ(seen->tile(location % ShardLayout::mapWidth, location / ShardLayout::mapWidth).type(),
+        EXPECT_EQ(seen->tile(location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth).type(),
                   logicType::Grass);
     EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), wood) << "nobody carries it home";
     clear.commodity = Commodities::Wood;
@@ -257,7 +269,11 @@ TEST_F(TownTest, tellsWhenItsStoneCircleWakes)
 
 TEST_F(TownTest, letsItsVisitorHearWhatIsSaidAtHome)
 {
-    const auto goHome = [this] { bruno.client.shards.changeActiveShard(world.cityID()), tick(), tick(); };
+    const auto goHome = [this] {
+        bruno.client.shards.changeActiveShard(world.cityID());
+        tick();
+        tick();
+    };
     CityChat& chat = bruno.client.chat;
     goHome();
     chat.markRead();
@@ -272,7 +288,8 @@ TEST_F(TownTest, letsItsVisitorHearWhatIsSaidAtHome)
     EXPECT_EQ(std::ranges::count(chat.lines(), "Where are you?", &ChatEntry::message), 1);
     EXPECT_TRUE(chat.hasUnread());
     chat.markRead();
-    enter(bruno), goHome();
+    enter(bruno);
+    goHome();
     EXPECT_FALSE(chat.hasUnread());
 }
 
@@ -287,16 +304,20 @@ TEST_F(TownTest, takesGiftsOfItsCityAlone)
         storeOf(anna).setCommodity(commodity, needed + 7);
         recordOf(anna).coinBase = client.user.coinBase = needed + 7;
         client.shards.changeActiveShard(townID);  // the town's news tell what she has at home
-        tick(), tick();
+        tick();
+        tick();
         BuildingDonationsParams gift;
-        gift.thisBuildingID = colony.buildingID, gift.commodity = commodity, gift.amount = needed;
+        gift.thisBuildingID = colony.buildingID;
+        gift.commodity = commodity;
+        gift.amount = needed;
         ASSERT_TRUE(client.act<BuildingDonations>(gift)) << toInt(commodity);
         anna.frames();
         if (commodity == Commodities::fakeCoin) EXPECT_EQ(client.user.coinBase, 7);
         else EXPECT_EQ(storeOf(anna).getCommodity(commodity), 7) << toInt(commodity);
     }
     BuildingDonationsParams build;
-    build.thisBuildingID = colony.buildingID, build.commodity = Commodities::fakeCommand_DoUpgrade;
+    build.thisBuildingID = colony.buildingID;
+    build.commodity = Commodities::fakeCommand_DoUpgrade;
     ASSERT_TRUE(client.act<BuildingDonations>(build));
     anna.frames();
     EXPECT_EQ(findColony(town())->buildingUpgradeRank(), 2);
@@ -313,7 +334,8 @@ TEST_F(TownTest, takesGiftsOfItsCityAlone)
     client.calls.send(build, anna.panel, [&](const auto& reply) { answer = reply.ErrorCode; });
     anna.frames();
     EXPECT_EQ(answer, toInt(ERROR_CODE_BUILDING_DONATE__NO_FORUM));
-    tick(), tick();
+    tick();
+    tick();
     EXPECT_EQ(client.check<BuildInTown>(request), ERROR_CODE_PLACEBUILDING__DOESNT_CONTROL_SHARD);
 }
 

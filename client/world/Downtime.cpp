@@ -23,7 +23,7 @@ void Downtime::update()
     ClientContext& context = m_user.context;
     const DateTime now = context.serverClock.getCurrentSystemTime();
     if (m_user.downtimeEnd == DateTime::minimum() || m_user.downtimeEnd < now) return forget();
-    const int64_t seconds = (m_user.downtimeStart.ticks - now.ticks) / DateTime::ticksPerSecond;
+    const int64_t seconds = (m_user.downtimeStart - now) / 1s;
     if (m_user.downtimeStart == DateTime::minimum() || seconds <= kSecondsBeforeTheEnd) {
         if (!context.needsNoLine())  // who comes back an hour later reads why he is at the login screen
             context.endSession([&context] {

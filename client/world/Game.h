@@ -18,7 +18,8 @@ struct Game {
     /// The main world's update goes on by itself, one every ten seconds; -1 = unknown.
     void setRealEmpireMapUpdateID(int64_t updateID, int64_t now)
     {
-        m_realEmpireUpdate = updateID, m_realEmpireTime = now;
+        m_realEmpireUpdate = updateID;
+        m_realEmpireTime = now;
     }
     int64_t realEmpireUpdateID(int64_t now) const
     {

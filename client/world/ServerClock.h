@@ -14,8 +14,7 @@ public:
 
     DateTime getCurrentSystemTime() const
     {
-        return {m_baseSystemTime.ticks + (m_clock.milliseconds() - m_baseLocalTime) * DateTime::ticksPerMillisecond,
-                m_baseSystemTime.kind};
+        return m_baseSystemTime + (m_clock.milliseconds() - m_baseLocalTime) * 1ms;
     }
     void setCurrentSystemTime(DateTime time)
     {

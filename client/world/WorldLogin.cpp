@@ -85,8 +85,8 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
 
 void WorldLogin::findMainWorldUpdate()
 {
-    constexpr int64_t betweenQuestions = 120'000;
-    if (!m_game.isOnFeedInWorld() || m_game.RealWorldID < 1 || !m_pause.isOver(m_context.clock, betweenQuestions))
+    constexpr int64_t kBetweenQuestions = 120'000;
+    if (!m_game.isOnFeedInWorld() || m_game.RealWorldID < 1 || !m_pause.isOver(m_context.clock, kBetweenQuestions))
         return;
     GetInitialShardInfoParamsCW request{.thisShardID = m_game.RealWorldID};
     m_context.calls.sendToMainWorld(request, m_lifetime, [this](const GetInitialShardInfo_ReturnData& reply) {
@@ -98,9 +98,9 @@ void WorldLogin::findMainWorldUpdate()
 void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
 {
     GameSettingsDataCore& settings = m_user.gameSettingsData.emplace(*reply.gameSettings);
-    constexpr size_t shelves = 6;  // counted from 1; the hall shows all, whatever the server lists
-    settings.TributeHall_Slot_Commodity.resize(shelves);
-    settings.TributeHall_Slot_CurrentAmount.resize(shelves);
+    constexpr size_t kShelves = 6;  // counted from 1; the hall shows all, whatever the server lists
+    settings.TributeHall_Slot_Commodity.resize(kShelves);
+    settings.TributeHall_Slot_CurrentAmount.resize(kShelves);
     loadMaps(reply.gameSettings->MapName, ShardIdentifier::getWorldIDFromUserID(reply.userID),
              isFeedInMap(reply.gameSettings->MapName));
     m_user.takeOver(reply);

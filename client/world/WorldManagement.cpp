@@ -42,9 +42,9 @@ WorldMapTypes mapTypeOf(const std::string& mapName)
 /// 0, 1 and nothing at all mean never.
 DateTime dateOf(std::optional<int64_t> unixSeconds)
 {
-    constexpr int64_t endOfTime = 250'000'000'000;
-    return unixSeconds && *unixSeconds > 1 && *unixSeconds < endOfTime ? DateTime::fromUnixSeconds(*unixSeconds)
-                                                                       : DateTime::minimum();
+    constexpr int64_t kEndOfTime = 250'000'000'000;
+    return unixSeconds && *unixSeconds > 1 && *unixSeconds < kEndOfTime ? DateTime::fromUnixSeconds(*unixSeconds)
+                                                                        : DateTime::minimum();
 }
 
 WorldDefinition define(const ZelcorWorldResponse& world, const ZelcorWorldResponse& island)
@@ -138,7 +138,7 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
     m_context.accounts.profileCall(
         ProfileCommands::EnterWorld, m_lifetime,
         [this, stay, entered, worldID = world.displayWorldID](const AccountAnswer& answer) {
-            constexpr int32_t listIsOld = 12, worldHasClosed = 15;
+            constexpr int32_t kListIsOld = 12, kWorldHasClosed = 15;
             if (worldID != m_currentWorld.displayWorldID) return;
             if (answer.success && answer.enterWorldData) {
                 const auto& host =
@@ -146,8 +146,8 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
                 return entered(host, answer);
             }
             if (answer.success) return stay(Loc::Error::key_ProblemsConnectingToGameWorldMissingWorldInfor());
-            if (answer.error_code == listIsOld) return refreshWorldsList(m_lifetime, [stay](bool) { stay({}); });
-            if (answer.error_code == worldHasClosed)
+            if (answer.error_code == kListIsOld) return refreshWorldsList(m_lifetime, [stay](bool) { stay({}); });
+            if (answer.error_code == kWorldHasClosed)
                 return stay(Loc::General::key_LoginWorldEndMessage(),
                             fill(Loc::General::key_WorldXHasClosed(), {m_currentWorld.worldName}));
             stay(explainRefusal(answer));

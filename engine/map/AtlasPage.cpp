@@ -1,6 +1,7 @@
 #include "engine/map/AtlasPage.h"
 
 #include <QFile>
+
 #include <algorithm>
 #include <atomic>
 #include <cstring>
@@ -18,11 +19,15 @@ std::optional<QPoint> AtlasPage::add(const Block& block)
     int best = highest, place = 0;
     for (int column = 0; column + columns <= int(m_filled.size()); ++column) {
         const int top = *std::max_element(&m_filled[size_t(column)], &m_filled[size_t(column)] + columns);
-        if (top < best) best = top, place = column;
+        if (top < best) {
+            best = top;
+            place = column;
+        }
     }
     if (best + block.size.height() > highest) return {};
     std::fill_n(&m_filled[size_t(place)], columns, best + block.size.height());
-    return m_blocks.push_back({block, {place * kStep, best}}), m_blocks.back().at;
+    m_blocks.push_back({block, {place * kStep, best}});
+    return m_blocks.back().at;
 }
 
 void AtlasPage::read(const Placed& placed, const uchar* packed, uchar* pixels, uchar* solid)
@@ -41,12 +46,13 @@ void AtlasPage::read(const Placed& placed, const uchar* packed, uchar* pixels, u
 
 QImage AtlasPage::takePixels()
 {
-    constexpr int step = 256;  // so that not every new block makes a larger texture
+    constexpr int kTextureStep = 256;  // so that not every new block makes a larger texture
     const int used = *std::ranges::max_element(m_filled);
-    const QSize size(kWidth, std::min((used / step + 1) * step, highest));
+    const QSize size(kWidth, std::min((used / kTextureStep + 1) * kTextureStep, highest));
     QImage pixels(size, QImage::Format_ARGB32_Premultiplied);
     m_solid = QImage(size, QImage::Format_MonoLSB);
-    pixels.fill(Qt::transparent), m_solid.fill(0);
+    pixels.fill(Qt::transparent);
+    m_solid.fill(0);
     QFile file(m_file);
     const uchar* packed = file.open(QFile::ReadOnly) ? file.map(0, file.size()) : nullptr;
     if (!packed) return pixels;
@@ -62,4 +68,4 @@ QImage AtlasPage::takePixels()
     return pixels;
 }
 
-}  // namespace engine
+}

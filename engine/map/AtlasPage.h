@@ -1,6 +1,7 @@
 #pragma once
 #include <QImage>
 #include <QString>
+
 #include <optional>
 #include <vector>
 
@@ -47,4 +48,4 @@ private:
     QImage m_solid;                                                // one bit a pixel, set where it can be hit
 };
 
-}  // namespace engine
+}

@@ -14,9 +14,9 @@ void order(QImage& image)
     image.convertTo(isSmallBoard() ? QImage::Format_RGBA8888_Premultiplied : QImage::Format_ARGB32_Premultiplied);
 }
 
-void set(GLenum what, GLint value) { card().glTexParameteri(GL_TEXTURE_2D, what, value); }
+void set(GLenum parameter, GLint value) { card().glTexParameteri(GL_TEXTURE_2D, parameter, value); }
 
-}  // namespace
+}
 
 CardTexture::CardTexture(QSize size) : m_size(size)
 {
@@ -60,4 +60,4 @@ void CardTexture::fill(const uchar* pixels, bool isNumbers)
                         GL_UNSIGNED_BYTE, pixels);
 }
 
-}  // namespace engine
+}

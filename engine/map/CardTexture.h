@@ -23,4 +23,4 @@ private:
     uint m_number = 0;
 };
 
-}  // namespace engine
+}

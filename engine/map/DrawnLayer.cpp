@@ -1,11 +1,12 @@
 #include "engine/map/DrawnLayer.h"
 
-#include <QOpenGLContext>
-#include <QOpenGLFunctions>
-#include <array>
-
 #include "engine/map/MapLayer.h"
 #include "engine/map/MapPicture.h"
+
+#include <QOpenGLContext>
+#include <QOpenGLFunctions>
+
+#include <array>
 
 namespace engine {
 
@@ -18,9 +19,12 @@ void DrawnLayer::sync(MapLayer& layer, const MapSight& sight, const QRectF& grou
 
     m_right = (layer.offsetsLieOnGround ? QVector3D(1, 0, 0) : sight.right) * float(layer.scale);
     m_up = (layer.offsetsLieOnGround ? QVector3D(0, 1, 0) : sight.up) * float(layer.scale);
-    m_opacity = float(layer.opacity), m_isOpaque = layer.isOpaque && layer.opacity >= 1;
+    m_opacity = float(layer.opacity);
+    m_isOpaque = layer.isOpaque && layer.opacity >= 1;
     Fingerprint look;
-    look.add(std::array{m_right, m_up}), look.add(m_opacity), look.add(m_isOpaque);
+    look.add(std::array{m_right, m_up});
+    look.add(m_opacity);
+    look.add(m_isOpaque);
     for (int i = 0; i < 4; ++i) look.add(sight.matrix.row(i));
     m_textures.clear();
     if (layer.textures)
@@ -34,7 +38,8 @@ void DrawnLayer::sync(MapLayer& layer, const MapSight& sight, const QRectF& grou
     if (isNew) upload(layer);
     if (m_isStill) look.add(m_edition);
     else if (isNew || m_look != look || m_sorted != sight.squares) m_squares.sort(layer, sight, m_right, m_up);
-    m_look = look, m_sorted = sight.squares;
+    m_look = look;
+    m_sorted = sight.squares;
 }
 
 void DrawnLayer::upload(MapLayer& layer)
@@ -50,7 +55,8 @@ void DrawnLayer::upload(MapLayer& layer)
     if (m_triangles.empty())
         for (quint32 first = 0; first < layer.corners.size(); first += 4)
             for (const quint32 corner : {0, 1, 2, 2, 1, 3}) m_triangles.push_back(first + corner);
-    layer.corners = std::vector<Corner>(), layer.triangles = std::vector<quint32>();
+    layer.corners = std::vector<Corner>();
+    layer.triangles = std::vector<quint32>();
 }
 
 void DrawnLayer::addTo(std::vector<Fingerprint>& looks) const
@@ -71,7 +77,8 @@ QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
     MapBrushes::readCorners();
     const CardTexture* palette = m_textures.empty() ? nullptr : m_textures[0]->palette.get();
     QOpenGLShaderProgram& brush = brushes.take(palette ? MapBrushes::kNumbers : int(m_textures.size()));
-    brush.setUniformValue("right", m_right), brush.setUniformValue("up", m_up);
+    brush.setUniformValue("right", m_right);
+    brush.setUniformValue("up", m_up);
     brush.setUniformValue("opacity", m_opacity);
     std::vector<GLfloat> stretch;
     for (const MapTextures::Uploaded* page : m_textures) {
@@ -106,4 +113,4 @@ void DrawnLayer::draw(const std::vector<QRect>& parts, const MapSight& sight, co
     }
 }
 
-}  // namespace engine
+}

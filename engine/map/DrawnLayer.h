@@ -1,11 +1,12 @@
 #pragma once
-#include <QOpenGLBuffer>
-#include <vector>
-
 #include "engine/map/LayerSquares.h"
 #include "engine/map/MapBrushes.h"
 #include "engine/map/MapSight.h"
 #include "engine/map/MapTextures.h"
+
+#include <QOpenGLBuffer>
+
+#include <vector>
 
 namespace engine {
 
@@ -40,4 +41,4 @@ private:
     LayerSquares m_squares;
 };
 
-}  // namespace engine
+}

@@ -1,5 +1,6 @@
 #pragma once
 #include <QtGlobal>
+
 #include <cstring>
 
 namespace engine {
@@ -11,7 +12,10 @@ public:
     {
         quint64 words[(sizeof(T) + 7) / 8] = {};
         std::memcpy(words, &value, sizeof(T));
-        for (const quint64 word : words) m_number = (m_number ^ word) * 0x9e3779b97f4a7c15u, m_number ^= m_number >> 32;
+        for (const quint64 word : words) {
+            m_number = (m_number ^ word) * 0x9e3779b97f4a7c15u;
+            m_number ^= m_number >> 32;
+        }
     }
     bool operator==(const Fingerprint&) const = default;
 
@@ -19,4 +23,4 @@ private:
     quint64 m_number = 0;
 };
 
-}  // namespace engine
+}

@@ -1,10 +1,10 @@
 #include "engine/map/LayerSquares.h"
 
-#include <algorithm>
-#include <limits>
-
 #include "engine/map/MapLayer.h"
 #include "engine/map/MapSight.h"
+
+#include <algorithm>
+#include <limits>
 
 namespace engine {
 
@@ -24,9 +24,15 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
             look.add(corner);
             const QVector3D place = QVector3D(corner.x, corner.y, corner.z) + right * corner.right + up * corner.up;
             const QVector4D at = sight.matrix * QVector4D(place, 1);
-            if (at.w() < .001f) left = top = -kEverywhere, last = lowest = kEverywhere;  // behind the eye
+            if (at.w() < .001f) {  // behind the eye
+                left = top = -kEverywhere;
+                last = lowest = kEverywhere;
+            }
             const float x = at.x() / at.w(), y = at.y() / at.w();
-            left = std::min(left, x), last = std::max(last, x), top = std::min(top, y), lowest = std::max(lowest, y);
+            left = std::min(left, x);
+            last = std::max(last, x);
+            top = std::min(top, y);
+            lowest = std::max(lowest, y);
         }
         // A dot more on each side, as the card rounds in its own way.
         const QRect box =
@@ -50,4 +56,4 @@ std::vector<quint32> LayerSquares::within(const QRect& squares, const std::vecto
     return found;
 }
 
-}  // namespace engine
+}

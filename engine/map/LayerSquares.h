@@ -1,9 +1,10 @@
 #pragma once
+#include "engine/map/Fingerprint.h"
+
 #include <QRect>
 #include <QVector3D>
-#include <vector>
 
-#include "engine/map/Fingerprint.h"
+#include <vector>
 
 namespace engine {
 
@@ -27,4 +28,4 @@ private:
     std::vector<QRect> m_boxes;  // squares that a quad covers, or a triangle of a layer that names them
 };
 
-}  // namespace engine
+}

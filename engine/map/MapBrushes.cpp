@@ -1,12 +1,13 @@
 #include "engine/map/MapBrushes.h"
 
+#include "engine/map/MapLayer.h"
+
 #include <QFile>
 #include <QOpenGLContext>
 #include <QOpenGLFunctions>
+
 #include <algorithm>
 #include <cstddef>
-
-#include "engine/map/MapLayer.h"
 
 namespace engine {
 namespace {
@@ -32,14 +33,17 @@ QByteArray source(const char* file, int pages)
     return begin + "#define PAGES " + QByteArray::number(pages) + '\n' + text.readAll();
 }
 
-}  // namespace
+}
 
 QOpenGLShaderProgram& MapBrushes::take(int textures)
 {
     int pages = std::min(textures, 1);
     while (pages < textures) pages *= 2;
     std::unique_ptr<QOpenGLShaderProgram>& program = m_programs[pages];
-    if (program) return program->bind(), *program;
+    if (program) {
+        program->bind();
+        return *program;
+    }
     program = std::make_unique<QOpenGLShaderProgram>();
     program->addShaderFromSourceCode(QOpenGLShader::Vertex, source("map.vert", pages));
     program->addShaderFromSourceCode(QOpenGLShader::Fragment, source(pages == kNumbers ? "numbers.frag"
@@ -63,4 +67,4 @@ void MapBrushes::readCorners()
     }
 }
 
-}  // namespace engine
+}

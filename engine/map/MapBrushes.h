@@ -1,5 +1,6 @@
 #pragma once
 #include <QOpenGLShaderProgram>
+
 #include <map>
 #include <memory>
 
@@ -22,4 +23,4 @@ private:
     std::map<int, std::unique_ptr<QOpenGLShaderProgram>> m_programs;
 };
 
-}  // namespace engine
+}

@@ -13,7 +13,7 @@ constexpr double kFriction = 4;  // of a fling
 QVector3D rightOf(const Pose& p) { return QVector3D(std::cos(p.yaw * kDegree), -std::sin(p.yaw * kDegree), 0); }
 QVector3D aheadOf(const Pose& p) { return QVector3D(std::sin(p.yaw * kDegree), std::cos(p.yaw * kDegree), 0); }
 
-}  // namespace
+}
 
 QVector3D MapCamera::right() const { return rightOf(m_now); }
 QVector3D MapCamera::ahead() const { return aheadOf(m_now); }
@@ -31,7 +31,8 @@ void MapCamera::setScreen(QSizeF size, double dotsPerPixel)
 {
     m_screen = {std::max(1., size.width()), std::max(1., size.height())};
     m_dots = dotsPerPixel;
-    m_now = limited(m_now), m_wanted = limited(m_wanted);
+    m_now = limited(m_now);
+    m_wanted = limited(m_wanted);
 }
 
 QMatrix4x4 MapCamera::matrix() const
@@ -45,7 +46,10 @@ QMatrix4x4 MapCamera::matrix() const
     QVector4D x = row(right() * m_now.zoom, 0) + w * m_screen.width() / 2;
     QVector4D y = row(up() * -m_now.zoom, 0) + w * m_screen.height() / 2;
     if (fov == 0 && m_now.tilt == 90)  // pictures are crisp only when the map's origin lies on a whole dot
-        x.setW(std::round(x.w() * m_dots) / m_dots), y.setW(std::round(y.w() * m_dots) / m_dots);
+    {
+        x.setW(std::round(x.w() * m_dots) / m_dots);
+        y.setW(std::round(y.w() * m_dots) / m_dots);
+    }
     QMatrix4x4 matrix;
     matrix.setRow(0, x);
     matrix.setRow(1, y);
@@ -108,9 +112,24 @@ Pose MapCamera::limited(Pose pose) const
     return pose;
 }
 
-void MapCamera::jumpTo(const Pose& pose) { m_now = m_wanted = limited(pose), m_speed = {}, m_flight.reset(); }
-void MapCamera::glideTo(const Pose& pose) { m_wanted = limited(pose), m_speed = {}, m_flight.reset(); }
-void MapCamera::stop() { m_wanted = m_now, m_speed = {}, m_flight.reset(); }
+void MapCamera::jumpTo(const Pose& pose)
+{
+    m_now = m_wanted = limited(pose);
+    m_speed = {};
+    m_flight.reset();
+}
+void MapCamera::glideTo(const Pose& pose)
+{
+    m_wanted = limited(pose);
+    m_speed = {};
+    m_flight.reset();
+}
+void MapCamera::stop()
+{
+    m_wanted = m_now;
+    m_speed = {};
+    m_flight.reset();
+}
 void MapCamera::land()
 {
     if (m_flight) stop();
@@ -139,7 +158,10 @@ void MapCamera::fly(double seconds)
     const double rise = flight.rise * std::pow(std::sin(M_PI * part), 2);
     m_now = limited({between(flight.from.target, m_wanted.target), 1 / (size + rise),
                      between(flight.from.yaw, m_wanted.yaw), between(flight.from.tilt, m_wanted.tilt)});
-    if (t >= 1) m_now = m_wanted, m_flight.reset();
+    if (t >= 1) {
+        m_now = m_wanted;
+        m_flight.reset();
+    }
 }
 
 void MapCamera::drag(QPointF from, QPointF to)
@@ -166,7 +188,10 @@ void MapCamera::zoomBy(double factor, QPointF pixel, bool smoothly)
 
 bool MapCamera::advance(double seconds)
 {
-    if (m_flight) return fly(seconds), true;
+    if (m_flight) {
+        fly(seconds);
+        return true;
+    }
     if (!m_speed.isNull()) {
         const QPointF speed = m_speed * std::exp(-kFriction * seconds), before = m_now.target;
         const QPointF middle(m_screen.width() / 2, m_screen.height() / 2);
@@ -189,4 +214,4 @@ bool MapCamera::advance(double seconds)
     return !arrives || !m_speed.isNull();
 }
 
-}  // namespace engine
+}

@@ -2,6 +2,7 @@
 #include <QMatrix4x4>
 #include <QRectF>
 #include <QVector3D>
+
 #include <functional>
 #include <optional>
 
@@ -36,9 +37,13 @@ public:
     void glideTo(const Pose& pose);
     void flyTo(const Pose& pose);  // a long way is seen from above
     void turnBy(double degrees) { m_wanted.yaw += degrees; }
-    void drag(QPointF from, QPointF to);                                        // the ground follows the finger
-    void fling(QPointF pixelsPerSecond) { land(), m_speed = pixelsPerSecond; }  // and runs on after it
-    void zoomBy(double factor, QPointF pixel, bool smoothly = true);            // what lies under the pixel stays there
+    void drag(QPointF from, QPointF to);  // the ground follows the finger
+    void fling(QPointF pixelsPerSecond)   // and runs on after it
+    {
+        land();
+        m_speed = pixelsPerSecond;
+    }
+    void zoomBy(double factor, QPointF pixel, bool smoothly = true);  // what lies under the pixel stays there
     void stop();
 
     /// Moves on; false when it has come to rest.
@@ -79,4 +84,4 @@ private:
     double m_dots = 1;
 };
 
-}  // namespace engine
+}

@@ -1,12 +1,13 @@
 #include "engine/map/MapCanvas.h"
 
+#include "engine/map/MapPainter.h"
+
 #include <QGuiApplication>
 #include <QQuickWindow>
 #include <QSGRendererInterface>
 #include <QStyleHints>
-#include <cmath>
 
-#include "engine/map/MapPainter.h"
+#include <cmath>
 
 namespace engine {
 namespace {
@@ -16,7 +17,7 @@ using namespace std::chrono_literals;
 // Nobody is looking any more: first things move in wider steps, then they stand still.
 constexpr std::chrono::milliseconds kAlone = 60s, kPaceAlone = 250ms, kAsleep = 5min, kNever = 24h;
 
-}  // namespace
+}
 
 void MapPin::moveTo(QPointF ground, double height)
 {
@@ -174,7 +175,10 @@ void MapCanvas::live()
     m_clock.restart();
     double nextClip = std::numeric_limits<double>::infinity();
     quint64 changes = 0, changesNow = 0;
-    for (MapScene* scene : m_scenes) nextClip = std::min(nextClip, scene->advance(passed)), changes += scene->changes();
+    for (MapScene* scene : m_scenes) {
+        nextClip = std::min(nextClip, scene->advance(passed));
+        changes += scene->changes();
+    }
     const std::chrono::milliseconds pace = paceNow();
     Q_EMIT frame(std::min(passed, pace.count() == 0 ? 0.1 : 0.3));
     for (const MapScene* scene : m_scenes) changesNow += scene->changes();
@@ -250,7 +254,10 @@ void MapCanvas::follow(int fingers, QPointF centre, double spread, quint64 time)
     } else {
         m_touch.speed = {};  // a finger more or less: go on from here without a jump
     }
-    m_touch.fingers = fingers, m_touch.last = centre, m_touch.spread = spread, m_touch.time = time;
+    m_touch.fingers = fingers;
+    m_touch.last = centre;
+    m_touch.spread = spread;
+    m_touch.time = time;
 }
 
 void MapCanvas::mousePressEvent(QMouseEvent* event) { follow(1, event->position(), 0, event->timestamp()); }
@@ -269,7 +276,10 @@ void MapCanvas::touchEvent(QTouchEvent* event)
     int fingers = 0;
     double spread = 0;
     for (const QEventPoint& point : event->points())
-        if (point.state() != QEventPoint::Released) centre += point.position(), ++fingers;
+        if (point.state() != QEventPoint::Released) {
+            centre += point.position();
+            ++fingers;
+        }
     centre = fingers ? centre / fingers : event->points().first().position();
     for (const QEventPoint& point : event->points())
         if (fingers > 1 && point.state() != QEventPoint::Released)
@@ -282,4 +292,4 @@ void MapCanvas::wheelEvent(QWheelEvent* event)
     moveCamera().zoomBy(std::pow(1.25, zoomSpeed * event->angleDelta().y() / 120.), event->position());
 }
 
-}  // namespace engine
+}

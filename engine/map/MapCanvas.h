@@ -1,12 +1,13 @@
 #pragma once
-#include <QElapsedTimer>
-#include <QQuickItem>
-#include <QTimer>
-#include <chrono>
-
 #include "engine/map/MapCamera.h"
 #include "engine/map/MapLayer.h"
 #include "engine/map/MapScene.h"
+
+#include <QElapsedTimer>
+#include <QQuickItem>
+#include <QTimer>
+
+#include <chrono>
 
 namespace engine {
 
@@ -124,4 +125,4 @@ private:
     Touch m_touch;
 };
 
-}  // namespace engine
+}

@@ -1,16 +1,16 @@
 #include "engine/map/MapKeys.h"
 
+#include "engine/map/MapCanvas.h"
+
 #include <QKeyEvent>
 #include <QQuickWindow>
-
-#include "engine/map/MapCanvas.h"
 
 namespace engine {
 
 MapKeys::MapKeys(MapCanvas& canvas) : QObject(&canvas), m_canvas(canvas)
 {
-    constexpr int pause = 16;  // milliseconds between two steps
-    m_step.setInterval(pause);
+    constexpr int kPause = 16;  // milliseconds between two steps
+    m_step.setInterval(kPause);
     connect(&m_step, &QTimer::timeout, this, &MapKeys::move);
     connect(&canvas, &QQuickItem::windowChanged, this, &MapKeys::watch);
     connect(&canvas, &QQuickItem::visibleChanged, this, [this] { m_held.clear(); });
@@ -47,17 +47,20 @@ bool MapKeys::eventFilter(QObject* last, QEvent* event)
     }
     if (!isHeard() || key->modifiers() & (Qt::ControlModifier | Qt::AltModifier)) return false;
     switch (key->key()) {
-    case Qt::Key_Plus: return zoomFully(true), true;
-    case Qt::Key_Minus: return zoomFully(false), true;
+    case Qt::Key_Plus: zoomFully(true); return true;
+    case Qt::Key_Minus: zoomFully(false); return true;
     case Qt::Key_X:
-    case Qt::Key_R: return zoomStep(true), true;
+    case Qt::Key_R: zoomStep(true); return true;
     case Qt::Key_Z:
-    case Qt::Key_F: return zoomStep(false), true;
+    case Qt::Key_F: zoomStep(false); return true;
     default: break;
     }
     m_held.insert(key->key());
     if (direction().isNull()) return false;
-    if (!m_step.isActive()) m_step.start(), move();
+    if (!m_step.isActive()) {
+        m_step.start();
+        move();
+    }
     return true;
 }
 
@@ -72,10 +75,10 @@ void MapKeys::move()
 {
     const QPointF way = direction();
     if (way.isNull() || !isHeard()) return m_step.stop();
-    constexpr double part = .028;  // of the picture's height, with each step
+    constexpr double kPart = .028;  // of the picture's height, with each step
     Pose pose = m_canvas.camera().wanted();
-    pose.target += way * (part * (m_isFast ? 2 : 1) * m_canvas.height() / pose.zoom);
+    pose.target += way * (kPart * (m_isFast ? 2 : 1) * m_canvas.height() / pose.zoom);
     m_canvas.moveCamera().glideTo(pose);
 }
 
-}  // namespace engine
+}

@@ -4,6 +4,7 @@
 #include <QPointer>
 #include <QSet>
 #include <QTimer>
+
 #include <functional>
 
 class QQuickItem;
@@ -38,4 +39,4 @@ private:
     QTimer m_step;
 };
 
-}  // namespace engine
+}

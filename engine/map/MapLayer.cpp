@@ -42,4 +42,4 @@ void MapLayer::line(QVector3D from, QVector3D to, double width, quint32 tint)
     flat((from + to) / 2, along, side, Shape::Line, tint);
 }
 
-}  // namespace engine
+}

@@ -3,6 +3,7 @@
 #include <QImage>
 #include <QRectF>
 #include <QVector3D>
+
 #include <algorithm>
 #include <functional>
 #include <memory>
@@ -89,7 +90,11 @@ public:
     /// them but the graphics card, and that only while they are seen. Such a layer is always drawn as a whole.
     std::function<void()> write;
 
-    void clear() { corners.clear(), ++edition; }
+    void clear()
+    {
+        corners.clear();
+        ++edition;
+    }
     void quad(const Corner& a, const Corner& b, const Corner& c, const Corner& d)
     {
         corners.insert(corners.end(), {a, b, c, d});
@@ -105,4 +110,4 @@ public:
     virtual void prepare(const MapCamera&) {}
 };
 
-}  // namespace engine
+}

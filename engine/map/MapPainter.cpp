@@ -1,11 +1,11 @@
 #include "engine/map/MapPainter.h"
 
+#include "engine/map/MapCamera.h"
+#include "engine/map/MapLayer.h"
+
 #include <QOpenGLContext>
 #include <QOpenGLExtraFunctions>
 #include <QQuickWindow>
-
-#include "engine/map/MapCamera.h"
-#include "engine/map/MapLayer.h"
 
 namespace engine {
 
@@ -68,4 +68,4 @@ void MapPainter::render(const RenderState* state)
     m_picture->show(m_sight, QRectF(place({0, 0}), place({m_size.width(), m_size.height()})));
 }
 
-}  // namespace engine
+}

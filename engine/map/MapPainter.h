@@ -1,10 +1,11 @@
 #pragma once
-#include <QSGRenderNode>
-#include <memory>
-#include <vector>
-
 #include "engine/map/DrawnLayer.h"
 #include "engine/map/MapPicture.h"
+
+#include <QSGRenderNode>
+
+#include <memory>
+#include <vector>
 
 class QQuickWindow;
 
@@ -36,4 +37,4 @@ private:
     std::vector<QRect> m_outdated;     // what prepare() has to draw
 };
 
-}  // namespace engine
+}

@@ -1,13 +1,14 @@
 #include "engine/map/MapPicture.h"
 
+#include "engine/map/MapSight.h"
+
 #include <QOpenGLContext>
 #include <QOpenGLExtraFunctions>
 #include <QQuickOpenGLUtils>
+
 #include <algorithm>
 #include <cmath>
 #include <numeric>
-
-#include "engine/map/MapSight.h"
 
 namespace engine {
 namespace {
@@ -17,7 +18,7 @@ constexpr int kSquare = MapSight::kSquare;
 int around(int at, int size) { return (at % size + size) % size; }
 QOpenGLExtraFunctions& card() { return *QOpenGLContext::currentContext()->extraFunctions(); }
 
-}  // namespace
+}
 
 // One more than fits both ways, as the screen rarely begins with a whole square.
 QSize MapPicture::squaresFor(QSizeF screen)
@@ -86,7 +87,10 @@ void MapPicture::begin(const MapSight& sight, const std::vector<QRect>& parts)
     gl.glClearColor(float(m_ground.redF()), float(m_ground.greenF()), float(m_ground.blueF()), 1);
     const auto add = [](int count, const QRect& part) { return count + part.width() * part.height(); };
     if (std::accumulate(parts.begin(), parts.end(), 0, add) < sight.count()) {
-        for (const QRect& part : parts) select(part), gl.glClear(GL_COLOR_BUFFER_BIT);
+        for (const QRect& part : parts) {
+            select(part);
+            gl.glClear(GL_COLOR_BUFFER_BIT);
+        }
     } else {  // far cheaper, but nothing is left of what lies beyond the screen
         gl.glClear(GL_COLOR_BUFFER_BIT);
         m_drawn.assign(m_drawn.size(), {});
@@ -135,4 +139,4 @@ void MapPicture::show(const MapSight& sight, const QRectF& place) const
     gl.glBindFramebuffer(GL_READ_FRAMEBUFFER, GLuint(target));
 }
 
-}  // namespace engine
+}

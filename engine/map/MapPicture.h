@@ -1,11 +1,12 @@
 #pragma once
+#include "engine/map/CardTexture.h"
+#include "engine/map/Fingerprint.h"
+
 #include <QColor>
 #include <QMatrix4x4>
 #include <QRect>
-#include <vector>
 
-#include "engine/map/CardTexture.h"
-#include "engine/map/Fingerprint.h"
+#include <vector>
 
 namespace engine {
 
@@ -46,4 +47,4 @@ private:
     std::vector<Fingerprint> m_drawn;  // by place
 };
 
-}  // namespace engine
+}

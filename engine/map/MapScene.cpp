@@ -1,10 +1,10 @@
 #include "engine/map/MapScene.h"
 
+#include "engine/map/MapCamera.h"
+
 #include <algorithm>
 #include <cmath>
 #include <limits>
-
-#include "engine/map/MapCamera.h"
 
 namespace engine {
 
@@ -36,7 +36,10 @@ void Sprite::place(QPointF at, float depth, float height)
     if (look.x == x && look.y == y && look.depth == depth && look.height == height) return;
     m_scene->touch(look);
     if (look.x != x || look.depth != depth) m_scene->reorder(m_id);
-    look.x = x, look.y = y, look.depth = depth, look.height = height;
+    look.x = x;
+    look.y = y;
+    look.depth = depth;
+    look.height = height;
     m_scene->touch(look);
 }
 
@@ -75,7 +78,10 @@ Sprite MapScene::add(PicturePtr picture, QPointF at, float depth, quint64 subjec
     const quint32 id = m_free.back();
     m_free.pop_back();
     Look& look = m_looks[id] = {};
-    look.picture = std::move(picture), look.x = float(at.x()), look.y = float(at.y()), look.depth = depth,
+    look.picture = std::move(picture);
+    look.x = float(at.x());
+    look.y = float(at.y());
+    look.depth = depth;
     look.subject = subject;
     reorder(id);
     touch(look);
@@ -182,8 +188,11 @@ double MapScene::advance(double seconds)
 void MapScene::prepare(const MapCamera& camera)
 {
     QRectF view = camera.visiblePlane();
-    if (const QVector3D right = camera.right(), up = camera.up(); right != m_right || up != m_up)
-        m_right = right, m_up = up, m_mustDraw = true;
+    if (const QVector3D right = camera.right(), up = camera.up(); right != m_right || up != m_up) {
+        m_right = right;
+        m_up = up;
+        m_mustDraw = true;
+    }
     if (!view.isNull()) view.adjust(-1, -1, 1, 1);
     if (!m_mustDraw && (m_view.isNull() || (!view.isNull() && m_view.contains(view)))) return;
     if (!m_mustDraw)  // the camera moves over a still map: take in more, to be left alone for a while
@@ -208,4 +217,4 @@ void MapScene::write()
     ++edition;
 }
 
-}  // namespace engine
+}

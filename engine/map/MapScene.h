@@ -1,11 +1,12 @@
 #pragma once
+#include "engine/map/MapLayer.h"
+#include "engine/map/SpriteSheets.h"
+
 #include <QColor>
+
 #include <functional>
 #include <unordered_map>
 #include <vector>
-
-#include "engine/map/MapLayer.h"
-#include "engine/map/SpriteSheets.h"
 
 namespace engine {
 
@@ -50,7 +51,11 @@ public:
 private:
     friend MapScene;
     Sprite(MapScene* scene, quint32 id) : m_scene(scene), m_id(id) {}
-    void swap(Sprite& other) { std::swap(m_scene, other.m_scene), std::swap(m_id, other.m_id); }
+    void swap(Sprite& other)
+    {
+        std::swap(m_scene, other.m_scene);
+        std::swap(m_id, other.m_id);
+    }
     template <class T> void change(T Look::*member, T value);
 
     MapScene* m_scene = nullptr;
@@ -127,4 +132,4 @@ private:
     bool m_mustDraw = true;
 };
 
-}  // namespace engine
+}

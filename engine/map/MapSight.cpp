@@ -1,9 +1,9 @@
 #include "engine/map/MapSight.h"
 
+#include "engine/map/MapCamera.h"
+
 #include <algorithm>
 #include <cmath>
-
-#include "engine/map/MapCamera.h"
 
 namespace engine {
 
@@ -17,15 +17,18 @@ MapSight::MapSight(const MapCamera& camera, double dotsPerPixel)
     // A map that is seen from straight above moves by whole dots. Any other looks different from each place.
     const QPoint moved(int(std::lround(matrix(0, 3))), int(std::lround(matrix(1, 3))));
     const float between = std::abs(matrix(0, 3) - float(moved.x())) + std::abs(matrix(1, 3) - float(moved.y()));
-    if (camera.fov == 0 && between < .01f) corner = -moved, matrix(0, 3) = matrix(1, 3) = 0;
+    if (camera.fov == 0 && between < .01f) {
+        corner = -moved;
+        matrix(0, 3) = matrix(1, 3) = 0;
+    }
     squares = QRect(squareOf(corner), squareOf(corner + QPointF(size.width() - .01, size.height() - .01)));
 }
 
 QPoint MapSight::squareOf(QPointF dot)
 {
-    constexpr double far = 1e6;  // from the screen: what lies behind the eye has no end
-    const auto square = [&](double at) { return int(std::floor(std::clamp(at, -far, far) / kSquare)); };
+    constexpr double kFar = 1e6;  // from the screen: what lies behind the eye has no end
+    const auto square = [&](double at) { return int(std::floor(std::clamp(at, -kFar, kFar) / kSquare)); };
     return {square(dot.x()), square(dot.y())};
 }
 
-}  // namespace engine
+}

@@ -26,4 +26,4 @@ struct MapSight {
     QPoint square(int i) const { return squares.topLeft() + QPoint(i % squares.width(), i / squares.width()); }
 };
 
-}  // namespace engine
+}

@@ -20,4 +20,4 @@ MapTextures::Uploaded& MapTextures::upload(const std::shared_ptr<Texture>& textu
     return uploaded;
 }
 
-}  // namespace engine
+}

@@ -1,8 +1,8 @@
 #pragma once
+#include "engine/map/CardTexture.h"
+
 #include <map>
 #include <memory>
-
-#include "engine/map/CardTexture.h"
 
 namespace engine {
 
@@ -23,4 +23,4 @@ private:
     std::map<std::shared_ptr<Texture>, Uploaded> m_uploaded;
 };
 
-}  // namespace engine
+}

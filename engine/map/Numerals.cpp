@@ -10,7 +10,7 @@ namespace {
 constexpr int kWidth = 512, kHeight = 64, kFigure = 42;  // pixels of the texture, and of a figure's height
 constexpr double kRim = 4;
 
-}  // namespace
+}
 
 Numerals::Numerals(const QFont& font)
 {
@@ -58,4 +58,4 @@ void Numerals::write(MapLayer& layer, QVector3D at, QPointF middle, double heigh
     }
 }
 
-}  // namespace engine
+}

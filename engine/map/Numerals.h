@@ -1,9 +1,10 @@
 #pragma once
+#include "engine/map/MapLayer.h"
+
 #include <QFont>
+
 #include <array>
 #include <string>
-
-#include "engine/map/MapLayer.h"
 
 namespace engine {
 
@@ -22,4 +23,4 @@ private:
     TexturesPtr m_textures;
 };
 
-}  // namespace engine
+}

@@ -54,4 +54,4 @@ void shade(MapLayer& layer, const Picture& picture, QVector3D at, QVector3D righ
     }
 }
 
-}  // namespace engine
+}

@@ -1,10 +1,11 @@
 #pragma once
+#include "engine/map/MapLayer.h"
+
 #include <QHash>
 #include <QPolygonF>
+
 #include <array>
 #include <memory>
-
-#include "engine/map/MapLayer.h"
 
 namespace engine {
 
@@ -42,4 +43,4 @@ void stand(MapLayer& layer, const Picture& picture, QVector3D at, quint32 tint =
 void shade(MapLayer& layer, const Picture& picture, QVector3D at, QVector3D right, QVector3D ahead, double alpha,
            double scale = 1);
 
-}  // namespace engine
+}

@@ -12,6 +12,7 @@
 #include <QOpenGLFunctions>
 #include <QPainter>
 #include <QRegularExpression>
+
 #include <algorithm>
 
 Q_LOGGING_CATEGORY(sprites, "engine.sprites")
@@ -24,7 +25,7 @@ constexpr int kLongestPage = 8192;
 // Old phones and some virtual machines stop at 4,096.
 int largestTexture()
 {
-    static const int largest = [] {
+    static const int kLargest = [] {
         QOffscreenSurface surface;
         surface.create();
         QOpenGLContext context;
@@ -33,12 +34,12 @@ int largestTexture()
             context.functions()->glGetIntegerv(GL_MAX_TEXTURE_SIZE, &size);
         return std::min(size, kLongestPage);
     }();
-    return largest;
+    return kLargest;
 }
 
 QPoint point(const QJsonValue& pair) { return {pair[0].toInt(), pair[1].toInt()}; }
 
-}  // namespace
+}
 
 SpriteSheets::SpriteSheets() : m_textures(std::make_shared<Textures>()), m_shared(m_textures) {}
 
@@ -93,7 +94,8 @@ Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& 
                               float((pivot.y() - y) / block.page->highest)};
     };
     Picture picture{.name = name};
-    picture.texture = block.texture, picture.page = block.page;
+    picture.texture = block.texture;
+    picture.page = block.page;
     picture.ground = footprint(entry.tiles);
     picture.corners = {put(left, top), put(right, top), put(left, low), put(right, low)};
     picture.box = QRectF(left * unit, low * unit, (right - left) * unit, (top - low) * unit);
@@ -121,7 +123,9 @@ const SpriteSheets::Block& SpriteSheets::bring(int number)
         at = m_page->add(block.packed);
     }
     ++(*m_textures)[m_texture]->edition;
-    block.page = m_page, block.texture = m_texture, block.at = at.value_or(QPoint());
+    block.page = m_page;
+    block.texture = m_texture;
+    block.at = at.value_or(QPoint());
     return block;
 }
 
@@ -202,4 +206,4 @@ PicturePtr SpriteSheets::standIn(const QString& name)
     return std::make_shared<const Picture>(std::move(picture));
 }
 
-}  // namespace engine
+}

@@ -1,11 +1,12 @@
 #pragma once
-#include <QHash>
-#include <QString>
-#include <optional>
-#include <vector>
-
 #include "engine/map/AtlasPage.h"
 #include "engine/map/Picture.h"
+
+#include <QHash>
+#include <QString>
+
+#include <optional>
+#include <vector>
 
 namespace engine {
 
@@ -70,4 +71,4 @@ private:
     quint32 m_standInTexture = 0;
 };
 
-}  // namespace engine
+}

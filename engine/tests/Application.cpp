@@ -1,7 +1,9 @@
 // Tests of windows and pictures need Qt's application object; this makes it before the first and ends it after the
 // last.
 #include <QGuiApplication>
+
 #include <gtest/gtest.h>
+
 #include <memory>
 
 namespace {
@@ -16,6 +18,6 @@ class Application : public testing::Environment {
     std::unique_ptr<QGuiApplication> m_application;
 };
 
-const auto* const application = testing::AddGlobalTestEnvironment(new Application);
+const auto* const kApplication = testing::AddGlobalTestEnvironment(new Application);
 
-}  // namespace
+}

@@ -1,4 +1,5 @@
-#include <gmock/gmock.h>
+#include "engine/map/MapCanvas.h"
+#include "engine/map/MapKeys.h"
 
 #include <QDir>
 #include <QFile>
@@ -8,10 +9,10 @@
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
-#include <cmath>
 
-#include "engine/map/MapCanvas.h"
-#include "engine/map/MapKeys.h"
+#include <gmock/gmock.h>
+
+#include <cmath>
 
 using namespace engine;
 using testing::ElementsAre;
@@ -45,11 +46,13 @@ protected:
         folder = std::make_unique<QTemporaryDir>();
         QDir(folder->path()).mkdir("Town");
         QImage house(256, 256, QImage::Format_ARGB32), post(64, 64, QImage::Format_ARGB32);
-        house.fill(Qt::transparent), post.fill(Qt::transparent);
+        house.fill(Qt::transparent);
+        post.fill(Qt::transparent);
         for (int y = 120; y < 256; ++y)
             for (int x = 0; x < 192; ++x) house.setPixel(x, y, qRgb(x, y, 90));
         QPainter(&post).fillRect(28, 10, 8, 54, Qt::red);
-        house.save(folder->filePath("Town/house.png")), post.save(folder->filePath("Town/post.png"));
+        house.save(folder->filePath("Town/house.png"));
+        post.save(folder->filePath("Town/post.png"));
         QFile notes(folder->filePath("Town/sprites.json"));
         ASSERT_TRUE(notes.open(QIODevice::WriteOnly));
         notes.write(R"({"house": {"size": 3, "pivot": [32, 224], "points": {"SmokePoint": [88, 79]}},
@@ -109,12 +112,20 @@ TEST_F(MapTest, onlyWhatIsInViewAsksForAFrame)
     scene.changed = [&] { ++asked; };
     Sprite house = scene.add(sheets.find("Town", "house"), {0, 0}, 0);
     const auto asks = [&](auto change) {
-        return scene.visible({0, 0, 100, 100}), asked = 0, change(), change(), asked;
+        scene.visible({0, 0, 100, 100});
+        asked = 0;
+        change();
+        change();
+        return asked;
     };
     EXPECT_EQ(asks([&] { house.setTint(Qt::red); }), 1);
     EXPECT_EQ(asks([&] { house.setTint(Qt::red); }), 0);
     EXPECT_EQ(asks([&] { house.place({2000, 0}, 0); }), 1);  // it leaves a gap
-    EXPECT_EQ(asks([&] { house.place({3000, 0}, 0), house.setGrey(true); }), 0);
+    EXPECT_EQ(asks([&] {
+                  house.place({3000, 0}, 0);
+                  house.setGrey(true);
+              }),
+              0);
     EXPECT_EQ(asks([&] { house.place({20, 0}, 0); }), 1);
     EXPECT_EQ(asks([&] { house = {}; }), 1);
 }
@@ -193,7 +204,9 @@ TEST(MapCameraTest, staysWithinItsBounds)
 {
     MapCamera camera;
     camera.setScreen({800, 600});
-    camera.bounds = QRectF(-2000, -2000, 4000, 4000), camera.nearest = 2, camera.farthest = 0.1;
+    camera.bounds = QRectF(-2000, -2000, 4000, 4000);
+    camera.nearest = 2;
+    camera.farthest = 0.1;
     camera.holdsEdges = true;
     camera.jumpTo({{100, 50}, 1});
     camera.fling({-90000, 0});
@@ -209,8 +222,16 @@ TEST(MapCameraTest, staysWithinItsBounds)
 }
 
 struct Window : QQuickWindow {
-    explicit Window(QSize size) { resize(size), canvas.setSize(size); }
-    bool appears() { return show(), QTest::qWaitForWindowExposed(this); }
+    explicit Window(QSize size)
+    {
+        resize(size);
+        canvas.setSize(size);
+    }
+    bool appears()
+    {
+        show();
+        return QTest::qWaitForWindowExposed(this);
+    }
     MapCanvas canvas{contentItem()};
 };
 
@@ -295,8 +316,10 @@ TEST_F(MapTest, numbersLookLikeTheColoursForWhichTheyStand)
 {
     QImage numbers(32, 32, QImage::Format_Grayscale8), palette(256, 2, QImage::Format_ARGB32),
         colours(32, 32, palette.format());
-    for (int i = 0; i < 256; ++i)
-        palette.setPixel(i, 0, qRgb(9, 9, 9)), palette.setPixel(i, 1, qRgba(i, 255 - i, 40, i));
+    for (int i = 0; i < 256; ++i) {
+        palette.setPixel(i, 0, qRgb(9, 9, 9));
+        palette.setPixel(i, 1, qRgba(i, 255 - i, 40, i));
+    }
     for (int y = 0; y < 32; ++y)
         for (int x = 0; x < 32; ++x) {
             const int number = (x * 37 + y * 59) % 256;
@@ -321,8 +344,9 @@ TEST_F(MapTest, numbersLookLikeTheColoursForWhichTheyStand)
     EXPECT_NE(wanted.pixel(100, 100), wanted.pixel(110, 100));
     for (int y = 0; y < 200; ++y)
         for (int x = 0; x < 200; ++x) {
-            const QColor one = wanted.pixelColor(x, y), other = seen.pixelColor(x, y);
-            ASSERT_LE(std::abs(one.red() - other.red()) + std::abs(one.green() - other.green()), 4) << x << " " << y;
+            const QColor expected = wanted.pixelColor(x, y), other = seen.pixelColor(x, y);
+            ASSERT_LE(std::abs(expected.red() - other.red()) + std::abs(expected.green() - other.green()), 4)
+                << x << " " << y;
         }
 }
 
@@ -341,11 +365,12 @@ TEST_F(MapTest, whatIsDrawnInPartLooksAsIfAllWereDrawnAnew)
         houses.push_back(scene.add(sheets.find("Town", i % 3 ? "house" : "post"),
                                    {i % 8 * 90. - 350, i / 8 * 80. - 200}, float(-i / 8)));
     MapLayer& smoke = canvas.addLayer();
-    window.setPersistentGraphics(false), window.setPersistentSceneGraph(false);
+    window.setPersistentGraphics(false);
+    window.setPersistentSceneGraph(false);
     ASSERT_TRUE(window.appears());
 
     const struct {
-        const char* what;
+        const char* step;
         std::function<void()> change;
     } steps[] = {
         {"nothing", [] {}},
@@ -353,10 +378,15 @@ TEST_F(MapTest, whatIsDrawnInPartLooksAsIfAllWereDrawnAnew)
          [&] {
              houses[12].place({31.5, 17.25}, -1.5);
          }},
-        {"tint and grey", [&] { houses[3].setTint(Qt::red), houses[20].setGrey(true); }},
+        {"tint and grey",
+         [&] {
+             houses[3].setTint(Qt::red);
+             houses[20].setGrey(true);
+         }},
         {"smoke rises",
          [&] {
-             smoke.clear(), smoke.facing({63, 1, 0}, {-9, -9, 18, 18}, Shape::Puff, tint(Qt::white, .7));
+             smoke.clear();
+             smoke.facing({63, 1, 0}, {-9, -9, 18, 18}, Shape::Puff, tint(Qt::white, .7));
          }},
         {"panned",
          [&] {
@@ -364,11 +394,13 @@ TEST_F(MapTest, whatIsDrawnInPartLooksAsIfAllWereDrawnAnew)
          }},
         {"panned back, while one has left",
          [&] {
-             houses[5] = {}, canvas.moveCamera().jumpTo({{11, -3}, 1});
+             houses[5] = {};
+             canvas.moveCamera().jumpTo({{11, -3}, 1});
          }},
         {"far away and back",
          [&] {
-             canvas.moveCamera().jumpTo({{8990, 20}, 1}), window.grabWindow();
+             canvas.moveCamera().jumpTo({{8990, 20}, 1});
+             window.grabWindow();
              canvas.moveCamera().jumpTo({{11, -3}, 1});
          }},
         {"zoomed",
@@ -376,10 +408,16 @@ TEST_F(MapTest, whatIsDrawnInPartLooksAsIfAllWereDrawnAnew)
              canvas.moveCamera().jumpTo({{0, 0}, .73});
          }},
         {"a layer fades", [&] { scene.opacity = .4; }},
-        {"the card was taken away", [&] { window.hide(), window.releaseResources(), window.appears(); }},
+        {"the card was taken away",
+         [&] {
+             window.hide();
+             window.releaseResources();
+             window.appears();
+         }},
         {"a larger window",
          [&] {
-             window.resize(900, 610), canvas.setSize({900, 610});
+             window.resize(900, 610);
+             canvas.setSize({900, 610});
          }},
         {"tilted",
          [&] {
@@ -388,13 +426,15 @@ TEST_F(MapTest, whatIsDrawnInPartLooksAsIfAllWereDrawnAnew)
         {"smoke has gone", [&] { smoke.clear(); }},
         {"in perspective", [&] { canvas.moveCamera().fov = 38; }},
     };
-    for (const auto& [what, change] : steps) {
-        change(), canvas.update();
+    for (const auto& [step, change] : steps) {
+        change();
+        canvas.update();
         const QImage inPart = window.grabWindow();
-        canvas.setOpen(false), window.grabWindow();  // forgets its picture
+        canvas.setOpen(false);
+        window.grabWindow();  // forgets its picture
         canvas.setOpen(true);
-        EXPECT_EQ(inPart, window.grabWindow()) << what;
+        EXPECT_EQ(inPart, window.grabWindow()) << step;
     }
 }
 
-}  // namespace
+}

@@ -1,8 +1,7 @@
-#include "loc/texts/FTUE.h"
-#include "loc/texts/General.h"
-
 #include "base/Resources.h"
 #include "base/Settings.h"
+#include "loc/texts/FTUE.h"
+#include "loc/texts/General.h"
 
 #include <gtest/gtest.h>
 
@@ -23,9 +22,9 @@ TEST(Localization, readsTextsByNameInTheChosenLanguage)
     std::istringstream english(Resources(Resources::defaultFolder()).text("texts/en/General").value());
     for (std::string line; std::getline(english, line);) {  // English stands in for a missing translation
         const std::string key = "General/" + line.substr(0, line.find('\t'));
-        const std::string own = LocalizationManager::GetTranslation(key, "de");
+        const std::string german = LocalizationManager::GetTranslation(key, "de");
         EXPECT_EQ(LocalizationManager::GetTranslation(key),
-                  own.empty() ? LocalizationManager::GetTranslation(key, "en") : own);
+                  german.empty() ? LocalizationManager::GetTranslation(key, "en") : german);
     }
     LocalizationManager::SetLanguageToX(settings, "EN");  // codes are exact here: it is unknown, and mends itself
     EXPECT_EQ(settings.text("clientlanguage"), "en");

@@ -51,7 +51,7 @@ TEST(Formats, NumbersNeverShowMoreThanThereIs)
 TEST(Formats, TimesThatAreLeft)
 {
     readTexts();
-    const int64_t day = 86'400;
+    constexpr int64_t kDay = 24h / 1s;
     const struct {
         int64_t seconds;
         TimeStyle style;
@@ -59,11 +59,11 @@ TEST(Formats, TimesThatAreLeft)
     } cases[] = {
         {0, {}, ""},
         {-5, {}, ""},
-        {day + 2 * 3600 + 3 * 60 + 4, {}, "1d:2h:3m:4s"},
+        {kDay + 2 * 3600 + 3 * 60 + 4, {}, "1d:2h:3m:4s"},
         {3600, {}, "1h:0m:0s"},
         {3600, {.ignoreAnyZero = true}, "1h"},
-        {day + 300, {.numSignificantvalues = 2, .ignoreAnyZero = true}, "1d:5m"},
-        {day + 300, {.numSignificantvalues = 2}, "1d:0h"},
+        {kDay + 300, {.numSignificantvalues = 2, .ignoreAnyZero = true}, "1d:5m"},
+        {kDay + 300, {.numSignificantvalues = 2}, "1d:0h"},
         {65, {.leadingZero = true}, "01m:05s"},
         {2 * 3600 + 60,
          {.humanReadable = true,
@@ -76,7 +76,7 @@ TEST(Formats, TimesThatAreLeft)
     };
     for (const auto& c : cases) EXPECT_EQ(FormatTimeFromSeconds(c.seconds, c.style), c.text) << c.seconds;
 
-    EXPECT_EQ(GetFormattedTimeString(day + 7384), "1d : 2h : 3m : 4s");
+    EXPECT_EQ(GetFormattedTimeString(kDay + 7384), "1d : 2h : 3m : 4s");
     EXPECT_EQ(GetFormattedTimeString(3600), "1h : 0m : 0s");
     EXPECT_EQ(GetSeperatedFormattedTimeFromSeconds(90'061), (std::array<std::string, 4>{"1d", "1h", "1m", "01s"}));
 }

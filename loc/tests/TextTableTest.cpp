@@ -106,9 +106,10 @@ void expectSound(const std::string& language, const std::map<std::string, std::s
 {
     const bool isEnglish = &texts == &english;
     const auto textOf = [&](const std::string& key) {
-        const auto own = texts.find(key);
-        const bool isOwn = own != texts.end() && !own->second.empty() && !english.at(key).starts_with("http");
-        return isOwn ? own->second : english.at(key);
+        const auto translated = texts.find(key);
+        const bool isOwn =
+            translated != texts.end() && !translated->second.empty() && !english.at(key).starts_with("http");
+        return isOwn ? translated->second : english.at(key);
     };
     for (const auto& [key, text] : texts) {
         if (text.empty() && !isEnglish) continue;

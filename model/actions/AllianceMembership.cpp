@@ -10,7 +10,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int shortestName = 4, longestName = GameSettings::MAX_ALLIANCE_NAME_LENGTH;
+constexpr int kShortestName = 4, kLongestName = GameSettings::MAX_ALLIANCE_NAME_LENGTH;
 
 bool isFull(const Alliance& alliance, const Moment& moment)
 {
@@ -24,7 +24,7 @@ bool withdraws(const JoinAllianceParams& request, bool hasApplied) { return requ
 ErrorCodes CreateAlliance::checkName(std::string_view name)
 {
     const int length = countUnits(name);
-    if (length < shortestName || length > longestName) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH;
+    if (length < kShortestName || length > kLongestName) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH;
     // A line break or another sign that can't be seen would let one name look like another.
     const bool isHidden = std::ranges::any_of(name, [](char c) { return uint8_t(c) < 0x20 || c == 0x7F; });
     return isBlank(name) || isHidden || ProfanityDetectedInString(name) ? ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID
@@ -38,8 +38,8 @@ ErrorCodes CreateAlliance::check(const Alliances& alliances, const Player& playe
     if (alliances.allianceOf(player.userID)) return ERROR_CODE_HOUSE_ALLIANCE__ALREADYINALLIANCE;
     if (const ErrorCodes refusal = checkName(request.allianceName); refusal != kAccepted) return refusal;
     const std::string name = inSmallLetters(request.allianceName);
-    const bool isTaken =
-        std::ranges::any_of(alliances.alliances, [&](const Alliance& one) { return inSmallLetters(one.name) == name; });
+    const bool isTaken = std::ranges::any_of(
+        alliances.alliances, [&](const Alliance& alliance) { return inSmallLetters(alliance.name) == name; });
     return isTaken ? ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS : kAccepted;
 }
 

@@ -21,7 +21,7 @@ bool concernsMember(AllianceHouseActions status)
     return status == DemoteToMember || status == PromoteToDeputy || status == Evicted;
 }
 
-ErrorCodes checkStatus(const Alliance& alliance, const AllianceMember& his, const AllianceMember* target,
+ErrorCodes checkStatus(const Alliance& alliance, const AllianceMember& membership, const AllianceMember* target,
                        const Moment& moment, const AllianceMemberStatusChangeParams& request)
 {
     switch (request.status) {
@@ -32,7 +32,7 @@ ErrorCodes checkStatus(const Alliance& alliance, const AllianceMember& his, cons
                                                            : kAccepted;
     case DemoteToMember: return IsDeputy(*target) ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__CANT_DEMOTE_USER;
     case Evicted:
-        return target->UserID == his.UserID || IsPrincep(*target) || (IsDeputy(*target) && IsDeputy(his))
+        return target->UserID == membership.UserID || IsPrincep(*target) || (IsDeputy(*target) && IsDeputy(membership))
                    ? ERROR_CODE_HOUSE_ALLIANCE__CANT_KICK_USER
                    : kAccepted;
     case SetAllianceApplicationReject:
@@ -73,18 +73,19 @@ ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const P
                                              const Params& request)
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
-    const AllianceMember* his = memberIn(alliances, request.allianceID, player.userID);
-    if (!his) return ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
+    const AllianceMember* membership = memberIn(alliances, request.allianceID, player.userID);
+    if (!membership) return ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
     const bool isAnswer =
         request.status == SetAllianceApplicationReject || request.status == SetAllianceApplicationAccept;
     const bool isRule = request.status >= SetAllianceOpen && request.status <= SetAllianceApplyOnly;
     if (!concernsMember(request.status) && !isAnswer && !isRule && request.status != StandDownAsPrinceps)
         return ERROR_CODE_HOUSE_ALLIANCE__INVALID_ACTION;
     const bool isForDeputies = isAnswer || request.status == Evicted;
-    if (!IsPrincep(*his) && !(isForDeputies && IsDeputy(*his))) return ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS;
+    if (!IsPrincep(*membership) && !(isForDeputies && IsDeputy(*membership)))
+        return ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS;
     const AllianceMember* target = memberIn(alliances, request.allianceID, request.targetUserID);
     if (!target && concernsMember(request.status)) return ERROR_CODE_HOUSE_ALLIANCE__NOT_IN_THIS_ALLIANCE;
-    return checkStatus(*alliances.find(request.allianceID), *his, target, moment, request);
+    return checkStatus(*alliances.find(request.allianceID), *membership, target, moment, request);
 }
 
 void AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, const Moment& moment,

@@ -36,7 +36,7 @@ struct Stock {
             &Reply::donatedBuildingLevel##name, &Reply::consumed##name                                                 \
     }
 
-const std::array stocks{
+const std::array kStocks{
     STOCK(Wood, Wood, Wood),       STOCK(Stone, Stone, Stone),
     STOCK(Clay, Clay, Clay),       STOCK(Iron, Iron, Iron),
     STOCK(Marble, Marble, Marble), STOCK(Exotic_plants, Exotic_Plants, ExoticPlants),
@@ -46,8 +46,8 @@ const std::array stocks{
 int64_t heldBy(const Building& building, Commodities commodity)
 {
     if (commodity == Commodities::fakeCoin) return building.B6_Wharf_Coin();
-    const auto stock = std::ranges::find(stocks, commodity, &Stock::commodity);
-    return stock == stocks.end() ? 0 : (building.*stock->held)();
+    const auto stock = std::ranges::find(kStocks, commodity, &Stock::commodity);
+    return stock == kStocks.end() ? 0 : (building.*stock->held)();
 }
 
 std::vector<BuildingUpgradeData> costsOf(const Shard& shard, const Building& building)
@@ -127,10 +127,10 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
     reply.donatedBuildingLevel = building.buildingUpgradeRank();
     reply.commodityDonated = request.commodity;
     reply.donatedBuildingLevelCoin = building.B6_Wharf_Coin();
-    for (const Stock& stock : stocks) reply.*stock.heldThen = (building.*stock.held)();
+    for (const Stock& stock : kStocks) reply.*stock.heldThen = (building.*stock.held)();
     const auto add = [&](Commodities commodity, int64_t amount) {
         if (commodity == Commodities::fakeCoin) reply.donatedBuildingLevelCoin += amount;
-        for (const Stock& stock : stocks)
+        for (const Stock& stock : kStocks)
             if (stock.commodity == commodity) reply.*stock.heldThen += int32_t(amount);
     };
 
@@ -152,7 +152,7 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
         player.coinBase -= double(given);
         reply.consumedCoin = int32_t(given);
     }
-    for (const Stock& stock : stocks)
+    for (const Stock& stock : kStocks)
         if (stock.commodity == request.commodity) reply.*stock.consumed = int32_t(given);
     if (isResourceShard(shard.ShardID)) settle(store, reply);  // a city's own image has the goods: apply()
 }
@@ -161,12 +161,12 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
 {
     auto building = shard.getBuildingPtr(granted.donatedBuildingID);
     if (!building || !isBuildingDonationUpgradeable(building->Type(), isResourceShard(shard.ShardID))) return;
-    auto own = shard.getUserShardResources(userID);
-    for (const Stock& stock : stocks) {
+    auto ownResources = shard.getUserShardResources(userID);
+    for (const Stock& stock : kStocks) {
         ((*building).*stock.setHeld)(granted.*stock.heldThen);
-        if (own)
-            own->setCommodity(stock.commodity,
-                              std::max(0.0, own->getCommodity(stock.commodity) - granted.*stock.consumed));
+        if (ownResources)
+            ownResources->setCommodity(
+                stock.commodity, std::max(0.0, ownResources->getCommodity(stock.commodity) - granted.*stock.consumed));
     }
     building->set_B6_Wharf_Coin(granted.donatedBuildingLevelCoin);
     building->set_buildingUpgradeRank(uint8_t(granted.donatedBuildingLevel));
@@ -182,7 +182,7 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
 
 void BuildingDonations::settle(Store& store, const ReturnData& granted)
 {
-    for (const Stock& stock : stocks) store.take(stock.commodity, granted.*stock.consumed);
+    for (const Stock& stock : kStocks) store.take(stock.commodity, granted.*stock.consumed);
 }
 
 void BuildingDonations::counts(Player& player, const Params&, const ReturnData& reply)

@@ -2,15 +2,16 @@
 
 #include "model/politics/Members.h"
 #include "model/rules/AllianceVotes.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
 using enum ErrorCodes;
 
 namespace {
 
-constexpr int lastGood = 49;
+constexpr int kLastGood = 49;
 
-bool isGood(Commodities commodity) { return toInt(commodity) >= 1 && toInt(commodity) <= lastGood; }
+bool isGood(Commodities commodity) { return toInt(commodity) >= 1 && toInt(commodity) <= kLastGood; }
 
 }
 
@@ -25,21 +26,21 @@ ErrorCodes CapitalStateChange::check(const Market& market, const Alliances& alli
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     if (!isGood(request.commodity) && request.commodity != Commodities::fakeAllCommodities)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__ILLEGAL_COMMODITY;
-    constexpr int homeland = 1;
-    if (market.shardID == 0 || moment.map.getProvinceLevel(int32_t(market.shardID)) <= homeland)
+
+    if (market.shardID == 0 || moment.map.getProvinceLevel(int32_t(market.shardID)) <= kHomeland)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__INCORRECT_SHARDS;
     if (request.state < TradeNodeAccessStates::Public || request.state > TradeNodeAccessStates::Blocked)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__INVALID_STATE;
     if (market.allianceID < 0) return ERROR_CODE_CAPITAL_STATE_CHANGE__UNOWNED;
 
-    const Alliance* own = alliances.allianceOf(player.userID);
-    if (!own) return ERROR_CODE_CAPITAL_STATE_CHANGE__NOT_IN_ALLIANCE;
-    const AllianceMember* member = getMemberData(*own, player.userID);
+    const Alliance* ownAlliance = alliances.allianceOf(player.userID);
+    if (!ownAlliance) return ERROR_CODE_CAPITAL_STATE_CHANGE__NOT_IN_ALLIANCE;
+    const AllianceMember* member = getMemberData(*ownAlliance, player.userID);
     if (!member || !IsUserPositionWithinAllianceAllowedToChangeCapitalTradeState(member->positionWithinAlliance))
         return ERROR_CODE_CAPITAL_STATE_CHANGE__NOT_ALLIANCE_OFFICER;
-    const SenateGods house = HouseIDForClient(*own);
+    const SenateGods house = HouseIDForClient(*ownAlliance);
     if (house == SenateGods::none) return ERROR_CODE_CAPITAL_STATE_CHANGE__UNALIGNED_HOUSE;
-    if (!IsAlliancePositionWithinHouseAllowedToChangeCapitalTradeState(own->alliancePositionWithinHouse))
+    if (!IsAlliancePositionWithinHouseAllowedToChangeCapitalTradeState(ownAlliance->alliancePositionWithinHouse))
         return ERROR_CODE_CAPITAL_STATE_CHANGE__NOT_HOUSE_OFFICER;
     return market.house == house || market.house == SenateGods::none ? kAccepted
                                                                      : ERROR_CODE_CAPITAL_STATE_CHANGE__WRONG_HOUSE;
@@ -57,7 +58,7 @@ void CapitalStateChange::grant(Market& market, const Alliances& alliances, const
 
 void CapitalStateChange::apply(Market& market, const ReturnData& granted)
 {
-    for (int good = 1; good <= lastGood; ++good)
+    for (int good = 1; good <= kLastGood; ++good)
         if (granted.commodity == Commodities::fakeAllCommodities || toInt(granted.commodity) == good)
             market.setState(Commodities(good), granted.state);
 }

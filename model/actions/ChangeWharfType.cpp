@@ -11,9 +11,9 @@ using enum ErrorCodes;
 
 ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, const Params& request)
 {
-    const auto own = shard.getUserShardResources(player.userID);
+    const auto ownResources = shard.getUserShardResources(player.userID);
     const auto wharf = shard.getBuildingPtr(request.buildingID);
-    if (!own || !wharf || !isWharf(wharf->Type())) return ERROR_CODE_CHANGEWHARFTYPE__NO_VALID_BUILDING;
+    if (!ownResources || !wharf || !isWharf(wharf->Type())) return ERROR_CODE_CHANGEWHARFTYPE__NO_VALID_BUILDING;
     if (!isWharf(request.buildType)) return ERROR_CODE_CHANGEWHARFTYPE__INVALID_TYPE;
     if (wharf->buildingUpgradeRank() < 1) return ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1;
     const Commodities commodity = getCommodityTypeFromBuildingType(wharf->Type());
@@ -21,7 +21,7 @@ ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, cons
     if (wharf->storedCommodities() != 0 || std::ranges::any_of(getActiveWharfDeliveries(shard), isAwaited))
         return ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES;
     const bool isForAll = wharf->Type() == buildingTypes::Wharf_Empty || ShardIdentifier::isFeedInShard(shard.ShardID);
-    if (!isForAll && !own->HasAuthorityToEvictOtherPlayers())
+    if (!isForAll && !ownResources->HasAuthorityToEvictOtherPlayers())
         return ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE;
     const bool isAvailable =
         request.buildType == buildingTypes::Wharf_Empty ||

@@ -12,9 +12,9 @@ using enum CityLeaderActions;
 
 namespace {
 
-constexpr int64_t day = 86'400'000;  // milliseconds
-constexpr int64_t noticeOfInactive = GameSettings::EVICTION_INACTIVITY_DAYS * day,
-                  noticeOfUnwanted = GameSettings::EVICTION_KICK_DAYS * day;
+constexpr int64_t kDay = 24h / 1ms;
+constexpr int64_t kNoticeOfInactive = GameSettings::EVICTION_INACTIVITY_DAYS * kDay,
+                  kNoticeOfUnwanted = GameSettings::EVICTION_KICK_DAYS * kDay;
 
 /// None when somebody else lives there now.
 std::optional<ShardResources> targetOf(const Shard& shard, int slotID, int64_t userID)
@@ -43,25 +43,26 @@ ErrorCodes CastCityVote::check(const Shard& shard, const Player& player, const M
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_CITYVOTE__WRONG_SHARD_TYPE;
-    const auto own = shard.getUserShardResources(player.userID);
-    if (!own) return ERROR_CODE_CITYVOTE__USER_NOT_IN_SHARD;
+    const auto ownResources = shard.getUserShardResources(player.userID);
+    if (!ownResources) return ERROR_CODE_CITYVOTE__USER_NOT_IN_SHARD;
     const auto target = targetOf(shard, request.slotID, request.targetUserID);
     if (!target) return ERROR_CODE_CITYVOTE__INVALID_TARGETPLAYER_PRESENCE;
     if (player.rank < GameSettings::CITY_VOTE_MIN_RANK) return ERROR_CODE_CITYVOTE__RANK_TOO_LOW;
-    if (own->SR2_VotesToCast() < 1) return ERROR_CODE_CITYVOTE__NO_VOTES_TO_CAST;
+    if (ownResources->SR2_VotesToCast() < 1) return ERROR_CODE_CITYVOTE__NO_VOTES_TO_CAST;
     return target->SR2_CurrentVotes() >= GameSettings::CITY_VOTE_CAP ? ERROR_CODE_CITYVOTE__VOTES_AT_CAP : kAccepted;
 }
 
 void CastCityVote::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
-    const ShardResources own = *shard.getUserShardResources(player.userID);
+    const ShardResources ownResources = *shard.getUserShardResources(player.userID);
     const ShardResources target = *targetOf(shard, request.slotID, request.targetUserID);
-    const int given = std::min<int>(own.SR2_VotesToCast(), GameSettings::CITY_VOTE_CAP - target.SR2_CurrentVotes());
+    const int given =
+        std::min<int>(ownResources.SR2_VotesToCast(), GameSettings::CITY_VOTE_CAP - target.SR2_CurrentVotes());
     const auto leader = leaderOf(shard);
     reply.slotID = request.slotID;
     reply.targetUserID = request.targetUserID;
     reply.currentTargetNumVotes = target.SR2_CurrentVotes() + given;
-    reply.numVotesRemaining = own.SR2_VotesToCast() - given;
+    reply.numVotesRemaining = ownResources.SR2_VotesToCast() - given;
     reply.targetIsNowLeader =
         !leader || leader->ID == target.ID || reply.currentTargetNumVotes > leader->SR2_CurrentVotes();
 }
@@ -72,7 +73,8 @@ void CastCityVote::apply(Shard& shard, int64_t userID, const ReturnData& reply)
         target->set_SR2_CurrentVotes(int16_t(reply.currentTargetNumVotes));
         if (reply.targetIsNowLeader) takeOffice(shard, *target);
     }
-    if (auto own = shard.getUserShardResources(userID)) own->set_SR2_VotesToCast(int16_t(reply.numVotesRemaining));
+    if (auto ownResources = shard.getUserShardResources(userID))
+        ownResources->set_SR2_VotesToCast(int16_t(reply.numVotesRemaining));
 }
 
 ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, const Moment& moment,
@@ -80,17 +82,17 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_CITYLEADERACTION__WRONG_SHARD_TYPE;
-    const auto own = shard.getUserShardResources(player.userID);
-    if (!own) return ERROR_CODE_CITYLEADERACTION__USER_NOT_IN_SHARD;
+    const auto ownResources = shard.getUserShardResources(player.userID);
+    if (!ownResources) return ERROR_CODE_CITYLEADERACTION__USER_NOT_IN_SHARD;
     if (request.action < KickInactive || request.action > CancelKickInactivity)
         return ERROR_CODE_CITYLEADERACTION__UNKNOWN_ACTION;
     const auto target = targetOf(shard, request.slotID, request.targetUserID);
     if (!target) return ERROR_CODE_CITYVOTE__INVALID_TARGETPLAYER_PRESENCE;
     const bool isForLeader = request.action >= AppointDeputy && request.action <= ResignLeadership;
-    if (isForLeader ? !own->SR1_Status_IsLeader() : !own->HasAuthorityToEvictOtherPlayers())
+    if (isForLeader ? !ownResources->SR1_Status_IsLeader() : !ownResources->HasAuthorityToEvictOtherPlayers())
         return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
 
-    const bool isHimself = target->ID == own->ID;
+    const bool isOwnSlot = target->ID == ownResources->ID;
     const bool isDeputy = target->SR1_Status_IsDeputy() && !target->SR1_Status_IsLeader();
     const bool isInactive = isCityUserInactive(*target, shard.gameTick());
     const bool isRunning = target->SR5_EvictionTimer() > 0;
@@ -100,11 +102,11 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
         if (isRunning) return ERROR_CODE_CITYLEADERACTION__ALREADY_EVICTING;
         return isInactive ? kAccepted : ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE;
     case StartKickUnwanted:
-        if (isHimself) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
+        if (isOwnSlot) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
         return isRunning && target->SR1_EvictionReason() == KickInactive ? ERROR_CODE_CITYLEADERACTION__ALREADY_EVICTING
                                                                          : kAccepted;
     case AppointDeputy:
-        if (isHimself || isDeputy) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
+        if (isOwnSlot || isDeputy) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
         return countDeputies(shard) >= GameSettings::NUM_MAX_DEPUTIES ? ERROR_CODE_CITYLEADERACTION__TOO_MANY_DEPUTIES
                                                                       : kAccepted;
     case RemoveDeputy: return allowIf(isDeputy);
@@ -118,9 +120,9 @@ void CityLeaderAction::grant(Shard& shard, Player& player, const Params& request
     const ShardResources target = *targetOf(shard, request.slotID, request.targetUserID);
     int64_t timer = target.SR5_EvictionTimer();
     switch (request.action) {
-    case KickInactive: timer = shard.gameTick() + noticeOfInactive; break;
+    case KickInactive: timer = shard.gameTick() + kNoticeOfInactive; break;
     case StartKickUnwanted:
-        if (addEvictionVoter(shard, target, player.userID) && timer == 0) timer = shard.gameTick() + noticeOfUnwanted;
+        if (addEvictionVoter(shard, target, player.userID) && timer == 0) timer = shard.gameTick() + kNoticeOfUnwanted;
         break;
     case CancelKickUnwanted:
         if (!removeEvictionVoter(shard, target, player.userID)) timer = 0;
@@ -142,8 +144,9 @@ void CityLeaderAction::grant(Shard& shard, Player& player, const Params& request
 void CityLeaderAction::apply(Shard& shard, int64_t userID, const ReturnData& reply)
 {
     if (reply.action == ResignLeadership) {
-        if (const auto own = shard.getUserShardResources(userID); own && own->SR1_Status_IsLeader())
-            giveUpOffice(shard, *own);
+        if (const auto ownResources = shard.getUserShardResources(userID);
+            ownResources && ownResources->SR1_Status_IsLeader())
+            giveUpOffice(shard, *ownResources);
         return;
     }
     auto target = targetOf(shard, reply.slotID, reply.targetUserID);

@@ -117,7 +117,7 @@ void SendExplorers::grant(Player& player, const Places& places, const Moment& mo
     party.NumExplorers = request.numToSend;
     party.AmountRemaining = unitsFor(player, party, cargoesAt(places, request.targetSettlement, moment.now));
     party.StartDate = moment.now;
-    party.EndDate = moment.now.plusSeconds(getCollectorSeconds(player, party.ShardID, request.targetSettlement));
+    party.EndDate = moment.now + getCollectorSeconds(player, party.ShardID, request.targetSettlement) * 1s;
     reply.fromShardID = request.thisShardID;
     reply.shardExplorers = player.explorers;
     if (moment.isIsland) reply.feedInSettlements = listNewcomersVillages();
@@ -134,12 +134,12 @@ void CancelExplorers::grant(Player& player, const Moment& moment, const Params& 
 {
     const auto party = findParty(player, request.explorerID);
     // They turn round where they stand, so the rest of the way out counts as the first part of the way back.
-    const int64_t walked = moment.now.ticks - party->StartDate.ticks;
-    const int64_t rest = party->EndDate.ticks - moment.now.ticks;
+    const auto walked = moment.now - party->StartDate;
+    const auto rest = party->EndDate - moment.now;
     party->State = ExplorerStates::Return;
     party->AmountRemaining = 0;
-    party->StartDate = {moment.now.ticks - rest, moment.now.kind};
-    party->EndDate = {moment.now.ticks + walked, moment.now.kind};
+    party->StartDate = moment.now - rest;
+    party->EndDate = moment.now + walked;
     reply.explorerID = request.explorerID;
     reply.shardExplorers = player.explorers;
     if (moment.isIsland) reply.feedInSettlements = listNewcomersVillages();

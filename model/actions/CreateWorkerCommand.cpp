@@ -32,7 +32,7 @@ Clearing clearingOf(Commodities wish)
                : Clearing{RUIN_COLLECTION_CP_COST, RUIN_COLLECTION_WOOD_LEVEL, RUIN_COLLECTION_STONE_LEVEL};
 }
 
-IPoint tileOf(int location) { return {location % ShardLayout::mapWidth, location / ShardLayout::mapWidth}; }
+IPoint tileOf(int location) { return {location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth}; }
 
 int storedPoints(const Building& house, Commodities wish)
 {
@@ -43,8 +43,8 @@ int storedPoints(const Building& house, Commodities wish)
 std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Commodities wish)
 {
     std::vector<Building> houses = shard.getPlayerBuildings(player);
-    std::erase_if(houses, [&](const Building& its) {
-        return !isHouse(its.Type()) || storedPoints(its, wish) < GameSettings::prestigeMultiplier;
+    std::erase_if(houses, [&](const Building& building) {
+        return !isHouse(building.Type()) || storedPoints(building, wish) < GameSettings::prestigeMultiplier;
     });
     return houses;
 }
@@ -85,7 +85,7 @@ static ErrorCodes checkClearingInTown(const Shard& town, const Player& player, c
 {
     if (!buildsInTown(town, player)) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
     if (request.commodity != Commodities::scrub || request.boxLocation < 0 ||
-        request.boxLocation >= LayerData::numTiles)
+        request.boxLocation >= LayerData::kNumTiles)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
     const IPoint at = tileOf(request.boxLocation);
     if (town.tile(at.x, at.y).type() != logicType::Scrub) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
@@ -100,7 +100,7 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto resources = shard.getUserShardResources(player.userID);
     if (playerID == PlayerID::Nobody || !resources) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
-    if (request.boxLocation < 0 || request.boxLocation >= LayerData::numTiles)
+    if (request.boxLocation < 0 || request.boxLocation >= LayerData::kNumTiles)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
     if (isClearing(request.commodity)) return checkClearing(shard, player, request);
 
@@ -189,7 +189,7 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
 
 void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
 {
-    if (granted.selectedLocation < 0 || granted.selectedLocation >= LayerData::numTiles) return;
+    if (granted.selectedLocation < 0 || granted.selectedLocation >= LayerData::kNumTiles) return;
     const IPoint at = tileOf(granted.selectedLocation);
     if (granted.commodityType == Commodities::scrub) {
         shard.tile(at.x, at.y).set_type(logicType::Grass);
@@ -207,9 +207,9 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
     case Commodities::SenatePoints:
         if (!source) return;
         for (const Building& house : housesWithPoints(shard, source->Player(), granted.commodityType)) {
-            Building its = *shard.getBuildingPtr(house.buildingID);
-            if (granted.commodityType == Commodities::Prestige) its.set_B4_StoredPrestige(0);
-            else its.set_B4_StoredSenatePoints(0);
+            Building building = *shard.getBuildingPtr(house.buildingID);
+            if (granted.commodityType == Commodities::Prestige) building.set_B4_StoredPrestige(0);
+            else building.set_B4_StoredSenatePoints(0);
         }
         return;
     case Commodities::fakeCoin:

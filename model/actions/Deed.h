@@ -20,7 +20,7 @@ struct Store;
 template <class Request, Topic itsTopic = Topic::Count> struct DeedOf {
     using Params = Request;
     using ReturnData = typename Call<Request>::ReturnData;
-    static constexpr Topic topic = itsTopic;
+    static constexpr Topic kTopic = itsTopic;
 };
 
 // A deed's functions name in their parameters what they need; client and server each find it by its type. One that
@@ -42,6 +42,22 @@ template <class Thing, class Result, class... Parameters> constexpr bool asksFor
     return (std::is_same_v<Thing, ThingOf<Parameters>> || ...);
 }
 
+/// Does the function change a thing of this type?
+template <class Thing, class Result, class... Parameters> constexpr bool changes(Result (*)(Parameters...))
+{
+    return ((std::is_same_v<Thing, ThingOf<Parameters>> &&
+             !std::is_const_v<std::remove_pointer_t<std::remove_reference_t<Parameters>>>) ||
+            ...);
+}
+
+/// The server calls `apply` on a city alone. Whatever else `apply` changes, `grant` has to change there itself.
+template <class Deed, class... Things> constexpr bool grantsWhatItApplies()
+{
+    if constexpr (requires { &Deed::apply; })
+        return ((!changes<Things>(&Deed::apply) || changes<Things>(&Deed::grant)) && ...);
+    else return true;
+}
+
 /// Does the deed write into a city, or does it only look at it?
 template <class Deed> constexpr bool changesCity()
 {
@@ -59,7 +75,7 @@ template <class Params> auto& cityOf(Params& request)
 /// Does it change the city alone, and nothing that cities show of the player?
 template <class Deed> constexpr bool isBuilding()
 {
-    return Deed::topic == Topic::City || (Deed::topic == Topic::Count && asksFor<Shard>(&Deed::check));
+    return Deed::kTopic == Topic::City || (Deed::kTopic == Topic::Count && asksFor<Shard>(&Deed::check));
 }
 
 template <class Parameter, class Thing> decltype(auto) passAs(Thing* thing)
@@ -78,8 +94,10 @@ template <class Result, class... Parameters, class Find> auto callWith(Find&& fi
     return std::apply(
         [&](auto*... thing) -> Answer {
             if (((thing || std::is_pointer_v<Parameters>)&&...)) {
-                if constexpr (std::is_void_v<Result>) return function(passAs<Parameters>(thing)...), kAccepted;
-                else return function(passAs<Parameters>(thing)...);
+                if constexpr (std::is_void_v<Result>) {
+                    function(passAs<Parameters>(thing)...);
+                    return kAccepted;
+                } else return function(passAs<Parameters>(thing)...);
             }
             if constexpr (std::is_same_v<Answer, ErrorCodes>) {
                 const bool lacksOnlyStore =

@@ -23,8 +23,9 @@ ErrorCodes DonateGloryToHouse::check(const Shard& shard, const Player& player, c
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     if (!IsGloryDonationPercentageValid(request.percent)) return ERROR_CODE_GLORY__INVALID_PERCENT;
-    const auto own = shard.getUserShardResources(player.userID);
-    if (!own || !(own->SR1_Status_IsLeader() || own->SR1_Status_IsDeputy())) return ERROR_CODE_GLORY__INVALID_DONATOR;
+    const auto ownResources = shard.getUserShardResources(player.userID);
+    if (!ownResources || !(ownResources->SR1_Status_IsLeader() || ownResources->SR1_Status_IsDeputy()))
+        return ERROR_CODE_GLORY__INVALID_DONATOR;
     if (shard.variables().VAR1_GloryDonationMode() != GloryDonationMode::none)
         return ERROR_CODE_GLORY__DONATION_NOT_READY;
     const int glory = gloryOf(places, shard);
@@ -39,7 +40,7 @@ ErrorCodes DonateGloryToHouse::check(const Shard& shard, const Player& player, c
         return ERROR_CODE_GLORY__BLOCKED_BY_ENEMY_LEGIONS;
     const bool isTooLate =
         moment.gloryRoundEnds != DateTime::minimum() &&
-        moment.now.plusSeconds(getGloryDurationFromPercentInMS(request.percent) / 1'000) > moment.gloryRoundEnds;
+        moment.now + getGloryDurationFromPercentInMS(request.percent) / 1'000 * 1s > moment.gloryRoundEnds;
     return isTooLate ? ERROR_CODE_GLORY__ARRIVES_TOO_LATE : kAccepted;
 }
 

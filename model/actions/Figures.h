@@ -15,7 +15,7 @@ struct Figure {
     static Figure number(double value) { return {Form::Number, static_cast<int64_t>(value)}; }
     static Figure until(DateTime moment, DateTime now)
     {
-        return {Form::Time, std::max<int64_t>(1, (moment.ticks - now.ticks) / DateTime::ticksPerSecond)};
+        return {Form::Time, std::max<int64_t>(1, (moment - now) / 1s)};
     }
 };
 

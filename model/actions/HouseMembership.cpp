@@ -14,9 +14,9 @@ namespace {
 ErrorCodes checkPrinceps(const Alliances& alliances, const Player& player, const Moment& moment)
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
-    const AllianceMember* his = alliances.memberOf(player.userID);
-    if (!his) return ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
-    return IsPrincep(*his) ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS;
+    const AllianceMember* membership = alliances.memberOf(player.userID);
+    if (!membership) return ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
+    return IsPrincep(*membership) ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS;
 }
 
 ErrorCodes checkRoom(const Alliances& alliances, SenateGods house, const Moment& moment)
@@ -36,10 +36,10 @@ bool concernsAlliance(AllianceHouseActions status)
     return status == DemoteToMember || status == PromoteToDeputy || status == Evicted;
 }
 
-ErrorCodes checkStatus(const Alliances& alliances, const Alliance& his, const Alliance* target, const Moment& moment,
-                       AllianceHouseActions status)
+ErrorCodes checkStatus(const Alliances& alliances, const Alliance& ownAlliance, const Alliance* target,
+                       const Moment& moment, AllianceHouseActions status)
 {
-    const SenateGods house = HouseIDForClient(his);
+    const SenateGods house = HouseIDForClient(ownAlliance);
     switch (status) {
     case PromoteToDeputy: {
         if (target->alliancePositionWithinHouse != AlliancePositions::Member)
@@ -53,12 +53,14 @@ ErrorCodes checkStatus(const Alliances& alliances, const Alliance& his, const Al
                    ? kAccepted
                    : ERROR_CODE_HOUSE_ALLIANCE__CANT_DEMOTE_USER;
     case Evicted:
-        return target->AllianceID == his.AllianceID ? ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION : kAccepted;
+        return target->AllianceID == ownAlliance.AllianceID ? ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION
+                                                            : kAccepted;
     case SetHouseApplicationReject:
     case SetHouseApplicationAccept:
-        if (!target || target->houseAppliedToID != his.HouseID) return ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
+        if (!target || target->houseAppliedToID != ownAlliance.HouseID) return ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
         return status == SetHouseApplicationAccept ? checkRoom(alliances, house, moment) : kAccepted;
-    case CancelApplicationToHouse: return his.houseAppliedToID < 0 ? ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED : kAccepted;
+    case CancelApplicationToHouse:
+        return ownAlliance.houseAppliedToID < 0 ? ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED : kAccepted;
     default:  // StandDownAsDux
         return alliances.allInHouse(house).size() < 2 ? ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION : kAccepted;
     }
@@ -72,8 +74,7 @@ ErrorCodes mayJoinHouse(const Alliances& alliances, const Alliance& alliance, Se
     if (HouseIDForClient(alliance) != SenateGods::none) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCE_ALREADY_IN_HOUSE;
     if (alliance.NumMembers < moment.settings.AllianceMembersNeededToJoinHouse)
         return ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS;
-    if (alliance.lastHouseMove != DateTime::minimum() &&
-        alliance.lastHouseMove.plusSeconds(kSecondsBetweenHouses) > moment.now)
+    if (alliance.lastHouseMove != DateTime::minimum() && alliance.lastHouseMove + kTimeBetweenHouses > moment.now)
         return ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN;
     return checkRoom(alliances, house, moment);
 }
@@ -82,27 +83,27 @@ ErrorCodes JoinHouse::check(const Alliances& alliances, const Player& player, co
                             const Params& request)
 {
     if (const ErrorCodes refusal = checkPrinceps(alliances, player, moment); refusal != kAccepted) return refusal;
-    const Alliance& his = *alliances.allianceOf(player.userID);
-    const bool hasHouse = HouseIDForClient(his) != SenateGods::none;
+    const Alliance& ownAlliance = *alliances.allianceOf(player.userID);
+    const bool hasHouse = HouseIDForClient(ownAlliance) != SenateGods::none;
     if (request.houseID == -1) return hasHouse ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE;
     const SenateGods house = HouseIDForClient(request.houseID);
-    if (alliances.find(house) && !hasHouse && his.houseAppliedToID >= 0)
+    if (alliances.find(house) && !hasHouse && ownAlliance.houseAppliedToID >= 0)
         return ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE;
-    return mayJoinHouse(alliances, his, house, moment);
+    return mayJoinHouse(alliances, ownAlliance, house, moment);
 }
 
 void JoinHouse::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
 {
-    Alliance& his = *alliances.find(alliances.allianceOf(player.userID)->AllianceID);
+    Alliance& ownAlliance = *alliances.find(alliances.allianceOf(player.userID)->AllianceID);
     const SenateGods house = HouseIDForClient(request.houseID);
     if (request.houseID == -1) {
-        alliances.leaveHouse(his, moment.now);
+        alliances.leaveHouse(ownAlliance, moment.now);
     } else if (int(alliances.allInHouse(house).size()) < moment.settings.MaxAutoJoinAlliancesInHouse) {
-        alliances.joinHouse(his, house, moment.now);
+        alliances.joinHouse(ownAlliance, house, moment.now);
     } else {
-        his.houseAppliedToID = request.houseID;
-        his.houseApplicationDate = moment.now;
-        alliances.tellHouse(ReportTypes::House_AllianceApplied, house, his);
+        ownAlliance.houseAppliedToID = request.houseID;
+        ownAlliance.houseApplicationDate = moment.now;
+        alliances.tellHouse(ReportTypes::House_AllianceApplied, house, ownAlliance);
     }
 }
 
@@ -118,10 +119,10 @@ ErrorCodes CastDuxVote::check(const Alliances& alliances, const Player& player, 
 
 void CastDuxVote::grant(Alliances& alliances, Player& player, const Params& request)
 {
-    const Alliance& his = *alliances.allianceOf(player.userID);
-    Election election = electDux(alliances.allInHouse(HouseIDForClient(his)));
+    const Alliance& ownAlliance = *alliances.allianceOf(player.userID);
+    Election election = electDux(alliances.allInHouse(HouseIDForClient(ownAlliance)));
     const auto former = int32_t(election.leader());
-    election.vote(his.AllianceID, request.targetAllianceID);
+    election.vote(ownAlliance.AllianceID, request.targetAllianceID);
     alliances.takeOver(election);
     if (const Alliance* dux = alliances.find(former); dux && election.leader() != former)
         alliances.tellOffice(ReportTypes::Alliance_LostLeadership, *dux);
@@ -134,19 +135,19 @@ ErrorCodes HouseMemberStatusChange::check(const Alliances& alliances, const Play
     const AllianceHouseActions status = request.status;
     const bool isAboutOwn = status == CancelApplicationToHouse || status == StandDownAsDux;
     if (!concernsAlliance(status) && !isAnswer(status) && !isAboutOwn) return ERROR_CODE_HOUSE_ALLIANCE__INVALID_ACTION;
-    const Alliance& his = *alliances.allianceOf(player.userID);
-    const bool mayDecide = status == CancelApplicationToHouse || (isAnswer(status) && leadsHouse(his)) ||
-                           his.alliancePositionWithinHouse == AlliancePositions::HouseDux;
+    const Alliance& ownAlliance = *alliances.allianceOf(player.userID);
+    const bool mayDecide = status == CancelApplicationToHouse || (isAnswer(status) && leadsHouse(ownAlliance)) ||
+                           ownAlliance.alliancePositionWithinHouse == AlliancePositions::HouseDux;
     if (!mayDecide) return ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION;
     const Alliance* target = alliances.find(request.targetAllianceID);
-    if (concernsAlliance(status) && (!target || HouseIDForClient(*target) != HouseIDForClient(his)))
+    if (concernsAlliance(status) && (!target || HouseIDForClient(*target) != HouseIDForClient(ownAlliance)))
         return ERROR_CODE_HOUSE_ALLIANCE__NOT_IN_SAME_HOUSE;
-    return checkStatus(alliances, his, target, moment, status);
+    return checkStatus(alliances, ownAlliance, target, moment, status);
 }
 
 void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
 {
-    Alliance& his = *alliances.find(alliances.allianceOf(player.userID)->AllianceID);
+    Alliance& ownAlliance = *alliances.find(alliances.allianceOf(player.userID)->AllianceID);
     Alliance* target = alliances.find(request.targetAllianceID);
     const auto setPosition = [&](AlliancePositions position, ReportTypes news) {
         target->alliancePositionWithinHouse = position;
@@ -157,14 +158,14 @@ void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const 
     case DemoteToMember: setPosition(AlliancePositions::Member, ReportTypes::Alliance_DemotedToMember); break;
     case Evicted: alliances.leaveHouse(*target, moment.now); break;
     case SetHouseApplicationReject: refuse(alliances, *target); break;
-    case SetHouseApplicationAccept: alliances.joinHouse(*target, HouseIDForClient(his), moment.now); break;
+    case SetHouseApplicationAccept: alliances.joinHouse(*target, HouseIDForClient(ownAlliance), moment.now); break;
     case CancelApplicationToHouse:
-        his.houseAppliedToID = -1;
-        his.houseApplicationDate = DateTime::minimum();  // nobody has refused it
+        ownAlliance.houseAppliedToID = -1;
+        ownAlliance.houseApplicationDate = DateTime::minimum();  // nobody has refused it
         break;
     default: {  // StandDownAsDux
-        Election election = electDux(alliances.allInHouse(HouseIDForClient(his)));
-        election.giveUpOffice(his.AllianceID);
+        Election election = electDux(alliances.allInHouse(HouseIDForClient(ownAlliance)));
+        election.giveUpOffice(ownAlliance.AllianceID);
         alliances.takeOver(election);
     }
     }

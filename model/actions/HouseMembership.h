@@ -8,8 +8,8 @@
 /// May the alliance come into this house now? Asked when it applies, and again when it is taken in.
 ErrorCodes mayJoinHouse(const Alliances& alliances, const Alliance& alliance, SenateGods house, const Moment& moment);
 
-constexpr int64_t kSecondsBetweenHouses = int64_t{GameSettings::CHANGE_HOUSE_TIMER_HOURS} * 3600;
-constexpr int64_t kSecondsToAnswerAlliance = int64_t{GameSettings::HOUSE_AUTO_ACCEPT_APPLICATIONS_PERIOD_DAYS} * 86'400;
+constexpr auto kTimeBetweenHouses = GameSettings::CHANGE_HOUSE_TIMER_HOURS * 1h;
+constexpr auto kTimeToAnswerAlliance = GameSettings::HOUSE_AUTO_ACCEPT_APPLICATIONS_PERIOD_DAYS * 24h;
 
 /// A Princeps takes his alliance into a house, asks to be let in, or leaves it (house -1).
 struct JoinHouse : DeedOf<JoinHouseParams, Topic::Alliance> {

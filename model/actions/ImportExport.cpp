@@ -34,7 +34,7 @@ ImportExport::Berth ImportExport::berthAt(const Shard& shard, const Player& play
     Berth berth;
     const auto dock = getDockOfTarget(shard, dockTarget);
     berth.rank = dock ? std::max(0, dock->getEffectiveBuildingUpgradeRank(shard.gameTick())) : 0;
-    berth.isOpen = berth.rank > 0 && (subDock == 0 || (subDock == 1 && berth.rank >= rankOfSecondBerth));
+    berth.isOpen = berth.rank > 0 && (subDock == 0 || (subDock == 1 && berth.rank >= kRankOfSecondBerth));
     if (!berth.isOpen) return berth;
     const std::vector<InPlayAccountCard> cards = cardsActive(player.accountCards, moment.now);
     berth.freeAt = freeAt(shard, *dock, subDock);
@@ -105,7 +105,7 @@ void ImportExport::grant(const Shard& shard, Player& player, Market& market, con
     reply.amount = request.amount;
     reply.import = true;
     reply.startTime = moment.now;
-    reply.arrivalTime = {moment.now.ticks + berth.sailsFor * DateTime::ticksPerMillisecond, moment.now.kind};
+    reply.arrivalTime = moment.now + berth.sailsFor * 1ms;
     const int cargoes = request.amount / std::max(1, getCargoSizes(request.commodity));
     reply.commissionAmount = int(std::clamp(roomFor(shard, player, request.commodity), 0.0,
                                             double(DockExport::commissionOf(player, request.commodity, cargoes))));
@@ -131,12 +131,13 @@ void ImportExport::apply(Shard& shard, int64_t userID, const ReturnData& granted
     auto dock = getDockOfTarget(shard, granted.dockID);
     if (!dock) return;
     // Counted from when it set out, so that doing it again over a later update moves nothing.
-    const int64_t sailsFor = (granted.arrivalTime.ticks - granted.startTime.ticks) / DateTime::ticksPerMillisecond;
+    const int64_t sailsFor = (granted.arrivalTime - granted.startTime) / 1ms;
     const int64_t back = granted.updateID * GameSettings::fullSimCyclePeriod + sailsFor;
     if (granted.subDock == 0) dock->set_B5_Dock_NextImport_Available_Tick(back);
     else setDockImportNextTime(shard, granted.dockID, back);
-    if (auto own = shard.getUserShardResources(userID))
-        own->setCommodity(granted.commodity, own->getCommodity(granted.commodity) + granted.commissionAmount);
+    if (auto ownResources = shard.getUserShardResources(userID))
+        ownResources->setCommodity(granted.commodity,
+                                   ownResources->getCommodity(granted.commodity) + granted.commissionAmount);
 }
 
 void ImportExport::counts(Player& player, const Params&, const ReturnData& reply)

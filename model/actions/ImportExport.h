@@ -20,7 +20,7 @@ struct ImportExport : DeedOf<ImportExportParams> {
     static Undo foretell(Player& player, const Params& request);
 
     static constexpr int kBerths = 2;  // of a dock
-    static constexpr int rankOfSecondBerth = GameSettings::DOUBLE_DOCK_UPGRADE_RANK;
+    static constexpr int kRankOfSecondBerth = GameSettings::DOUBLE_DOCK_UPGRADE_RANK;
     /// What a player finds at a berth. Docks go by their target, 1 … 4.
     struct Berth {
         int rank = 0;          // of its dock; 0: not upgraded yet

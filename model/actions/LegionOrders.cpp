@@ -20,7 +20,7 @@ using namespace ShardIdentifier;
 
 namespace {
 
-bool isSame(int64_t one, int64_t other) { return one > 0 && getXYID(one) == getXYID(other); }
+bool isSame(int64_t place, int64_t other) { return place > 0 && getXYID(place) == getXYID(other); }
 
 /// Who has just come out of a city stands there, though the player's clock may not have reached that moment yet.
 bool isOnItsWay(const Legion& legion, DateTime now)
@@ -158,7 +158,7 @@ void MoveLegion::grant(const Places& places, Player& player, const Moment& momen
         legion.startShard = legion.destShard;
         legion.destShard = request.targetShardID;
         legion.startTime = moment.now;
-        legion.arrivalTime = moment.now.plusSeconds(seconds);
+        legion.arrivalTime = moment.now + seconds * 1s;
         legion.hostile = !request.asFriend;
         legion.cancelled = false;
         legion.CounterAttackReturnHomeTime = {};
@@ -194,10 +194,10 @@ SetEntityUnitTargetParams ReturnLegionToBarracks::orderTo(const Legion& legion)
 ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& places, const Moment& moment,
                                          const Params& request)
 {
-    const auto legion = std::ranges::find_if(player.legions, [&](const Legion& its) {
-        return request.thisShardID < 0
-                   ? its.legionID == request.legionID
-                   : its.currentShard == request.thisShardID && its.currentShardEntityID == request.thisEntityID;
+    const auto legion = std::ranges::find_if(player.legions, [&](const Legion& candidate) {
+        return request.thisShardID < 0 ? candidate.legionID == request.legionID
+                                       : candidate.currentShard == request.thisShardID &&
+                                             candidate.currentShardEntityID == request.thisEntityID;
     });
     if (legion == player.legions.end()) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
     if (legion->currentShard > 0) return kAccepted;  // whether a way leads out, that city's map tells
@@ -242,11 +242,11 @@ void CancelMoveLegion::grant(const Places& places, Player& player, const Moment&
 {
     Legion& legion = *findLegion(player, request.legionID);
     // It turns round where it stands, so the rest of the way there counts as the first part of the way back.
-    const int64_t walked = moment.now.ticks - legion.startTime.ticks;
-    const int64_t rest = legion.arrivalTime.ticks - moment.now.ticks;
+    const auto walked = moment.now - legion.startTime;
+    const auto rest = legion.arrivalTime - moment.now;
     std::swap(legion.startShard, legion.destShard);
-    legion.startTime = {moment.now.ticks - rest, moment.now.kind};
-    legion.arrivalTime = {moment.now.ticks + walked, moment.now.kind};
+    legion.startTime = moment.now - rest;
+    legion.arrivalTime = moment.now + walked;
     legion.cancelled = true;
     legion.hostile &= planMarch(places, player, legion, legion.destShard).canBeHostile;  // nobody besieges his own
     reply.legion = legion;

@@ -61,9 +61,7 @@ void ManageCapturedBuildings::grant(Player& player, const Moment& moment, const 
     std::vector<TransientUserData>& items = player.transientItems;
     TransientUserData& captured = *findItem(player, request.capturedBuildingTransientID);
     if (request.action == Delete) {
-        constexpr int64_t secondsOfADay = 86'400;
-        captured.data =
-            moment.now.plusSeconds(moment.settings.CaptureBuildingDeleteDuration_Days * secondsOfADay).ticks;
+        captured.data = (moment.now + moment.settings.CaptureBuildingDeleteDuration_Days * 24h).ticks;
     } else {
         captured.ItemCategory = toInt(ItemCategory::TYPE_BUILDING);
     }

@@ -199,8 +199,8 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
         !Shard::isOnMap(changed.X() + size - 1, changed.Y() + size - 1))
         return;
 
-    const auto state = [](const Building& its) {
-        return std::tuple(its.X(), its.Y(), its.Type(), its.buildingUpgradeRank(), its.B5_CompletionTime());
+    const auto state = [](const Building& moved) {
+        return std::tuple(moved.X(), moved.Y(), moved.Type(), moved.buildingUpgradeRank(), moved.B5_CompletionTime());
     };
     if (state(*building) == state(changed)) return;
     const int64_t completion = changed.B5_CompletionTime();

@@ -12,9 +12,8 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr int homeland = 1;
-constexpr int64_t secondsHeld = 60;
-constexpr int64_t secondsBetweenMoves = GameSettings::RELOCATION_MOVE_WAIT_IN_DAYS * 86'400;
+constexpr auto kTimeHeld = 1min;
+constexpr auto kTimeBetweenMoves = GameSettings::RELOCATION_MOVE_WAIT_IN_DAYS * 24h;
 
 bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
 
@@ -67,7 +66,7 @@ bool isPlotFree(const Places& places, const Player& player, int64_t shardID, int
 void hold(Place& city, int64_t userID, int32_t slot, DateTime now)
 {
     std::erase_if(city.heldPlots, [&](const HeldPlot& plot) { return plot.userID == userID || plot.until <= now; });
-    city.heldPlots.push_back({.userID = userID, .forumSlot = slot, .until = now.plusSeconds(secondsHeld)});
+    city.heldPlots.push_back({.userID = userID, .forumSlot = slot, .until = now + kTimeHeld});
 }
 
 /// False when it wasn't held for him, or too long ago.
@@ -82,15 +81,15 @@ bool takeHeld(Place& city, int64_t userID, int32_t slot, DateTime now)
 
 int countPlots(int64_t cityShardID) { return getType(cityShardID) == ShardType::PLAYER_LEVEL_5_ROME ? 8 : 16; }
 
-DateTime nextMoveOf(const PlayerCityData& city) { return city.LastMove.plusSeconds(secondsBetweenMoves); }
+DateTime nextMoveOf(const PlayerCityData& city) { return city.LastMove + kTimeBetweenMoves; }
 
 int getFoundingCost(const Player& player, const MapDefinition& map, int32_t cityID, int64_t cityShardID)
 {
     const PlayerCityData* city = findCity(player, cityID);
     const int level = levelOf(map, cityShardID);
-    if (!city || isFounded(*city) || level < homeland || city->allowedProvinceLevel < level) return -1;
+    if (!city || isFounded(*city) || level < kHomeland || city->allowedProvinceLevel < level) return -1;
     // Who has leave for a province further out founds nothing in the homeland any more.
-    if (level == homeland && city->allowedProvinceLevel > homeland) return -1;
+    if (level == kHomeland && city->allowedProvinceLevel > kHomeland) return -1;
     return getDenariiCostForCityFound(level, int(std::ranges::count_if(player.cityData, isFounded)));
 }
 
@@ -108,8 +107,8 @@ int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldSha
 {
     const PlayerCityData* city = findCityAt(player, oldShardID);
     const int oldLevel = levelOf(map, oldShardID), newLevel = levelOf(map, newShardID);
-    if (!city || oldLevel < 0 || newLevel < homeland || newLevel > city->allowedProvinceLevel) return -1;
-    if (newLevel == homeland) return oldLevel == homeland && !player.freeMigrateUsed ? 0 : -1;
+    if (!city || oldLevel < 0 || newLevel < kHomeland || newLevel > city->allowedProvinceLevel) return -1;
+    if (newLevel == kHomeland) return oldLevel == kHomeland && !player.freeMigrateUsed ? 0 : -1;
     return getDenariiCostForCityMove(newShardID, oldShardID);
 }
 

@@ -8,14 +8,13 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int firstLevelOfFurtherCities = 2;
-constexpr int rome = 5;  // only the last city gets there
+constexpr int kFirstLevelOfFurtherCities = 2;
 
 auto cityOf(auto& player, int32_t cityID) { return std::ranges::find(player.cityData, cityID, &PlayerCityData::ID); }
 
 int nextLevel(const PlayerCityData& city)
 {
-    return city.allowedProvinceLevel < 0 ? firstLevelOfFurtherCities : city.allowedProvinceLevel + 1;
+    return city.allowedProvinceLevel < 0 ? kFirstLevelOfFurtherCities : city.allowedProvinceLevel + 1;
 }
 
 }
@@ -29,11 +28,11 @@ int getLevelOfFirstCity(const Player& player, const Moment& moment)
 int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID)
 {
     const auto city = cityOf(player, cityID);
-    if (moment.isIsland || city == player.cityData.end() || nextLevel(*city) > rome) return -1;
+    if (moment.isIsland || city == player.cityData.end() || nextLevel(*city) > kRome) return -1;
     const bool isFirst = city == player.cityData.begin();
-    if (!isFirst && std::prev(city)->allowedProvinceLevel < firstLevelOfFurtherCities) return -1;
-    const bool leavesHomeland = isFirst && nextLevel(*city) <= firstLevelOfFurtherCities;
-    if (!leavesHomeland && getLevelOfFirstCity(player, moment) < firstLevelOfFurtherCities) return -1;
+    if (!isFirst && std::prev(city)->allowedProvinceLevel < kFirstLevelOfFurtherCities) return -1;
+    const bool leavesHomeland = isFirst && nextLevel(*city) <= kFirstLevelOfFurtherCities;
+    if (!leavesHomeland && getLevelOfFirstCity(player, moment) < kFirstLevelOfFurtherCities) return -1;
     return getRelocationPointCost(cityID, nextLevel(*city));
 }
 
@@ -59,13 +58,13 @@ ErrorCodes DonateDenariiToCityfund::check(const Player& player, const Moment& mo
     const auto city = cityOf(player, request.cityID);
     if (city == player.cityData.end() || city->allowedProvinceLevel < 0)
         return ERROR_CODE__FUND_RELOCATION__INVALID_CITYID;
-    const bool canGive = request.amount > 0 && request.amount <= player.coinBase && player.relocationFund < mostInFund;
+    const bool canGive = request.amount > 0 && request.amount <= player.coinBase && player.relocationFund < kMostInFund;
     return canGive ? kAccepted : ERROR_CODE__FUND_RELOCATION__NOT_ENOUGH_DENARII;
 }
 
 void DonateDenariiToCityfund::grant(Player& player, const Params& request, ReturnData& reply)
 {
-    const int32_t given = std::min(request.amount, mostInFund - player.relocationFund);
+    const int32_t given = std::min(request.amount, kMostInFund - player.relocationFund);
     player.coinBase -= given;
     player.relocationFund += given;
     reply.cityData = player.cityData;

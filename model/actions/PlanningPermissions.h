@@ -18,7 +18,7 @@ struct SpendUrbanPoints : DeedOf<SpendUrbanPointsParams, Topic::Cities> {
 
 /// He lays coins aside for founding and moving. All cities are paid from one fund, which has an upper end.
 struct DonateDenariiToCityfund : DeedOf<DonateDenariiToCityfundParams, Topic::Cities> {
-    static constexpr int32_t mostInFund = GameSettings::RELOCATION_FUND_CAP;
+    static constexpr int32_t kMostInFund = GameSettings::RELOCATION_FUND_CAP;
 
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
     static void grant(Player& player, const Params& request, ReturnData& reply);

@@ -22,13 +22,13 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int64_t secondsWithoutEnd = int64_t{100} * 365 * 86'400;
+constexpr int64_t kSecondsWithoutEnd = 100 * 365 * 24h / 1s;
 
 // ---- Cards that do something at once
 
 /// What a card fills up: goods, coins or points. None for a card that does something else.
 struct Purse {
-    Commodities what;
+    Commodities commodity;
     double held;
     double cap;
     double more;
@@ -85,21 +85,23 @@ double prestigeOf(const Shard& city, const Player& player, const CardDefinitionD
 bool isBuilding(const Shard& city, PlayerID player)
 {
     const auto buildings = city.getPlayerBuildings(player);
-    return std::ranges::any_of(buildings, [&](const Building& its) { return its.isConstructing(city.gameTick()); });
+    return std::ranges::any_of(buildings,
+                               [&](const Building& building) { return building.isConstructing(city.gameTick()); });
 }
 
 bool isMending(const Player& player)
 {
     return std::ranges::any_of(player.forts, &CityDefenseSetups_Forts::repairing) ||
-           std::ranges::any_of(player.legions,
-                               [](const Legion& its) { return its.legionFortPlans && its.legionFortPlans->repairing; });
+           std::ranges::any_of(player.legions, [](const Legion& legion) {
+               return legion.legionFortPlans && legion.legionFortPlans->repairing;
+           });
 }
 
 /// All that is mended of his forts and legions is done sooner.
 void hurryRepairs(Player& player, DateTime now, int64_t seconds)
 {
     const auto hurry = [&](CityDefenseSetups_Forts& fort) {
-        if (fort.repairing) fort.repairEndTime = std::max(now, fort.repairEndTime.plusSeconds(-seconds));
+        if (fort.repairing) fort.repairEndTime = std::max(now, fort.repairEndTime - seconds * 1s);
     };
     std::ranges::for_each(player.forts, hurry);
     for (Legion& legion : player.legions)
@@ -139,7 +141,7 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
     case CardEffectType::Building_Complete: return;  // written into the city by apply
     case CardEffectType::Fort_Build_Completion_Boost: return hurryRepairs(player, now, card.iEffectValue);
     case CardEffectType::Research_Completion_Time_Boost:  // whoever looks at the clock ends it
-        player.researchEndTime = player.researchEndTime.plusSeconds(-int64_t{card.iEffectValue});
+        player.researchEndTime -= int64_t{card.iEffectValue} * 1s;
         return;
     default: player.researchEndTime = now; return;
     }
@@ -150,14 +152,14 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
 std::vector<InPlayAccountCard> accountCardsAt(const Player& player, DateTime now)
 {
     std::vector<InPlayAccountCard> cards = player.accountCards;
-    std::erase_if(cards, [&](const InPlayAccountCard& its) { return its.expired || isExpired(its, now); });
+    std::erase_if(cards, [&](const InPlayAccountCard& played) { return played.expired || isExpired(played, now); });
     return cards;
 }
 
 std::vector<ShardInPlayCard> cityCardsAt(const ShardResources& slot, int64_t gameTick)
 {
     std::vector<ShardInPlayCard> cards = getShardInPlayCards(slot);
-    std::erase_if(cards, [&](const ShardInPlayCard& its) { return its.startTick + its.duration < gameTick; });
+    std::erase_if(cards, [&](const ShardInPlayCard& played) { return played.startTick + played.duration < gameTick; });
     return cards;
 }
 
@@ -179,16 +181,16 @@ std::optional<ErrorCodes> meet(const CardDefinitionData& card, const CardDefinit
 template <class InPlay> auto findMet(std::vector<InPlay>& cards, const CardDefinitionData& card)
 {
     return std::ranges::find_if(
-        cards, [&](const InPlay& its) { return meet(card, getCardDefinition(its.cardType)).has_value(); });
+        cards, [&](const InPlay& played) { return meet(card, getCardDefinition(played.cardType)).has_value(); });
 }
 
 void playOnAccount(Player& player, DateTime now, const CardDefinitionData& card)
 {
     player.accountCards = accountCardsAt(player, now);
-    const int64_t seconds = card.durationSecs < 0 ? secondsWithoutEnd : card.durationSecs;
+    const int64_t seconds = card.durationSecs < 0 ? kSecondsWithoutEnd : card.durationSecs;
     if (const auto met = findMet(player.accountCards, card); met != player.accountCards.end()) {
         if (meet(card, getCardDefinition(met->cardType)) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
-            met->endTime = met->endTime.plusSeconds(seconds);
+            met->endTime += seconds * 1s;
             return;
         }
         player.accountCards.erase(met);
@@ -197,7 +199,7 @@ void playOnAccount(Player& player, DateTime now, const CardDefinitionData& card)
                                    .userID = player.userID,
                                    .cardType = card.cardType,
                                    .startTime = now,
-                                   .endTime = now.plusSeconds(seconds)});
+                                   .endTime = now + seconds * 1s});
 }
 
 void playOnCity(Shard& city, const Player& player, const CardDefinitionData& card)
@@ -245,10 +247,10 @@ ErrorCodes checkPlace(const Shard& city, const Places& places, const Player& pla
 bool isMadeHere(const Shard& city, const Player& player, Commodities commodity)
 {
     const bool isTown = ShardIdentifier::isResourceShard(city.ShardID);
-    const PlayerID his = city.findPlayer(player.userID);
+    const PlayerID owner = city.findPlayer(player.userID);
     for (int id = 1; id < city.buildingScanEnd(); ++id) {
         const Building building = *city.getBuildingPtr(id);
-        if (building.exists() && (isTown || building.Player() == his) &&
+        if (building.exists() && (isTown || building.Player() == owner) &&
             hasSingleUpgradePathStepOnly(building.Type()) &&
             getCommodityTypeFromBuildingType(building.Type()) == commodity)
             return true;
@@ -297,14 +299,14 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
     const auto met = findMet(cards, *card);
     if (met == cards.end()) return {};
     return InPlay{met->cardType, *meet(*card, getCardDefinition(met->cardType)),
-                  secondsLeft(met->cardType, (met->endTime.ticks - moment.now.ticks) / DateTime::ticksPerMillisecond)};
+                  secondsLeft(met->cardType, (met->endTime - moment.now) / 1ms)};
 }
 
 std::optional<PlayCard::Filling> PlayCard::foresee(const Shard& city, const Player& player, Cards type)
 {
     const auto purse = findPurseHere(city, player, type);
     if (!purse) return {};
-    return Filling{purse->what, purse->held, std::max(purse->held, purse->filled()), purse->cap};
+    return Filling{purse->commodity, purse->held, std::max(purse->held, purse->filled()), purse->cap};
 }
 
 PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, Cards type)
@@ -327,9 +329,10 @@ std::optional<Loss> PlayCard::findLoss(const Shard& city, const Player& player, 
     const auto purse = findPurseHere(city, player, type);
     if (!purse) return {};
     // Points grow while he reads: less than one more is no loss.
-    const bool grows = purse->what == Commodities::fakeCommandPoints || purse->what == Commodities::fakeTacticalPoints;
+    const bool grows =
+        purse->commodity == Commodities::fakeCommandPoints || purse->commodity == Commodities::fakeTacticalPoints;
     const double lost = purse->held + purse->more - purse->cap;
-    return lost >= 1 && (!grows || lost > 1) ? std::optional(Loss{purse->what, int(lost)}) : std::nullopt;
+    return lost >= 1 && (!grows || lost > 1) ? std::optional(Loss{purse->commodity, int(lost)}) : std::nullopt;
 }
 
 ErrorCodes PlayCard::check(const Shard& city, const Places& places, const Player& player, const Moment& moment,
@@ -371,8 +374,10 @@ ErrorCodes PlayCard::grant(Shard& city, Player& player, const Moment& moment, co
     } else if (card.affectsShards) playOnCity(city, player, card);
     else playOnAccount(player, moment.now, card);
     updatePointLimits(player);
-    if (card.effectType == CardEffectType::Fort_Build_Completion_Boost)
-        reply.legions = player.legions, reply.fortSetups = player.forts;
+    if (card.effectType == CardEffectType::Fort_Build_Completion_Boost) {
+        reply.legions = player.legions;
+        reply.fortSetups = player.forts;
+    }
     reply.cardPlayed = request.cardType;
     if (const auto slot = city.getUserShardResources(player.userID)) reply.shardCardData = slot->getAsByteArray();
     reply.cityCardData = getCityCardsAsByteArray(city);

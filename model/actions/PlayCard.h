@@ -30,7 +30,7 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
 
     /// What the card fills up: so much he has now and will have then.
     struct Filling {
-        Commodities what;
+        Commodities commodity;
         double before, after, cap;
     };
     static std::optional<Filling> foresee(const Shard& city, const Player& player, Cards card);

@@ -32,14 +32,15 @@ bool isOfKind(buildingTypes type, buildingTypes wanted)
 
 int countRaised(const Shard& city, PlayerID player, const QuestItem& quest)
 {
-    return int(std::ranges::count_if(city.getPlayerBuildings(player), [&](const Building& its) {
-        return isOfKind(its.Type(), buildingTypes(quest.itemType)) && levelOf(its, city.gameTick()) >= quest.itemData;
+    return int(std::ranges::count_if(city.getPlayerBuildings(player), [&](const Building& building) {
+        return isOfKind(building.Type(), buildingTypes(quest.itemType)) &&
+               levelOf(building, city.gameTick()) >= quest.itemData;
     }));
 }
 
-double heldBy(const Shard& city, const Player& player, Commodities what)
+double heldBy(const Shard& city, const Player& player, Commodities commodity)
 {
-    switch (what) {
+    switch (commodity) {
     case Commodities::fakeRelocationPoints: return player.relocationPoints;
     case Commodities::fakeCommandPoints: return player.commandPoints();
     case Commodities::fakeTacticalPoints: return player.tacticalPoints();
@@ -50,13 +51,13 @@ double heldBy(const Shard& city, const Player& player, Commodities what)
     default: break;
     }
     const auto store = city.getUserShardResources(player.userID);
-    return store && what > Commodities::nothing && toInt(what) <= 49 ? store->getCommodity(what) : 0;
+    return store && commodity > Commodities::nothing && toInt(commodity) <= 49 ? store->getCommodity(commodity) : 0;
 }
 
 /// Room for points that have a limit; others find it always.
-double roomOf(const Player& player, Commodities what)
+double roomOf(const Player& player, Commodities commodity)
 {
-    switch (what) {
+    switch (commodity) {
     case Commodities::fakeCommandPoints: return int(player.commandPointCap) - player.commandPoints();
     case Commodities::fakeTacticalPoints:
         return player.tacticalPointCap + GameSettings::TacticalPointsOverfillCap - player.tacticalPoints();
@@ -67,9 +68,9 @@ double roomOf(const Player& player, Commodities what)
 
 void give(Player& player, const QuestPrizeItem& prize)
 {
-    const auto what = Commodities(prize.prizeItem);
-    const double amount = std::clamp(roomOf(player, what), 0.0, double(prize.prizeAmount));
-    switch (what) {
+    const auto commodity = Commodities(prize.prizeItem);
+    const double amount = std::clamp(roomOf(player, commodity), 0.0, double(prize.prizeAmount));
+    switch (commodity) {
     case Commodities::fakeRelocationPoints: player.relocationPoints += amount; break;
     case Commodities::fakeCommandPoints: player.commandPointBase += amount; break;
     case Commodities::fakeImperialPoints: player.imperialPointsBase += amount; break;
@@ -153,10 +154,10 @@ std::vector<Loss> QuestAction::findLosses(const Shard& city, const Player& playe
     std::vector<Loss> losses;
     for (const QuestPrizeItem& prize : quest.prizes) {
         if (prize.prizeType != Quest_Prize_Type::Commodity) continue;
-        const auto what = Commodities(prize.prizeItem);
-        const double room =
-            isStored(prize) ? std::max(0.0, roomFor(city, player, what)) : std::max(0.0, roomOf(player, what));
-        if (const int lost = int(prize.prizeAmount - room); lost >= 1) losses.push_back({what, lost});
+        const auto commodity = Commodities(prize.prizeItem);
+        const double room = isStored(prize) ? std::max(0.0, roomFor(city, player, commodity))
+                                            : std::max(0.0, roomOf(player, commodity));
+        if (const int lost = int(prize.prizeAmount - room); lost >= 1) losses.push_back({commodity, lost});
     }
     return losses;
 }
@@ -196,10 +197,10 @@ void QuestAction::grant(Shard& city, Player& player, const Params& request, Retu
     givePoints(player, request.stageName);
     auto store = city.getUserShardResources(player.userID);
     for (const QuestPrizeItem& prize : getQuestItemData(request.stageName)->prizes)
-        if (const auto what = Commodities(prize.prizeItem);
+        if (const auto commodity = Commodities(prize.prizeItem);
             store && prize.prizeType == Quest_Prize_Type::Commodity && isStored(prize))
-            store->setCommodity(what, store->getCommodity(what) +
-                                          std::clamp(roomFor(city, player, what), 0.0, double(prize.prizeAmount)));
+            store->setCommodity(commodity, store->getCommodity(commodity) + std::clamp(roomFor(city, player, commodity),
+                                                                                       0.0, double(prize.prizeAmount)));
 }
 
 void QuestAction::apply(Player& player, const ReturnData& reply)

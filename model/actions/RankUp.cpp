@@ -14,7 +14,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int64_t millisecondsOfADay = 86'400'000;
+constexpr int64_t kDay = 24h / 1ms;
 
 /// What the store has no room for is lost.
 void give(double points, double& base, double cap) { base += std::clamp(cap - base, 0.0, points); }
@@ -73,7 +73,7 @@ void RankUp::grant(Player& player, ReturnData& reply)
     player.commandPointCap = getCommandPointCap(player);  // grows with the rank: more finds room
     give(CommandPointsIncreasePerRank, player.commandPointBase, player.commandPointCap);
     give(TacticalPointsIncreasePerRank, player.tacticalPointBase, player.tacticalPointCap);
-    player.imperialPointsRate = getNumImperialPointsPerDay(rank) / double(millisecondsOfADay);
+    player.imperialPointsRate = getNumImperialPointsPerDay(rank) / double(kDay);
 }
 
 std::vector<Loss> RankUp::findLosses(Player player)

@@ -34,8 +34,8 @@ ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, con
         return ERROR_CODE_SEND_MAIL__INVALID_BODY;
     if (!mayWriteTo(request.messageType, player, alliances)) return ERROR_CODE_SEND_MAIL__INVALID_TYPE;
     if (request.messageType != MailType::Normal) {
-        const bool isHis = request.ID == alliances.allianceOf(player.userID)->AllianceID;
-        return isHis ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_TYPE;
+        const bool isOwnAlliance = request.ID == alliances.allianceOf(player.userID)->AllianceID;
+        return isOwnAlliance ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_TYPE;
     }
     const bool isAddressed = request.recipients && !request.recipients->empty() &&
                              // "Reply to all" sends his own name, too

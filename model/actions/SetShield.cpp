@@ -12,17 +12,19 @@ ErrorCodes SetShield::check(const Player&, const Params& request)
 {
     ShieldDefinition shield;
     if (!request.shieldDef || !importFromBytes(*request.shieldDef, shield)) return ERROR_CODE__GET_SHIELD__INVALID_DATA;
-    const auto isHis = [](const auto& offered, auto what) { return std::ranges::find(offered, what) != offered.end(); };
+    const auto isOffered = [](const auto& offered, auto choice) {
+        return std::ranges::find(offered, choice) != offered.end();
+    };
     const auto colours = GetAvailableShieldColours();
     const auto charges = GetAvailableShieldCharges();
-    const bool isAllHis =
-        isHis(GetAvailableShieldSurrounds(), ShieldElements(shield.surround)) &&
-        isHis(colours, ShieldColours(shield.surroundColour)) &&
-        isHis(colours, ShieldColours(shield.backgroundColour)) &&
-        std::ranges::all_of(shield.charges, [&](const ShieldCharge& charge) {
-            return isHis(charges, ShieldElements(charge.chargeID)) && isHis(colours, ShieldColours(charge.colour));
-        });
-    return isAllHis ? kAccepted : ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED;
+    const bool areAllOffered = isOffered(GetAvailableShieldSurrounds(), ShieldElements(shield.surround)) &&
+                               isOffered(colours, ShieldColours(shield.surroundColour)) &&
+                               isOffered(colours, ShieldColours(shield.backgroundColour)) &&
+                               std::ranges::all_of(shield.charges, [&](const ShieldCharge& charge) {
+                                   return isOffered(charges, ShieldElements(charge.chargeID)) &&
+                                          isOffered(colours, ShieldColours(charge.colour));
+                               });
+    return areAllOffered ? kAccepted : ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED;
 }
 
 void SetShield::grant(Player& player, const Params& request) { player.shield = request.shieldDef; }

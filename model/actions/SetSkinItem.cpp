@@ -12,8 +12,8 @@ ErrorCodes SetSkinItem::check(const Player& player, const Params& request)
     if (request.itemName.empty()) return kAccepted;
     if (validateSkinItemString(request.itemName, request.itemType) < 0)
         return ERROR_CODE_SETSKINITEM__INVALID_SKIN_NAME;
-    const bool isHis = std::ranges::find(player.skins, request.itemName) != player.skins.end();
-    return isHis ? kAccepted : ERROR_CODE_SETSKINITEM__ITEM_NOT_OWNED;
+    const bool isOwned = std::ranges::find(player.skins, request.itemName) != player.skins.end();
+    return isOwned ? kAccepted : ERROR_CODE_SETSKINITEM__ITEM_NOT_OWNED;
 }
 
 void SetSkinItem::grant(Player& player, const Params& request, ReturnData& reply)

@@ -114,8 +114,9 @@ void AttemptTownCapture::grant(Places& places, const Player& player, const Momen
         place.captureIPs = claimed - pointsHolding(place);
         place.ownerShardID = request.currentShardID;
         place.captureProtectionExpiry =  // so that it can be defended
-            moment.now.plusSeconds(GameSettings::BARB_TOWN_CAPTURE_PROTECTION_TIME_IN_SEC);
-        std::erase_if(place.claims, [&](const ShardClaim& its) { return its.claimerShardID == place.ownerShardID; });
+            moment.now + GameSettings::BARB_TOWN_CAPTURE_PROTECTION_TIME_IN_SEC * 1s;
+        std::erase_if(place.claims,
+                      [&](const ShardClaim& claim) { return claim.claimerShardID == place.ownerShardID; });
     }
     reply.remainingIP = place.captureIPs;
     reply.claimerShardID = request.currentShardID;

@@ -13,7 +13,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int highestBarracksRank = 14;
+constexpr int kHighestBarracksRank = 14;
 
 /// The next level asks for more than the house gets by with as it is.
 bool hasServices(const Shard& shard, const Building& house)
@@ -32,7 +32,7 @@ bool hasServices(const Shard& shard, const Building& house)
 
 int highestRank(const Player& player, buildingTypes type)
 {
-    if (type == buildingTypes::Barracks) return highestBarracksRank;
+    if (type == buildingTypes::Barracks) return kHighestBarracksRank;
     const int level = getResearchLevel(player.researches, getProductionResearchFromBuildingType(type));
     return level > 0 && hasSingleUpgradePathStepOnly(type) ? GameSettings::MAX_PRODUCTION_BUILDING_LEVEL : level;
 }

@@ -18,11 +18,11 @@ struct Possible {
     int amount(int wanted) const { return int(std::min({double(wanted), goods, room})); }
 };
 
-Possible possibleTrade(const Shard& shard, const Player& player, const ShardResources& own,
+Possible possibleTrade(const Shard& shard, const Player& player, const ShardResources& ownResources,
                        const WharfTradeParams& trade)
 {
     if (trade.buy) return {getWharfLevel(shard, trade.commodity), roomFor(shard, player, trade.commodity)};
-    return {own.getCommodity(trade.commodity), getWharfRoom(shard, trade.commodity)};
+    return {ownResources.getCommodity(trade.commodity), getWharfRoom(shard, trade.commodity)};
 }
 
 }
@@ -36,21 +36,24 @@ int64_t WharfTrade::priceOf(const Shard& shard, const Market& market, const Para
 
 int WharfTrade::mostOf(const Shard& shard, const Player& player, Commodities commodity, bool buy)
 {
-    const auto own = shard.getUserShardResources(player.userID);
+    const auto ownResources = shard.getUserShardResources(player.userID);
     WharfTradeParams request{.commodity = commodity, .buy = buy};
-    return own ? std::max(0, possibleTrade(shard, player, *own, request).amount(std::numeric_limits<int>::max())) : 0;
+    return ownResources
+               ? std::max(0,
+                          possibleTrade(shard, player, *ownResources, request).amount(std::numeric_limits<int>::max()))
+               : 0;
 }
 
 ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Market& market, const Moment& moment,
                              const Params& request)
 {
-    const auto own = shard.getUserShardResources(player.userID);
-    if (!own) return ERROR_CODE_WHARF_TRADE__NO_FORUM;
+    const auto ownResources = shard.getUserShardResources(player.userID);
+    if (!ownResources) return ERROR_CODE_WHARF_TRADE__NO_FORUM;
     if (request.amount <= 0) return ERROR_CODE_WHARF_TRADE__INVALID_TRADE;
     if (request.commodity <= Commodities::nothing || getWharfBuildings(shard, request.commodity).empty())
         return ERROR_CODE_WHARF_TRADE__NOT_A_WHARF;
 
-    const Possible possible = possibleTrade(shard, player, *own, request);
+    const Possible possible = possibleTrade(shard, player, *ownResources, request);
     if (possible.goods < 1)
         return request.buy ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_AT_WHARF : ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_RESOURCES;
     if (possible.room < 1) return ERROR_CODE_WHARF_TRADE__NO_SPACE;
@@ -64,24 +67,24 @@ ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Mar
 void WharfTrade::grant(const Shard& shard, Player& player, const Market& market, const Params& request,
                        ReturnData& reply)
 {
-    const auto own = *shard.getUserShardResources(player.userID);
+    const auto ownResources = *shard.getUserShardResources(player.userID);
     reply.commodity = request.commodity;
     reply.buy = request.buy;
     Params real = request;
-    real.amount = reply.actualAmount = possibleTrade(shard, player, own, request).amount(request.amount);
+    real.amount = reply.actualAmount = possibleTrade(shard, player, ownResources, request).amount(request.amount);
     const auto price = double(priceOf(shard, market, real));
     player.coinBase += request.buy ? -price : std::min(price, roomForCoins(player));
 }
 
 void WharfTrade::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 {
-    auto own = shard.getUserShardResources(userID);
-    if (!own) return;
+    auto ownResources = shard.getUserShardResources(userID);
+    if (!ownResources) return;
     const int tenths = granted.actualAmount * 10;
     if (granted.buy) takeWharfGoods(shard, granted.commodity, tenths);
     else distributeWharfGoods(shard, granted.commodity, tenths);
     const int gain = granted.buy ? granted.actualAmount : -granted.actualAmount;
-    own->setCommodity(granted.commodity, std::max(0.0, own->getCommodity(granted.commodity) + gain));
+    ownResources->setCommodity(granted.commodity, std::max(0.0, ownResources->getCommodity(granted.commodity) + gain));
 }
 
 void WharfTrade::counts(Player& player, const Params&, const ReturnData& reply)

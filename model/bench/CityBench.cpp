@@ -16,8 +16,8 @@ struct FullCity : TestCity {
     FullCity()
     {
         using enum buildingTypes;
-        constexpr buildingTypes kinds[] = {House_Domus_1,   Taverna,     Shrine_1,   Healer, PostOffice, Washrooms,
-                                           Gardens_Large_1, Grammaticus, SmallCourt, Well,   TimberYard};
+        constexpr buildingTypes kKinds[] = {House_Domus_1,   Taverna,     Shrine_1,   Healer, PostOffice, Washrooms,
+                                            Gardens_Large_1, Grammaticus, SmallCourt, Well,   TimberYard};
         int id = 17;
         for (int player = 1; player <= 16; ++player) {
             const int left = 2 + (player - 1) % 4 * 40, top = 2 + (player - 1) / 4 * 40;
@@ -25,10 +25,10 @@ struct FullCity : TestCity {
             ShardResources resources = *getShardResourcePtr(player);
             resources.set_SR8_UserID(player);
             for (int i = 480; i < 496; ++i)
-                innerSpace[ShardLayout::playerSlots + size_t(player - 1) * ShardLayout::playerSlotSize + size_t(i)] =
+                innerSpace[ShardLayout::kPlayerSlots + size_t(player - 1) * ShardLayout::kPlayerSlotSize + size_t(i)] =
                     15;  // all service research
             for (int i = 1; i < 49; ++i)
-                place(kinds[i % 11], left + i % 7 * 5, top + i / 7 * 5, id++, PlayerID(player));
+                place(kKinds[i % 11], left + i % 7 * 5, top + i / 7 * 5, id++, PlayerID(player));
             for (int y = 0; y < 36; ++y) tile(left + 4, top + y).set_type(logicType::Road1);
         }
         variables().set_VAR1_HouseConnectionsRecalc(true);

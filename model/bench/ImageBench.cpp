@@ -17,7 +17,7 @@ namespace {
 
 /// An image of noise and one that differs from it as two updates of a busy city do.
 struct Images {
-    Bytes before = Bytes(ShardLayout::imageSize);
+    Bytes before = Bytes(ShardLayout::kImageSize);
     Bytes after;
 
     Images()
@@ -65,8 +65,8 @@ void readAllTiles(benchmark::State& state)
     const Shard shard(1);
     for (auto _ : state) {
         int sum = 0;
-        for (int y = 0; y < ShardLayout::mapHeight; ++y)
-            for (int x = 0; x < ShardLayout::mapWidth; ++x)
+        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+            for (int x = 0; x < ShardLayout::kMapWidth; ++x)
                 sum += toInt(shard.tile(x, y).type()) + shard.tile(x, y).building();
         benchmark::DoNotOptimize(sum);
     }
@@ -76,11 +76,11 @@ BENCHMARK(readAllTiles)->Unit(benchmark::kMillisecond);
 void fillTheWholeGrid(benchmark::State& state)
 {
     const auto data = std::make_unique<LayerData>();
-    constexpr int start = 81 * ShardLayout::mapWidth + 81;
+    constexpr int kStart = 81 * ShardLayout::kMapWidth + 81;
     for (auto _ : state) {
         LayerData::Spread spread(*data);
-        spread.reach(LayerData::Layer::First, start, 1);
-        spread.addToNodeList({81, 81, start});
+        spread.reach(LayerData::Layer::First, kStart, 1);
+        spread.addToNodeList({81, 81, kStart});
         while (const LayerData::Node* node = spread.next()) {
             const int value = spread.value(LayerData::Layer::First, node->mapOfset);
             for (int direction = 0; direction < 8; ++direction) {

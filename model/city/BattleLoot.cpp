@@ -12,34 +12,32 @@ namespace {
 
 using enum Commodities;
 
-constexpr size_t numCommodities = 50;
-
 /// What a building's store is good for in battle, where it isn't what the building makes.
 struct Store {
     buildingTypes type;
     Commodities loot;
     Commodities alsoLoot = nothing;
 };
-constexpr Store stores[] = {{buildingTypes::Well, Water},
-                            {buildingTypes::FishFarm, Fish},
-                            {buildingTypes::FurnitureMakers, BasicFurniture},
-                            {buildingTypes::VegFarm, Vegetables},
-                            {buildingTypes::PotsFarm, Pottery},
-                            {buildingTypes::OilFarm, Oil},
-                            {buildingTypes::TunicMaker, Tunics, Wool},
-                            {buildingTypes::MeatFarm, Meat},
-                            {buildingTypes::Bakers, Bread, Wheat},
-                            {buildingTypes::UtensilsMaker, Utensils},
-                            {buildingTypes::WineMaker, Wine},
-                            {buildingTypes::TogaMaker, Togas, Linen},
-                            {buildingTypes::Plumber, Plumbing},
-                            {buildingTypes::Carpets, Dye},
-                            {buildingTypes::CakeMaker, Honey},
-                            {buildingTypes::Jeweller, Amber},
-                            {buildingTypes::ClayPit, Clay},
-                            {buildingTypes::TimberYard, Wood},
-                            {buildingTypes::Stone_Quarry, Stone},
-                            {buildingTypes::IronMine, Iron}};
+constexpr Store kStores[] = {{buildingTypes::Well, Water},
+                             {buildingTypes::FishFarm, Fish},
+                             {buildingTypes::FurnitureMakers, BasicFurniture},
+                             {buildingTypes::VegFarm, Vegetables},
+                             {buildingTypes::PotsFarm, Pottery},
+                             {buildingTypes::OilFarm, Oil},
+                             {buildingTypes::TunicMaker, Tunics, Wool},
+                             {buildingTypes::MeatFarm, Meat},
+                             {buildingTypes::Bakers, Bread, Wheat},
+                             {buildingTypes::UtensilsMaker, Utensils},
+                             {buildingTypes::WineMaker, Wine},
+                             {buildingTypes::TogaMaker, Togas, Linen},
+                             {buildingTypes::Plumber, Plumbing},
+                             {buildingTypes::Carpets, Dye},
+                             {buildingTypes::CakeMaker, Honey},
+                             {buildingTypes::Jeweller, Amber},
+                             {buildingTypes::ClayPit, Clay},
+                             {buildingTypes::TimberYard, Wood},
+                             {buildingTypes::Stone_Quarry, Stone},
+                             {buildingTypes::IronMine, Iron}};
 
 /// What the best house wants of a commodity opens a share of another one.
 struct HouseShare {
@@ -48,29 +46,29 @@ struct HouseShare {
     Commodities wanted;
     int percent;
 };
-constexpr HouseShare houseShares[] = {{4, Furs, Furs, 35},
-                                      {4, Salt, Salt, 35},
-                                      {4, Glassware, Glassware, 35},
-                                      {5, Lead, Salt, 20},
-                                      {5, Silver, FineFurniture, 20},
-                                      {6, Lemons, Lemons, 8},
-                                      {6, Marble, Carpets, 8},
-                                      {6, IvoryCarvings, IvoryCarvings, 8},
-                                      {6, Spice, Spice, 8},
-                                      {7, Cosmetics, Cosmetics, 3},
-                                      {7, Silk, Dresses, 3}};
+constexpr HouseShare kHouseShares[] = {{4, Furs, Furs, 35},
+                                       {4, Salt, Salt, 35},
+                                       {4, Glassware, Glassware, 35},
+                                       {5, Lead, Salt, 20},
+                                       {5, Silver, FineFurniture, 20},
+                                       {6, Lemons, Lemons, 8},
+                                       {6, Marble, Carpets, 8},
+                                       {6, IvoryCarvings, IvoryCarvings, 8},
+                                       {6, Spice, Spice, 8},
+                                       {7, Cosmetics, Cosmetics, 3},
+                                       {7, Silk, Dresses, 3}};
 
 }
 
 std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int epoch,
                                        const std::vector<TransientUserData>& keptBuildings)
 {
-    std::vector<int32_t> caps(numCommodities);
+    std::vector<int32_t> caps(kNumCommodities);
     int bestHouse = 0;
     const auto add = [&](buildingTypes type, int rank, int percent) {
         if (isHouse(type)) bestHouse = std::max(bestHouse, toInt(type));
-        const auto store = std::ranges::find(stores, type, &Store::type);
-        if (store == std::end(stores) || (type == buildingTypes::Jeweller && epoch < 7)) return;
+        const auto store = std::ranges::find(kStores, type, &Store::type);
+        if (store == std::end(kStores) || (type == buildingTypes::Jeweller && epoch < 7)) return;
         const int amount = getLocalStorageBasedOnUpgrade(getCommodityTypeFromBuildingType(type), rank) * percent / 100;
         caps[size_t(toInt(store->loot))] += amount;
         if (store->alsoLoot != nothing) caps[size_t(toInt(store->alsoLoot))] += amount;
@@ -85,7 +83,7 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
 
     for (int32_t& cap : caps)
         if (cap > 0) cap *= epoch >= 2 ? 20 : 10;
-    for (const HouseShare& share : houseShares) {
+    for (const HouseShare& share : kHouseShares) {
         if (epoch < share.epoch || bestHouse == 0) continue;
         const int amount = getHouseCommodityUpgradeAmount(share.wanted, bestHouse - 1);
         if (amount > 0) caps[size_t(toInt(share.loot))] = std::max(1, amount * share.percent / 100);

@@ -75,7 +75,7 @@ int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building
 std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, PlayerID player, int secondsCompleted,
                                                             int buildingID)
 {
-    constexpr int64_t tick = GameSettings::fullSimCyclePeriod;
+    constexpr int64_t kCycle = GameSettings::fullSimCyclePeriod;
     const int64_t now = shard.gameTick();
     std::vector<int> changed;
     for (int id = std::max(buildingID, 1); id < (buildingID >= 1 ? buildingID + 1 : shard.buildingScanEnd()); ++id) {
@@ -84,7 +84,7 @@ std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, Player
             continue;
         const int64_t end = building->B5_CompletionTime() - int64_t{secondsCompleted} * 1000;
         // What would end within a tick has ended already.
-        building->set_B5_CompletionTime(end < now + tick ? std::max<int64_t>(now - tick, 1) : end);
+        building->set_B5_CompletionTime(end < now + kCycle ? std::max<int64_t>(now - kCycle, 1) : end);
         changed.push_back(id);
     }
     return changed;

@@ -56,11 +56,11 @@ double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections sectio
 int getDonationReduction(const Shard& shard, buildingTypes type)
 {
     using enum buildingTypes;
-    constexpr buildingTypes bySection[kSections] = {Hospital, SenateChamber, Park,          Academy, Baths,
-                                                    Court,    Pantheon,      CircusMaximum, Coliseum};
-    const auto section = std::ranges::find(bySection, type);
-    return section != std::end(bySection)
-               ? int(getCityInPlayCardEffect(shard, CardCityCentreSections(int(section - std::begin(bySection)))))
+    constexpr buildingTypes kBySection[kSections] = {Hospital, SenateChamber, Park,          Academy, Baths,
+                                                     Court,    Pantheon,      CircusMaximum, Coliseum};
+    const auto section = std::ranges::find(kBySection, type);
+    return section != std::end(kBySection)
+               ? int(getCityInPlayCardEffect(shard, CardCityCentreSections(int(section - std::begin(kBySection)))))
                : 0;
 }
 
@@ -125,10 +125,10 @@ Bytes getCityCardsAsByteArray(const Shard& shard)
 
 void setCityCardsFromByteArray(Shard& shard, std::span<const uint8_t> data)
 {
-    constexpr size_t size = CityCardEntry::recordSize;
-    if (data.size() != size * ShardVariables::VAR_CityCardsCount) return;
+    constexpr size_t kSize = CityCardEntry::kRecordSize;
+    if (data.size() != kSize * ShardVariables::VAR_CityCardsCount) return;
     for (int i = 0; i < ShardVariables::VAR_CityCardsCount; ++i)
-        shard.variables().VAR_CityCards(i)->setFromByteArray(data.subspan(size_t(i) * size, size));
+        shard.variables().VAR_CityCards(i)->setFromByteArray(data.subspan(size_t(i) * kSize, kSize));
 }
 
 std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)

@@ -20,7 +20,7 @@ struct StoredAs {
     ShardHistoryTypes type;
     Commodities commodity;
 };
-constexpr StoredAs donationTypes[] = {
+constexpr StoredAs kDonationTypes[] = {
     {ShardHistoryTypes::Donation_Wood, Commodities::Wood},
     {ShardHistoryTypes::Donation_Stone, Commodities::Stone},
     {ShardHistoryTypes::Donation_Clay, Commodities::Clay},
@@ -74,7 +74,7 @@ std::string nameOfSlot(const Shard& shard, int slot)
 int addDonationHistory(Shard& shard, int64_t userID, int buildingID, const std::vector<Donation>& donations)
 {
     int slot = -1;
-    for (const auto& [type, commodity] : donationTypes)
+    for (const auto& [type, commodity] : kDonationTypes)
         for (const Donation& donation : donations)
             if (donation.commodity == commodity && donation.amount > 0)
                 slot = addEntry(shard, type, donation.amount, userID, buildingID);
@@ -112,8 +112,8 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
         if (isTown(shard)) item.userID = shard.variables().VAR8_TownShardHistory(slot)->userID();
         if (item.type == ShardHistoryTypes::Upgrade || item.type == ShardHistoryTypes::Unlocked)
             item.buildingType = buildingTypes(item.amount);
-        if (const auto stored = std::ranges::find(donationTypes, item.type, &StoredAs::type);
-            stored != std::end(donationTypes)) {
+        if (const auto stored = std::ranges::find(kDonationTypes, item.type, &StoredAs::type);
+            stored != std::end(kDonationTypes)) {
             item.type = ShardHistoryTypes::Donation;
             item.Commodity = stored->commodity;
         }
@@ -147,7 +147,7 @@ Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots)
 void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlot, int numSlots)
 {
     const int capacity = capacityOf(shard);
-    const size_t size = isTown(shard) ? TownShardHistoryEntry::recordSize : ShardHistoryEntry::recordSize;
+    const size_t size = isTown(shard) ? TownShardHistoryEntry::kRecordSize : ShardHistoryEntry::kRecordSize;
     if (startingSlot < 0 || numSlots < 0 || numSlots > capacity || data.size() != size * size_t(numSlots)) return;
     for (int i = 0; i < numSlots; ++i) {
         const int slot = (startingSlot % capacity + i) % capacity;
@@ -166,21 +166,21 @@ void addCollectionHistory(Shard& shard, PlayerID player, Commodities commodity, 
 
 std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& shard, PlayerID player)
 {
-    constexpr int perSlot = 50;
+    constexpr int kPerSlot = 50;
     std::vector<YesterdayCommodities> collected;
     const int forumID = shard.findForum(player);
-    for (int commodity = 0; forumID && commodity < perSlot; ++commodity)
-        if (const int amount = shard.variables().VAR8_CollectionHistoryNew((forumID - 1) * perSlot + commodity))
+    for (int commodity = 0; forumID && commodity < kPerSlot; ++commodity)
+        if (const int amount = shard.variables().VAR8_CollectionHistoryNew((forumID - 1) * kPerSlot + commodity))
             collected.push_back({Commodities(commodity), amount});
     return collected;
 }
 
 void wipeCollectionHistoryForForumID(Shard& shard, int forumID)
 {
-    constexpr int perSlot = 50;
-    if (forumID < 1 || forumID > ShardLayout::numPlayerSlots) return;
-    for (int commodity = 0; commodity < perSlot; ++commodity)
-        shard.variables().set_VAR8_CollectionHistoryNew((forumID - 1) * perSlot + commodity, 0);
+    constexpr int kPerSlot = 50;
+    if (forumID < 1 || forumID > ShardLayout::kNumPlayerSlots) return;
+    for (int commodity = 0; commodity < kPerSlot; ++commodity)
+        shard.variables().set_VAR8_CollectionHistoryNew((forumID - 1) * kPerSlot + commodity, 0);
 }
 
 // The game doesn't use this yet.

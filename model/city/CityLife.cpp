@@ -27,7 +27,7 @@ bool isBuilt(const Building& building, int64_t now)
 
 template <class Visit> void forEachBuilding(Shard& shard, Visit visit)
 {
-    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id)
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id)
         if (Building building = *shard.getBuildingPtr(id); building.exists()) visit(building);
 }
 
@@ -50,7 +50,7 @@ bool takeInputs(ShardResources store, buildingTypes type, int made)
 
 void beginDay(Shard& shard)
 {
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) copyDailyCollectionData(shard, slot);
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) copyDailyCollectionData(shard, slot);
     letVotesFade(shard);
 }
 
@@ -70,8 +70,8 @@ void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
 
 void CityLife::assignWorkers(Shard& shard)
 {
-    std::array<int, ShardLayout::numPlayerSlots + 1> freePermits{};
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+    std::array<int, ShardLayout::kNumPlayerSlots + 1> freePermits{};
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const Building forum = *shard.getBuildingPtr(slot);
         if (!isForum(forum.Type())) continue;
         freePermits[size_t(slot)] = getBuildingWorkerSpaces(getForumAtWork(forum, shard.gameTick()));
@@ -98,22 +98,22 @@ void CityLife::assignWorkers(Shard& shard)
 
 void CityLife::markChangedServices(const Shard& shard)
 {
-    constexpr buildingTypes buildings[] = {buildingTypes::Taverna,     buildingTypes::Shrine_1,
-                                           buildingTypes::Healer,      buildingTypes::PostOffice,
-                                           buildingTypes::Washrooms,   buildingTypes::Gardens_Medium_1,
-                                           buildingTypes::Grammaticus, buildingTypes::SmallCourt};
+    constexpr buildingTypes kBuildings[] = {buildingTypes::Taverna,     buildingTypes::Shrine_1,
+                                            buildingTypes::Healer,      buildingTypes::PostOffice,
+                                            buildingTypes::Washrooms,   buildingTypes::Gardens_Medium_1,
+                                            buildingTypes::Grammaticus, buildingTypes::SmallCourt};
     std::array<ServiceState, kNumServiceLayers> now;
-    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         const int layer = BuildingTypeToServiceLayerID(building.Type());
         if (layer >= 0 && building.isBuildingWorking()) now[size_t(layer)].working.set(size_t(id));
     }
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
-        for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+        for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
             const ShardResources resources = *shard.getShardResourcePtr(slot);
             now[size_t(layer)].research[size_t(slot - 1)] = {
-                GetServiceRangeLevelFromShardResource(resources, buildings[layer]),
-                GetServiceAmountLevelFromShardResource(resources, buildings[layer])};
+                GetServiceRangeLevelFromShardResource(resources, kBuildings[layer]),
+                GetServiceAmountLevelFromShardResource(resources, kBuildings[layer])};
         }
         if (m_isNew || !(now[size_t(layer)] == m_services[size_t(layer)]))
             services.setServerLayerDirtyFlag(Commodities(toInt(Commodities::Entertainment) + layer));
@@ -129,8 +129,8 @@ void CityLife::joinRoads(Shard& shard, LayerData& data)
     rebuildHouseConnections(data, shard);
 
     m_hasRoad.reset();
-    std::array<BuildingSet, ShardLayout::numPlayerSlots + 1> reached;
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
+    std::array<BuildingSet, ShardLayout::kNumPlayerSlots + 1> reached;
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
         if (const Building forum = *shard.getBuildingPtr(slot); isForum(forum.Type()))
             reached[size_t(slot)] = calcConnectedProductionBuildings(data, shard, forum);
     forEachBuilding(shard, [&](const Building& building) {
@@ -146,7 +146,7 @@ Production getProductionOfTick(const Shard& shard, const Building& producer, Car
     const int rank = producer.getEffectiveBuildingUpgradeRank(shard.gameTick());
     const int steps = getProductionRateFromUpgrade(producer.Type(), rank);
     Production production;
-    // The slowest make a thousandth every few ticks.
+    // The slowest make a thousandth every few cycles.
     if (steps > 0) production.made = steps;
     else if (steps < 0) production.made = shard.updateID % -steps == 0;
     if (ShardIdentifier::isResourceShard(shard.ShardID) && currentEpoch > 4) production.made *= 2;
@@ -163,8 +163,8 @@ Production getProductionOfTick(const Shard& shard, const Building& producer, Car
 void CityLife::produce(Shard& shard, int currentEpoch) const
 {
     const int cisternPercent = getCisternBonus(shard);
-    std::array<std::vector<Cards>, ShardLayout::numPlayerSlots + 1> cards;
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
+    std::array<std::vector<Cards>, ShardLayout::kNumPlayerSlots + 1> cards;
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
         cards[size_t(slot)] = getCardsInPlay(shard, shard.getBuildingPtr(slot)->Player());
 
     forEachBuilding(shard, [&](Building& producer) {
@@ -183,7 +183,7 @@ void CityLife::produce(Shard& shard, int currentEpoch) const
 void CityLife::collectIncome(Shard& shard) const
 {
     const auto centrePercents = getCityCentreBuildValues(shard);
-    std::array<int, ShardLayout::numPlayerSlots + 1> taxes{};
+    std::array<int, ShardLayout::kNumPlayerSlots + 1> taxes{};
 
     forEachBuilding(shard, [&](Building& house) {
         const int level = isHouse(house.Type()) ? house.getEffectiveHouseUpgradeRank(shard.gameTick()) : 0;
@@ -205,7 +205,7 @@ void CityLife::collectIncome(Shard& shard) const
             adjustDenariiProducedByMissingServices(getHouseCoinIncomePer10Seconds(type), missing);
     });
 
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         Building forum = *shard.getBuildingPtr(slot);
         if (!isForum(forum.Type())) continue;
         const int cap =

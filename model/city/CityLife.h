@@ -25,7 +25,7 @@ private:
     /// What a service's levels follow from, as last seen.
     struct ServiceState {
         BuildingSet working;
-        std::array<std::pair<int, int>, ShardLayout::numPlayerSlots> research;  // range and amount
+        std::array<std::pair<int, int>, ShardLayout::kNumPlayerSlots> research;  // range and amount
         bool operator==(const ServiceState&) const = default;
     };
     std::array<ServiceState, kNumServiceLayers> m_services;

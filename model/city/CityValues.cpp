@@ -42,8 +42,6 @@ template <class Value> double sumOverHouses(const Shard& shard, PlayerID player,
     return sum;
 }
 
-constexpr double kTicksPerHour = 360;
-
 }
 
 int countHouses(const Shard& shard, PlayerID player)
@@ -96,7 +94,8 @@ double getTotalCoinPerHour(const Shard& shard, PlayerID player)
 double getTotalPrestigePerHour(const Shard& shard, PlayerID player)
 {
     return sumOverHouses(shard, player, [&](buildingTypes type, int missing) {
-        const double perHour = getHousePrestigeIncomePer10Second(type, shard.ShardID) * kTicksPerHour;
+        const double perHour =
+            double(getHousePrestigeIncomePer10Second(type, shard.ShardID)) * GameSettings::kCyclesPerHour;
         return adjustPrestigeProducedByMissingServices(perHour / GameSettings::prestigeMultiplier, missing);
     });
 }
@@ -104,7 +103,8 @@ double getTotalPrestigePerHour(const Shard& shard, PlayerID player)
 double getTotalSenatePointsPerHour(const Shard& shard, PlayerID player)
 {
     return sumOverHouses(shard, player, [&](buildingTypes type, int missing) {
-        const double perHour = getHouseSenatePointIncomePer10Second(type, shard.ShardID) * kTicksPerHour;
+        const double perHour =
+            double(getHouseSenatePointIncomePer10Second(type, shard.ShardID)) * GameSettings::kCyclesPerHour;
         return adjustSenatePointsProducedByMissingServices(perHour / GameSettings::senatePointMultiplier, missing);
     });
 }

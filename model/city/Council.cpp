@@ -1,5 +1,6 @@
 #include "model/city/Council.h"
 
+#include "base/DateTime.h"
 #include "model/rules/CityVotes.h"
 #include "model/rules/GameSettings.h"
 #include "model/shard/PlayerSlots.h"
@@ -9,7 +10,7 @@
 
 namespace {
 
-constexpr int64_t kDay = 86'400'000;  // milliseconds
+constexpr int64_t kDay = 24h / 1ms;
 
 int64_t countVoters(const EvictionVoters& voters)
 {

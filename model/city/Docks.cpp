@@ -44,8 +44,8 @@ int rankOf(const Shard& shard, const Building& dock)
 
 int getDockTarget(const Building& dock)
 {
-    constexpr int middle = 81;
-    return 1 + (dock.X() >= middle) + 2 * (dock.Y() >= middle);
+    constexpr int kMiddle = 81;
+    return 1 + (dock.X() >= kMiddle) + 2 * (dock.Y() >= kMiddle);
 }
 
 std::optional<Building> getDockOfTarget(const Shard& shard, int dockTarget)
@@ -166,10 +166,10 @@ Bytes getDockExportSlotsData(const Shard& shard, int dockTarget)
 
 void setDockExportSlotsData(Shard& shard, int dockTarget, std::span<const uint8_t> data, int64_t nextDockTime)
 {
-    constexpr size_t size = DockExportSlot::recordSize;
-    if (!isTarget(dockTarget) || data.size() != size * kSlots) return;
+    constexpr size_t kSize = DockExportSlot::kRecordSize;
+    if (!isTarget(dockTarget) || data.size() != kSize * kSlots) return;
     for (int place = 0; place < kSlots; ++place)
-        slotOf(shard, dockTarget, place)->setFromByteArray(data.subspan(size_t(place) * size, size));
+        slotOf(shard, dockTarget, place)->setFromByteArray(data.subspan(size_t(place) * kSize, kSize));
     setDockExportNextTime(shard, dockTarget, nextDockTime);
 }
 

@@ -2,13 +2,12 @@
 
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/TradeRules.h"
 
 #include <algorithm>
 
 namespace {
-
-constexpr int kTicksOfAnHour = 360;
 
 /// What finds no room stays aboard.
 void unloadShips(Shard& shard)
@@ -29,8 +28,8 @@ void letMerchantsTrade(Shard& shard)
 {
     unloadShips(shard);
     for (const Commodities commodity : getCombinedDisplayOrder()) {
-        constexpr int between = kTicksOfAnHour / 50;  // so that they don't all come at once
-        if (shard.updateID % kTicksOfAnHour != toInt(commodity) * between) continue;
+        constexpr int kBetween = GameSettings::kCyclesPerHour / 50;  // so that they don't all come at once
+        if (shard.updateID % GameSettings::kCyclesPerHour != toInt(commodity) * kBetween) continue;
         const std::vector<Building> wharves = getWharfBuildings(shard, commodity);
         const int capacity = getWharfCapacity(shard, commodity);
         const double units = capacity - getWharfRoom(shard, commodity);  // with what is on its way

@@ -48,7 +48,7 @@ int getForumSlotFromXY(int x, int y)
 std::vector<ShardOccupancyData> listOccupants(const Shard& shard)
 {
     std::vector<ShardOccupancyData> occupants;
-    for (int id = 1; id <= ShardLayout::numPlayerSlots; ++id) {
+    for (int id = 1; id <= ShardLayout::kNumPlayerSlots; ++id) {
         const Building forum = *shard.getBuildingPtr(id);
         const ShardResources owner = *shard.getShardResourcePtr(id);
         if (!isForum(forum.Type()) || owner.SR8_UserID() == 0) continue;

@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr double kTicksPerHour = 360;
-
 ServiceValues valuesOf(const Shard& shard, buildingTypes type, int rangeLevel, int amountLevel)
 {
     const Commodities service = GetCommodityFromServiceBuilding(type);
@@ -68,9 +66,9 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
     const int steps = getProductionRateFromUpgrade(type, rank);
     const int divisor = steps < 0 ? -steps : 1;
     const int rate = (steps < 0 ? 1 : steps) * (isTown && currentEpoch > 4 ? 2 : 1);
-    values.baseProducedPerHour = rate / 1000.0 * kTicksPerHour / divisor;
+    values.baseProducedPerHour = rate / 1000.0 * GameSettings::kCyclesPerHour / divisor;
     values.actualProducedPerHourWithCards =
-        applyCardsToProductionRate(commodity, rate, cards) / 1000.0 * kTicksPerHour / divisor;
+        applyCardsToProductionRate(commodity, rate, cards) / 1000.0 * GameSettings::kCyclesPerHour / divisor;
     values.baseCapacity = getLocalStorageBasedOnUpgrade(commodity, rank);
     values.actualCapacityWithCards =
         applyCardsToProductionCapacity(commodity, values.baseCapacity * 1000, cards) / 1000;

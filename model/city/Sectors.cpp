@@ -75,15 +75,15 @@ Dircs FindBuildingSector(const Building& building)
 
 Dircs FindWharfSector(const Shard& shard, const Building& wharf)
 {
-    constexpr int dockSize = 8, farthest = 12;
+    constexpr int kDockSize = 8, kFarthest = 12;
     const int x = wharf.X(), y = wharf.Y();
-    for (int left = x - dockSize; left > 0; left -= dockSize) {
+    for (int left = x - kDockSize; left > 0; left -= kDockSize) {
         if (!isDock(shard, left, y)) continue;
-        for (int down = 2; down <= farthest; down += 2)
+        for (int down = 2; down <= kFarthest; down += 2)
             if (isRiver(shard, x, y + down)) return NE;
         return SW;
     }
-    for (int right = 2; right <= farthest; right += 2)
+    for (int right = 2; right <= kFarthest; right += 2)
         if (isRiver(shard, x + right, y)) return NW;
     return SE;
 }

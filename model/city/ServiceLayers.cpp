@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kWidth = ShardLayout::mapWidth;
+constexpr int kWidth = ShardLayout::kMapWidth;
 
 size_t ofsetOf(int x, int y) { return size_t(y) * kWidth + x; }
 int layerOf(Commodities service)
@@ -64,7 +64,7 @@ int houseOn(const Shard& shard, int x, int y)
 /// All working service buildings, with what they give.
 template <class Visit> void forEachService(const Shard& shard, Visit visit)
 {
-    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         const buildingTypes type = building.Type();
         // Two kinds of gardens were never opened: they give nothing.
@@ -170,8 +170,8 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
 
     // A house gets all of a service or nothing, on all its tiles.
     std::vector<int16_t> houses(kNumTiles);
-    std::vector<int16_t> creditedBy(ShardLayout::numBuildings);
-    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+    std::vector<int16_t> creditedBy(ShardLayout::kNumBuildings);
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building house = *shard.getBuildingPtr(id);
         if (!isHouse(house.Type())) continue;
         const Footprint footprint = getFootprint(house);
@@ -309,13 +309,13 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
     const auto layers = std::make_unique<ServiceLayers>();
     layers->generateServiceLayer(shard, service);
     const auto centrePercents = getCityCentreBuildValues(shard);
-    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building house = *shard.getBuildingPtr(id);
         if (!isHouse(house.Type()) || house.Player() != player) continue;
         const int level = layers->getCurrentServiceLevelsForHouse(house, centrePercents).level[layerOf(service)];
         if (level < std::max(1, getHouseCommodityUpgradeAmount(service, toInt(house.Type()) - 1))) found.push_back(id);
     }
-    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         if (building.Player() == player && GetCommodityFromServiceBuilding(building.Type()) == service &&
             !building.isBuildingWorking())

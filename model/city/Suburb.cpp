@@ -40,8 +40,8 @@ buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
 
     buildingTypes forumType = buildingTypes::Empty;
     const int64_t now = shard.gameTick();
-    for (const Building& its : shard.getPlayerBuildings(owner)) {
-        Building building = *shard.getBuildingPtr(its.buildingID);
+    for (const Building& owned : shard.getPlayerBuildings(owner)) {
+        Building building = *shard.getBuildingPtr(owned.buildingID);
         const buildingTypes type = building.Type();
         fetchPoints(player, building);
         fetchGoods(*slot, building);

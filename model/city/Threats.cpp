@@ -55,7 +55,9 @@ std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Bui
 
 std::vector<Building> getBarbHuts(const Shard& shard)
 {
-    return collect(shard, [](const Building& its) { return isBarbBuilding(its.Type()) || isTreasureHut(its.Type()); });
+    return collect(shard, [](const Building& building) {
+        return isBarbBuilding(building.Type()) || isTreasureHut(building.Type());
+    });
 }
 
 std::vector<Building> getBarbHutsInZone(const Shard& shard, int zone)

@@ -9,17 +9,17 @@
 
 int cargoesIn(const Places& places, int64_t shardID, DateTime now)
 {
-    constexpr int ofATown = 5;  // a village keeps as many as its level
+    constexpr int kOfATown = 5;  // a village keeps as many as its level
     const Place* place = places.find(shardID);
     const int made = place ? place->colonyCargoes : 0;
     if (place && place->nextRestock > now) return made + place->cargoes;
     int provinceLevel = 0, level = 0;
-    return made + (ShardIdentifier::isSettlement(shardID, provinceLevel, level) ? level : ofATown);
+    return made + (ShardIdentifier::isSettlement(shardID, provinceLevel, level) ? level : kOfATown);
 }
 
 int cargoesAt(const Places& places, int64_t shardID, DateTime now)
 {
-    if (isNewcomersVillage(shardID)) return cargoesOfNewcomersVillage;
+    if (isNewcomersVillage(shardID)) return kCargoesOfNewcomersVillage;
     int free = cargoesIn(places, shardID, now);
     for (const Explorer& party : places.explorers)
         if (int32_t(party.SettlementID) == int32_t(shardID))

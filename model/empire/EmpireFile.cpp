@@ -9,7 +9,7 @@ namespace EmpireFile {
 
 namespace {
 
-constexpr size_t longestSection = 256 << 20;
+constexpr size_t kLongestSection = 256 << 20;
 
 void all(Fields& file, EmpireStatus& status)
 {
@@ -55,7 +55,7 @@ std::string name(int32_t worldID, int64_t number, const char* ending)
     return "/shards/empire/Empire_" + std::to_string(worldID) + "_" + std::to_string(number) + ending;
 }
 
-constexpr int32_t fullBase = 2;
+constexpr int32_t kFullBase = 2;
 
 }
 
@@ -76,13 +76,13 @@ std::optional<Parts> open(std::span<const uint8_t> file)
     if (parts.kind == Kind::Difference) {
         parts.refreshBase = reader.boolean();
         parts.baseNumber = reader.int64();
-        parts.isBaseFull = reader.int32() == fullBase;
+        parts.isBaseFull = reader.int32() == kFullBase;
         reader.int32();
     }
     changesAt = reader.int32();
     const int32_t size = reader.int32();
     const Bytes packed = reader.block();
-    if (reader.failed() || size < 0 || changesAt < 0 || changesAt > size || size_t(size) > longestSection) return {};
+    if (reader.failed() || size < 0 || changesAt < 0 || changesAt > size || size_t(size) > kLongestSection) return {};
 
     const auto whole = gunzip(packed, size_t(size));
     if (!whole || whole->size() != size_t(size)) return {};
@@ -105,7 +105,7 @@ std::optional<Bytes> imageAfter(std::span<const uint8_t> base, const Parts& diff
         size += count;
         if (run & 0x8000) runs.skip(count);
     }
-    if (runs.failed() || size > longestSection) return {};
+    if (runs.failed() || size > kLongestSection) return {};
     Bytes from(base.begin(), base.end());
     from.resize(size);
     Bytes image(size);

@@ -60,11 +60,11 @@ struct EmpireChanges {
 
 namespace EmpireFile {
 
-constexpr int32_t newestVersion = 66;
+constexpr int32_t kNewestVersion = 66;
 
 /// What the numbers in a file refer to.
 struct Context {
-    int32_t version = newestVersion;
+    int32_t version = kNewestVersion;
     int64_t knownShardID = 0;  // any place of the world: its world and system complete the short ids
     DateTime now;              // many times are told as seconds from now
     std::function<ShardType(int32_t xyID)> typeOf = [](int32_t) { return ShardType{}; };  // by the map

@@ -10,9 +10,9 @@ using namespace ShardIdentifier;
 namespace {
 
 /// Files before version 10 count resources from 1 in another order.
-constexpr int commodityOfOldResource[] = {0,  9,  10, 5,  8,  47, 46, 41, 19, 42, 22, 24, 45, 26, 44, 30,
-                                          35, 36, 48, 43, 39, 3,  4,  2,  1,  11, 12, 13, 14, 15, 16, 25,
-                                          18, 20, 21, 23, 17, 27, 28, 29, 31, 32, 33, 34, 37, 38, 40};
+constexpr int kCommodityOfOldResource[] = {0,  9,  10, 5,  8,  47, 46, 41, 19, 42, 22, 24, 45, 26, 44, 30,
+                                           35, 36, 48, 43, 39, 3,  4,  2,  1,  11, 12, 13, 14, 15, 16, 25,
+                                           18, 20, 21, 23, 17, 27, 28, 29, 31, 32, 33, 34, 37, 38, 40};
 
 void chooseType(MapDefinitionData& node, int kind, int fileVersion)
 {
@@ -24,8 +24,8 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
         node.type = ShardType(kind);
         int commodity = node.resource;
         if (fileVersion < 10)
-            commodity = commodity >= 1 && commodity < int(std::size(commodityOfOldResource))
-                            ? commodityOfOldResource[commodity]
+            commodity = commodity >= 1 && commodity < int(std::size(kCommodityOfOldResource))
+                            ? kCommodityOfOldResource[commodity]
                             : 0;
         const ShardType village{toInt(ShardType::BARB) + commodity};
         if (commodity < 0 || commodity > 48 || GetCommodityFromShardType(village) == Commodities::nothing) break;
@@ -58,13 +58,13 @@ int settlementLevel(int x, int y, int provinceLevel, int fileLevel)
 /// Writes out the names of regions that the file cuts short.
 std::string processNames(std::string name)
 {
-    static constexpr std::pair<std::string_view, std::string_view> names[] = {
+    static constexpr std::pair<std::string_view, std::string_view> kNames[] = {
         {"MauretaniaT", "Mauretania Tin"}, {"MauretaniaC", "Mauretania Cae"}, {"MoesiaS", "Moesia Sup"},
         {"MoesiaI", "Moesia Inf"},         {"PannoniaI", "Pannonia Inf"},     {"PannoniaS", "Pannonia Sup"},
         {"GermaniaS", "Germania Sup"},     {"GermaniaI", "Germania Inf"},     {"BritanniaS", "Britannia Sup"},
         {"BritanniaI", "Britannia Inf"},
     };
-    for (const auto& [from, to] : names)
+    for (const auto& [from, to] : kNames)
         for (size_t at = name.find(from); at != std::string::npos; at = name.find(from, at + to.size()))
             name.replace(at, from.size(), to);
     return name;
@@ -164,14 +164,14 @@ void MapDefinition::addSettlements(const MapFile& file, bool feedin)
 
 void MapDefinition::addGround(const MapFile& file, const Options& options)
 {
-    constexpr float whole = 1, half = 0.5f;
+    constexpr float kWhole = 1, kHalf = 0.5f;
     std::map<int, int> levels;  // of provinces, by their first place
     for (const MapFile::Node& node : file.nodes)
         if (node.provinceID > 0)
             levels.emplace(node.provinceID, node.provinceID == feedInProvinceID ? 0 : node.provinceLevel);
 
     for (const MapFile::Province& province : file.provinces) {
-        PolygonData data = makePolygon(province, province.id, whole, options, feedInProvinceID);
+        PolygonData data = makePolygon(province, province.id, kWhole, options, feedInProvinceID);
         data.provinceID = province.id;
         data.isInActiveProvince = options.feedin || province.id != feedInProvinceID;
         if (const auto level = levels.find(province.id); level != levels.end()) data.ProvinceLevel = level->second;
@@ -187,13 +187,13 @@ void MapDefinition::addGround(const MapFile& file, const Options& options)
     }
     for (const MapFile::Polygon& zone : file.nodeZones) {
         const int32_t xyID = makeXYID(zone.node.x, zone.node.y);
-        shardZoneArray.set(xyID, makePolygon(zone, xyID, half, options, feedInProvinceID));
+        shardZoneArray.set(xyID, makePolygon(zone, xyID, kHalf, options, feedInProvinceID));
     }
     for (const MapFile::Polygon& zone : file.settlementZones)
         if (zone.id >= 0 && size_t(zone.id) < settlementLocations.size())
-            settlementLocations[size_t(zone.id)].pData = makePolygon(zone, zone.id, half, options, feedInProvinceID);
+            settlementLocations[size_t(zone.id)].pData = makePolygon(zone, zone.id, kHalf, options, feedInProvinceID);
     for (const MapFile::Polygon& zone : file.landZones)
-        landZones.push_back(makePolygon(zone, -1, whole, options, feedInProvinceID));
+        landZones.push_back(makePolygon(zone, -1, kWhole, options, feedInProvinceID));
     if (options.loadPolyInfo) mapDefinitionDecorations = file.decorations;
 }
 

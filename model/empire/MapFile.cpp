@@ -11,7 +11,7 @@ namespace {
 
 class In {
 public:
-    static constexpr bool isReading = true;
+    static constexpr bool kIsReading = true;
     explicit In(std::span<const uint8_t> bytes) : reader(bytes) {}
 
     ByteReader reader;
@@ -33,18 +33,18 @@ public:
     {
         if (reader.failed()) return;
         part = name;
-        for (T& one : items) {
+        for (T& entry : items) {
             if (reader.failed()) return;
-            item(one);
+            item(entry);
         }
     }
 };
 
 class Out {
 public:
-    static constexpr bool isReading = false;
+    static constexpr bool kIsReading = false;
     ByteWriter writer;
-    int version = MapFile::newestVersion;
+    int version = MapFile::kNewestVersion;
 
     void int16(const int& value) { writer.int16(value); }
     void int32(const int& value) { writer.int32(value); }
@@ -71,8 +71,16 @@ void list(File& file, const char* name, std::vector<T>& items, int width, size_t
 
 /// Coordinates were whole words once.
 template <class File> void number(File& file, int& value) { file.version < 10 ? file.int32(value) : file.int16(value); }
-template <class File> void point(File& file, MapFile::Point& value) { number(file, value.x), number(file, value.y); }
-template <class File> void narrowPoint(File& file, MapFile::Point& value) { file.int16(value.x), file.int16(value.y); }
+template <class File> void point(File& file, MapFile::Point& value)
+{
+    number(file, value.x);
+    number(file, value.y);
+}
+template <class File> void narrowPoint(File& file, MapFile::Point& value)
+{
+    file.int16(value.x);
+    file.int16(value.y);
+}
 
 template <class File> void triangles(File& file, std::vector<MapFile::Triangle>& value, bool isWide)
 {
@@ -114,8 +122,10 @@ template <class File> void places(File& file, MapFile& map)
         number(file, settlement.provinceID);
         number(file, settlement.provinceLevel);
     });
-    list(file, "links", map.links, 4, isOld ? 16 : 8,
-         [&](MapFile::Link& link) { point(file, link.from), point(file, link.to); });
+    list(file, "links", map.links, 4, isOld ? 16 : 8, [&](MapFile::Link& link) {
+        point(file, link.from);
+        point(file, link.to);
+    });
     if (isOld) return;
     list(file, "markers", map.markers, 2, 14, [&](MapFile::Marker& marker) {
         narrowPoint(file, marker.at);
@@ -165,10 +175,14 @@ template <class File> void zones(File& file, MapFile& map)
         triangles(file, zone.triangles, false);
         border(file, zone.border);
     };
-    list(file, "zones of nodes", map.nodeZones, 4, 24,
-         [&](MapFile::Polygon& zone) { narrowPoint(file, zone.node), rest(zone); });
-    list(file, "zones of settlements", map.settlementZones, 4, 24,
-         [&](MapFile::Polygon& zone) { file.int32(zone.id), rest(zone); });
+    list(file, "zones of nodes", map.nodeZones, 4, 24, [&](MapFile::Polygon& zone) {
+        narrowPoint(file, zone.node);
+        rest(zone);
+    });
+    list(file, "zones of settlements", map.settlementZones, 4, 24, [&](MapFile::Polygon& zone) {
+        file.int32(zone.id);
+        rest(zone);
+    });
     if (file.version < 10) return;
     list(file, "land", map.landZones, 4, 16, [&](MapFile::Polygon& zone) {
         file.int32(zone.provinceID);
@@ -192,7 +206,7 @@ template <class File> void everything(File& file, MapFile& map)
     // A file without a version begins with its width.
     int first = -file.version;
     file.int32(first);
-    if constexpr (File::isReading) file.version = first < 1 ? -first : 0;
+    if constexpr (File::kIsReading) file.version = first < 1 ? -first : 0;
     if (first < 1) file.int32(map.width);
     else map.width = first;
     file.int32(map.height);
@@ -232,7 +246,7 @@ std::optional<MapFile> MapFile::decode(std::span<const uint8_t> bytes, std::stri
     };
 
     std::string fault;
-    if (in.version > newestVersion) fault = "the map's version " + std::to_string(in.version) + " is too new";
+    if (in.version > kNewestVersion) fault = "the map's version " + std::to_string(in.version) + " is too new";
     else if (in.reader.failed()) fault = "the map breaks off in " + in.part;
     else if (std::ranges::any_of(map.settlementZones, lacksSettlement))
         fault = "the map has ground for a settlement that isn't there";

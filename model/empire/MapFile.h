@@ -9,7 +9,7 @@
 /// An empire map as its file tells it, number by number. The game works with MapDefinition, which is made from it; the
 /// maker of maps fills this one.
 struct MapFile {
-    static constexpr int newestVersion = 12;
+    static constexpr int kNewestVersion = 12;
 
     struct Point {
         int x = 0, y = 0;
@@ -62,7 +62,7 @@ struct MapFile {
         int zoomTrigger = 0;
     };
 
-    int version = newestVersion;
+    int version = kNewestVersion;
     int width = 0, height = 0;
     int feedInProvinceID = 48;
     Point feedInHome{1052, 1318};

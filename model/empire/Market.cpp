@@ -13,8 +13,8 @@ constexpr int64_t kMostUnits = 1'000'000'000;
 /// Units with which a good has its plain price.
 int32_t plainStock(Commodities commodity)
 {
-    constexpr int cargoes = 700;
-    return cargoes * getCargoSizes(commodity);
+    constexpr int kCargoes = 700;
+    return kCargoes * getCargoSizes(commodity);
 }
 
 }
@@ -58,9 +58,9 @@ void Market::change(Commodities commodity, int64_t units, DateTime now)
 
 bool Market::hasJustChangedPrice(Commodities commodity, DateTime now) const
 {
-    constexpr int untilAllHaveSeenIt = 20;  // seconds: two files of the world
+    constexpr auto kUntilAllHaveSeenIt = 20s;  // two files of the world
     const auto index = size_t(toInt(commodity));
-    return index < steppedAt.size() && now < steppedAt[index].plusSeconds(untilAllHaveSeenIt);
+    return index < steppedAt.size() && now < steppedAt[index] + kUntilAllHaveSeenIt;
 }
 
 void Market::restock(DateTime now)
@@ -113,8 +113,8 @@ void Markets::lookAtOwners(const Places& places, const Alliances& alliances, Dat
 void Markets::forgetFormerOwners()
 {
     for (Market& market : markets) {
-        const bool isTheirs = market.house == market.setBy || market.house == SenateGods::none;
-        if (market.setBy == SenateGods::none || (market.allianceID >= 0 && isTheirs)) continue;
+        const bool isSetByItsHouse = market.house == market.setBy || market.house == SenateGods::none;
+        if (market.setBy == SenateGods::none || (market.allianceID >= 0 && isSetByItsHouse)) continue;
         std::ranges::fill(market.commodityStates, uint8_t{0});
         market.setBy = SenateGods::none;
     }
@@ -124,5 +124,5 @@ Market* Markets::find(int64_t capitalShardID)
 {
     if (capitalShardID == 0) return &m_nowhere;
     return findIn(markets, static_cast<int32_t>(capitalShardID),
-                  [](const Market& one) { return static_cast<int32_t>(one.shardID); });
+                  [](const Market& market) { return static_cast<int32_t>(market.shardID); });
 }

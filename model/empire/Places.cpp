@@ -8,14 +8,14 @@ static int32_t placeOf(const Place& place) { return placeOf(place.shardID); }
 const Place* Places::find(int64_t shardID) const
 {
     const auto place =
-        std::ranges::lower_bound(places, placeOf(shardID), {}, [](const Place& one) { return placeOf(one); });
+        std::ranges::lower_bound(places, placeOf(shardID), {}, [](const Place& known) { return placeOf(known); });
     return place != places.end() && placeOf(*place) == placeOf(shardID) ? &*place : nullptr;
 }
 
 Place& Places::at(int64_t shardID)
 {
     const auto place =
-        std::ranges::lower_bound(places, placeOf(shardID), {}, [](const Place& one) { return placeOf(one); });
+        std::ranges::lower_bound(places, placeOf(shardID), {}, [](const Place& known) { return placeOf(known); });
     if (place != places.end() && placeOf(*place) == placeOf(shardID)) return *place;
     Place& added = *places.emplace(place);
     added.shardID = shardID;

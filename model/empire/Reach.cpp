@@ -21,7 +21,7 @@ std::vector<int64_t> groundOf(const Places& places, int64_t cityShardID)
 {
     std::vector<int64_t> ground = places.ownedBy(cityShardID);
     ground.push_back(cityShardID);
-    std::erase_if(ground, [&](int64_t its) { return isBarbarianStrongholdShard(its) && isLawless(places, its); });
+    std::erase_if(ground, [&](int64_t owned) { return isBarbarianStrongholdShard(owned) && isLawless(places, owned); });
     return ground;
 }
 
@@ -31,8 +31,8 @@ int64_t adjacentCapital(const Places& places, const ZoneLinkMap& links, int64_t 
     for (const int64_t neighbour : links.getShardLinks(shardID)) {
         if (!isCapitalShard(neighbour)) continue;
         const int64_t owner = places.ownerOf(neighbour);
-        const auto isHis = [&](int64_t beside) { return places.ownerOf(beside) == owner; };
-        return owner > 0 && std::ranges::any_of(links.getShardLinks(neighbour), isHis) ? -1 : neighbour;
+        const auto hasSameOwner = [&](int64_t beside) { return places.ownerOf(beside) == owner; };
+        return owner > 0 && std::ranges::any_of(links.getShardLinks(neighbour), hasSameOwner) ? -1 : neighbour;
     }
     return -1;
 }
@@ -88,13 +88,13 @@ bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t citySh
     return std::ranges::find(further, targetShardID) != further.end();
 }
 
-Camp lookAtCamp(const Places& places, int64_t userID, const std::vector<Legion>& own, int64_t shardID, DateTime now)
+Camp lookAtCamp(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID, DateTime now)
 {
     Camp camp;
     for (const Legion* legion : places.legionsAt(shardID, now))
         if (legion->UserID != userID && IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion))
             (legion->hostile ? camp.hasAttackers : camp.hasDefenders) = true;
-    for (const Legion& legion : own)
+    for (const Legion& legion : legions)
         if (Places::standsAt(legion, shardID, now) && IsFortHealthPercentAbove0AndThusLegionIsAlive(legion))
             (legion.hostile ? camp.hasOwnAttackers : camp.hasOwnDefenders) = true;
     camp.hasAttackers |= camp.hasOwnAttackers;

@@ -18,12 +18,13 @@ struct Camp {
     bool hasAttackers = false, hasDefenders = false;  // of anybody
     bool hasOwnAttackers = false, hasOwnDefenders = false;
 };
-/// `own` = the player's legions: what `places` knows of them may be older.
-Camp lookAtCamp(const Places& places, int64_t userID, const std::vector<Legion>& own, int64_t shardID, DateTime now);
+/// `legions`: the player's own. What `places` knows of them may be older.
+Camp lookAtCamp(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID,
+                DateTime now);
 
 /// What besiegers take from a place's points at noon and at midnight: the longer they have been at it, the more. One
 /// defender before it keeps them all.
 int getIPDecay(int attackers, int defenders, int timesBefore);
 /// Villages are too small for a siege.
 bool canBeBesieged(int64_t shardID);
-constexpr int secondsBetweenDecays = GameSettings::IP_DECAY_PERIOD_INHOURS * 3600;
+constexpr int kSecondsBetweenDecays = GameSettings::IP_DECAY_PERIOD_INHOURS * 3600;

@@ -23,7 +23,7 @@ int countLanes(const Place& place, bool walked)
 
 DateTime nextSacredSpaceVisit(const Player& player)
 {
-    return player.lastSacredSpaceExit.plusSeconds(SACRED_SPACES_REENTRY_PERIOD_HOURS * 3600);
+    return player.lastSacredSpaceExit + SACRED_SPACES_REENTRY_PERIOD_HOURS * 1h;
 }
 
 ErrorCodes checkSacredSpace(const Player& player, const Places& places, int64_t shardID, DateTime now)

@@ -7,7 +7,7 @@
 // Barbarians guard old treasure in a sacred space. Each of its lanes is for one legion, and once only: when all have
 // been walked, it closes until the barbarians are back. Who comes later than his friends finds it open.
 
-constexpr int lanesOfASacredSpace = 16;
+constexpr int kLanesOfASacredSpace = 16;
 /// What `Place::lanes` holds besides the legion that is inside.
 constexpr int32_t kFreeLane = 0, kWalkedLane = -1;
 

@@ -70,15 +70,13 @@ std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint st
     return found;
 }
 
-int distanceSquared(IPoint a, IPoint b) { return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y); }
-
 /// The nearest legion that has the barbarian in its reach.
 std::optional<EPtr> findNearestLegion(const Shard& shard, const EPtr& moving, int lockedZone)
 {
     const Zones zones(shard);
     std::optional<EPtr> nearest;
     int least = 1'000'000;
-    const int end = shard.entityScanEnd() < 0 ? ShardLayout::numEntities : shard.entityScanEnd();
+    const int end = shard.entityScanEnd() < 0 ? ShardLayout::kNumEntities : shard.entityScanEnd();
     for (int slot = 1; slot < end; ++slot) {
         const EPtr legion = *shard.getEPtr(slot);
         if (legion.E1_Type() != entityType::LegionMarker || (lockedZone >= 0 && zones[tileOf(legion)] != lockedZone))
@@ -116,7 +114,7 @@ std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard
 {
     const Zones zones(shard);
     const IPoint start = tileOf(attacker);
-    std::bitset<ShardLayout::numBuildings> judged;
+    std::bitset<ShardLayout::kNumBuildings> judged;
     return firstStep(
         data, shard, attacker,
         spreadFrom(data, std::span(&start, 1), kAllDirections, maximum, [&](const GridNode&, IPoint tile, int ofset) {
@@ -177,7 +175,7 @@ BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& movi
 {
     BarbarianTargets targets;
     const IPoint place = tileOf(moving);
-    std::bitset<ShardLayout::numBuildings> seen;
+    std::bitset<ShardLayout::kNumBuildings> seen;
     forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (const auto entity = entityOn(shard, tile.x, tile.y);
             entity && entity->rawEntityID != moving.rawEntityID && can2EntitiesFight(shard, moving, *entity) &&
@@ -200,7 +198,7 @@ BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& mo
     const Zones zones(shard);
     const int zone = lockedZone > 0 ? lockedZone : getTargetEntityLimitedZone(shard, moving);
     int nearest = 1'000'000, nearestInZone = nearest;
-    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         if (!isFort(building) || building.B1_FortDestroyed()) continue;
         const int distance = distanceSquared(tileOf(moving), centreOf(building));
@@ -242,33 +240,33 @@ void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& 
 
 std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
 {
-    constexpr uint8_t blocked = 255;
+    constexpr uint8_t kBlocked = 255;
     const bool isStronghold = ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID);
-    std::vector<uint8_t> map(LayerData::numTiles);
+    std::vector<uint8_t> map(LayerData::kNumTiles);
     std::queue<IPoint> queue;
     const auto seed = [&](IPoint tile) {
         map[size_t(ofsetOf(tile))] = 1;
         queue.push(tile);
     };
-    for (int ofset = 0; ofset < LayerData::numTiles; ++ofset) {
+    for (int ofset = 0; ofset < LayerData::kNumTiles; ++ofset) {
         const logicType type = typeAt(shard, ofset);
-        const IPoint tile(ofset % ShardLayout::mapWidth, ofset / ShardLayout::mapWidth);
+        const IPoint tile(ofset % ShardLayout::kMapWidth, ofset / ShardLayout::kMapWidth);
         if ((type <= logicType::Plateau4 && type != logicType::Star && type != logicType::Plateau1) ||
             type == logicType::Plateau || type == logicType::Building || type == logicType::River)
-            map[size_t(ofset)] = blocked;
+            map[size_t(ofset)] = kBlocked;
         else if (!isStronghold && (type == logicType::Road1 || type == logicType::BridgeRoad)) seed(tile);
     }
-    for (int ofset = 0; ofset < LayerData::numTiles; ++ofset) {
+    for (int ofset = 0; ofset < LayerData::kNumTiles; ++ofset) {
         if (typeAt(shard, ofset) != logicType::Star) continue;
-        for (IPoint tile : squareOf(ofset % ShardLayout::mapWidth - 1, ofset / ShardLayout::mapWidth - 1, 3))
-            if (Shard::isOnMap(tile.x, tile.y)) map[size_t(ofsetOf(tile))] = blocked;
+        for (IPoint tile : squareOf(ofset % ShardLayout::kMapWidth - 1, ofset / ShardLayout::kMapWidth - 1, 3))
+            if (Shard::isOnMap(tile.x, tile.y)) map[size_t(ofsetOf(tile))] = kBlocked;
     }
     if (isStronghold) seed({81, 81});
 
     for (; !queue.empty(); queue.pop()) {
         const IPoint here = queue.front();
         const int steps = map[size_t(ofsetOf(here))] + 1;
-        if (steps >= blocked) continue;  // further away numbers would read as blocked
+        if (steps >= kBlocked) continue;  // further away numbers would read as blocked
         for (Dircs direction : kAllDirections) {
             const IPoint tile = here + stepOf(direction);
             if (!Shard::isOnMap(tile.x, tile.y) || map[size_t(ofsetOf(tile))] != 0) continue;

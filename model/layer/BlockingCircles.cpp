@@ -21,8 +21,6 @@ BlockingCircle circleOf(const Building& building, int reach, bool friendly, bool
     return {reach >= 1 ? reach + getBuildingSize(building.Type()) / 2 : 0, centre.x, centre.y, friendly, aiTarget};
 }
 
-bool isLegion(const EPtr& entity) { return entity.E1_Type() == entityType::LegionMarker; }
-
 /// The way from a forum out of the city.
 Dircs sideOf(const Building& forum)
 {
@@ -45,14 +43,14 @@ constexpr int kToArch = 44;
 std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const EPtr& moving, bool attackCityMode,
                                                        int& limitedZone)
 {
-    constexpr int longestMove = 21;
+    constexpr int kLongestMove = 21;
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
     limitedZone = isSacred || attackCityMode ? getLimitedZone(shard, tileOf(moving)) : 0;
     const Zones zones(shard);
-    std::bitset<ShardLayout::numBuildings> seen;
+    std::bitset<ShardLayout::kNumBuildings> seen;
     std::vector<BlockingCircle> circles;
 
-    forEachTileAround(tileOf(moving), getLargestBlockingRadius() + longestMove, [&](IPoint tile) {
+    forEachTileAround(tileOf(moving), getLargestBlockingRadius() + kLongestMove, [&](IPoint tile) {
         const auto entity = entityOn(shard, tile.x, tile.y);
         if (entity && entity->rawEntityID != moving.rawEntityID && (!isSacred || zones[tile] == limitedZone) &&
             can2EntitiesFight(shard, moving, *entity))
@@ -74,7 +72,7 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
     const int reach = moving.BlockingRadius();
     const Zones zones(shard);
-    std::bitset<ShardLayout::numBuildings> seen;
+    std::bitset<ShardLayout::kNumBuildings> seen;
     std::vector<BlockingCircle> circles;
 
     forEachTileAround(base, getLargestBlockingRadius() + 1, [&](IPoint tile) {
@@ -114,16 +112,16 @@ std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
 
 std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY)
 {
-    constexpr int hutReach = 4;
+    constexpr int kHutReach = 4;
     const Zones zones(shard);
     const int zone = zones[IPoint(centreX, centreY)];
-    std::bitset<ShardLayout::numBuildings> seen;
+    std::bitset<ShardLayout::kNumBuildings> seen;
     std::vector<BlockingCircle> circles;
     forEachTileAround({centreX, centreY}, kToArch, [&](IPoint tile) {
         const auto building = zones[tile] == zone ? buildingOn(shard, tile) : std::nullopt;
         if (!building || !isBarbBuilding(building->Type()) || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
-        circles.push_back(circleOf(*building, hutReach, false, true));
+        circles.push_back(circleOf(*building, kHutReach, false, true));
     });
     return circles;
 }
@@ -145,7 +143,7 @@ std::vector<BlockingCircle> getFortBlockingCircles(const Shard& shard, const Bui
 bool spreadForLegionExit(LayerData& data, const Shard& shard, IPoint from, IPoint to,
                          const std::vector<BlockingCircle>& circles)
 {
-    constexpr int farthest = 150;
+    constexpr int kFarthest = 150;
     data.clientChainBlockingLayer.fill(false);
     for (const BlockingCircle& circle : circles)
         forEachTileAround({circle.x, circle.y}, circle.radius, [&](IPoint tile) {
@@ -153,7 +151,7 @@ bool spreadForLegionExit(LayerData& data, const Shard& shard, IPoint from, IPoin
                 data.clientChainBlockingLayer[size_t(ofsetOf(tile))] = true;
         });
     const Zones zones(shard);
-    return spreadFrom(data, std::span(&from, 1), kClockwise, farthest,
+    return spreadFrom(data, std::span(&from, 1), kClockwise, kFarthest,
                       [&](const GridNode&, IPoint tile, int ofset) {
                           if (tile == to) return Step::Found;
                           return !data.clientChainBlockingLayer[size_t(ofset)] && zones[ofset] == zones[from]

@@ -22,7 +22,7 @@ void leaveTile(Shard& shard, const EPtr& entity, IPoint tile)
 }
 
 bool isBarbarian(const EPtr& entity) { return entity.E1_Type() == entityType::Barbarian; }
-bool isLegion(const EPtr& entity) { return entity.E1_Type() == entityType::LegionMarker; }
+
 bool isAlive(const EPtr& legion) { return legion.E1_FortHealthPercent() > 0; }
 
 /// The first area that the neighbours belong to; the last one's if none does.
@@ -74,8 +74,8 @@ IPoint centreOf(const Building& building)
 
 int getLargestBlockingRadius()
 {
-    constexpr int anyLevel = 100'000;
-    return std::max(getLegionRadius(anyLevel), getFortRadius(anyLevel));
+    constexpr int kAnyLevel = 100'000;
+    return std::max(getLegionRadius(kAnyLevel), getFortRadius(kAnyLevel));
 }
 
 void removeFromCombatLayer(Shard& shard, const EPtr& entity)
@@ -120,9 +120,9 @@ void moveLegionTo(Shard& shard, EPtr legion, IPoint tile)
     addToCombatLayer(shard, legion);
 }
 
-bool isFriend(const EPtr& one, const EPtr& other)
+bool isFriend(const EPtr& entity, const EPtr& other)
 {
-    return one.E1_Type() == other.E1_Type() && (isLegion(one) || isBarbarian(one));
+    return entity.E1_Type() == other.E1_Type() && (isLegion(entity) || isBarbarian(entity));
 }
 
 bool isEnemyOfCity(const Shard& shard, const EPtr& army)
@@ -130,11 +130,12 @@ bool isEnemyOfCity(const Shard& shard, const EPtr& army)
     return isBarbarian(army) || (!army.E1_FriendToCity() && !isSacredSpaceShard(shard.ShardID));
 }
 
-bool can2LegionsFight(const Shard& shard, const EPtr& one, const EPtr& other)
+bool can2LegionsFight(const Shard& shard, const EPtr& entity, const EPtr& other)
 {
-    if (one.E1_FriendToCity() == other.E1_FriendToCity()) return false;
-    if (!one.E1_FriendToCity() || !isPlayerShard(shard.ShardID) || one.E2_Player() <= PlayerID::Nobody) return true;
-    return shard.findForum(one.E2_Player()) != 0;
+    if (entity.E1_FriendToCity() == other.E1_FriendToCity()) return false;
+    if (!entity.E1_FriendToCity() || !isPlayerShard(shard.ShardID) || entity.E2_Player() <= PlayerID::Nobody)
+        return true;
+    return shard.findForum(entity.E2_Player()) != 0;
 }
 
 bool can2EntitiesFight(const Shard& shard, const EPtr& attacker, const EPtr& defender)
@@ -203,7 +204,7 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
     const IPoint place = tileOf(moving);
     const int reach = moving.BlockingRadius();
     const Zones zones(shard);
-    std::bitset<ShardLayout::numBuildings> seen;
+    std::bitset<ShardLayout::kNumBuildings> seen;
 
     forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {

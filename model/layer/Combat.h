@@ -18,10 +18,11 @@ void arriveAtTarget(EPtr entity);
 /// At one stroke; the client lets it walk there.
 void moveLegionTo(Shard& shard, EPtr legion, IPoint tile);
 
-bool isFriend(const EPtr& one, const EPtr& other);
+inline bool isLegion(const EPtr& entity) { return entity.E1_Type() == entityType::LegionMarker; }
+bool isFriend(const EPtr& entity, const EPtr& other);
 /// Nobody's city is a sacred space: whoever has come there for the treasure leaves the others in peace.
 bool isEnemyOfCity(const Shard& shard, const EPtr& army);
-bool can2LegionsFight(const Shard& shard, const EPtr& one, const EPtr& other);
+bool can2LegionsFight(const Shard& shard, const EPtr& entity, const EPtr& other);
 bool can2EntitiesFight(const Shard& shard, const EPtr& attacker, const EPtr& defender);
 
 struct BuildingTarget {
@@ -71,9 +72,9 @@ std::optional<const EPtr> entityOn(const Shard& shard, int x, int y);
 /// All tiles up to a distance, column by column.
 template <class Visit> void forEachTileAround(IPoint centre, int range, Visit visit)
 {
-    constexpr int last = ShardLayout::mapWidth - 2;
-    for (int x = std::max(1, centre.x - range); x <= std::min(last, centre.x + range); ++x)
-        for (int y = std::max(1, centre.y - range); y <= std::min(last, centre.y + range); ++y) visit(IPoint(x, y));
+    constexpr int kLast = ShardLayout::kMapWidth - 2;
+    for (int x = std::max(1, centre.x - range); x <= std::min(kLast, centre.x + range); ++x)
+        for (int y = std::max(1, centre.y - range); y <= std::min(kLast, centre.y + range); ++y) visit(IPoint(x, y));
 }
 
 // The game doesn't use these yet.

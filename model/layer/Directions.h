@@ -17,11 +17,11 @@ constexpr std::array<int, 8> reverseDirections = {2, 3, 0, 1, 6, 7, 4, 5};
 /// The order in which somebody who wants to go one way tries all eight: that way, then ever further from it,
 /// clockwise first.
 constexpr auto bestDircTable = [] {
-    constexpr std::array<int, 8> clockwise = {0, 4, 1, 5, 2, 6, 3, 7};
-    constexpr std::array<int, 8> turns = {0, 1, 7, 2, 6, 3, 5, 4};
+    constexpr std::array<int, 8> kClockwise = {0, 4, 1, 5, 2, 6, 3, 7};
+    constexpr std::array<int, 8> kTurns = {0, 1, 7, 2, 6, 3, 5, 4};
     std::array<std::array<int, 8>, 8> table{};
     for (int i = 0; i < 8; ++i)
-        for (int k = 0; k < 8; ++k) table[clockwise[i]][k] = clockwise[(i + turns[k]) % 8];
+        for (int k = 0; k < 8; ++k) table[kClockwise[i]][k] = kClockwise[(i + kTurns[k]) % 8];
     return table;
 }();
 
@@ -64,4 +64,4 @@ constexpr std::array<int, 8> dircAnimOfsets = {7, 1, 3, 5, 0, 2, 4, 6};
 constexpr int getDircOfset(Dircs direction) { return dircAnimOfsets[toInt(direction)]; }
 constexpr int getDistanceFromCentre(IPoint tile) { return getDistance(tile, {81, 81}); }
 constexpr int getVerticalDistanceFromCentre(int y) { return apart(y, 81); }
-constexpr int getVerticalDistanceFromBottom(int y) { return apart(y, ShardLayout::mapHeight); }
+constexpr int getVerticalDistanceFromBottom(int y) { return apart(y, ShardLayout::kMapHeight); }

@@ -11,14 +11,14 @@
 // The one search that most questions about the map come down to: from some tiles outwards, step by step, until
 // something is found. Searches look at every tile of a city, so they read the image's bytes without making views.
 
-constexpr int ofsetOf(IPoint tile) { return tile.y * ShardLayout::mapWidth + tile.x; }
+constexpr int ofsetOf(IPoint tile) { return tile.y * ShardLayout::kMapWidth + tile.x; }
 inline logicType typeAt(const Shard& shard, int ofset)
 {
-    return logicType(shard.innerSpace[size_t(ofset) * ShardLayout::tileSize]);
+    return logicType(shard.innerSpace[size_t(ofset) * ShardLayout::kTileSize]);
 }
 inline int entityAt(const Shard& shard, int ofset)
 {
-    const uint8_t* tile = &shard.innerSpace[size_t(ofset) * ShardLayout::tileSize];
+    const uint8_t* tile = &shard.innerSpace[size_t(ofset) * ShardLayout::kTileSize];
     return int16_t(tile[6] << 8 | tile[7]);
 }
 constexpr bool isWalkable(logicType type) { return type >= logicType::UnitWalkable; }

@@ -36,6 +36,8 @@ struct IPoint {
     std::string ToShortString() const { return std::to_string(x) + ", " + std::to_string(y); }
 };
 
+constexpr int distanceSquared(IPoint a, IPoint b) { return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y); }
+
 struct FPoint {
     float x = 0;
     float y = 0;

@@ -13,14 +13,14 @@
 /// The results stay until the next search begins: read them at once.
 class LayerData {
 public:
-    static constexpr int numTiles = ShardLayout::mapWidth * ShardLayout::mapHeight;
+    static constexpr int kNumTiles = ShardLayout::kMapWidth * ShardLayout::kMapHeight;
     static constexpr int MAXROUTESIZE = 1024;
 
     enum class Layer { First, Second, Third };
     /// What the last search wrote on a tile: 1 at its start, one more for each step.
     uint16_t getSpreadData(Layer layer, int x, int y) const
     {
-        return m_spread[size_t(layer)][size_t(y * ShardLayout::mapWidth + x)];
+        return m_spread[size_t(layer)][size_t(y * ShardLayout::kMapWidth + x)];
     }
 
     /// Was the tile reached at all? Else its number is an older one.
@@ -51,7 +51,7 @@ public:
         /// Nothing happens when as many nodes as tiles have been queued.
         void addToNodeList(const Node& node)
         {
-            if (m_data.m_nodeEnd < numTiles) m_data.m_nodes[size_t(m_data.m_nodeEnd++)] = node;
+            if (m_data.m_nodeEnd < kNumTiles) m_data.m_nodes[size_t(m_data.m_nodeEnd++)] = node;
         }
         /// The node that has waited longest; none when the queue is empty. It stays where it is.
         const Node* next()
@@ -72,17 +72,17 @@ public:
     std::vector<RouteStep> route;
 
     /// Tiles that foreign legions and forts block, for the search under way.
-    std::array<bool, numTiles> clientChainBlockingLayer{};
-    std::array<bool, numTiles> clientChainAIBlockingLayer{};
+    std::array<bool, kNumTiles> clientChainBlockingLayer{};
+    std::array<bool, kNumTiles> clientChainAIBlockingLayer{};
 
 private:
     // Instead of clearing its numbers each search has an id, and a tile remembers the search that reached it last.
-    std::array<std::array<uint16_t, numTiles>, 3> m_spread{};
-    std::array<uint16_t, numTiles> m_reachedBy{};
+    std::array<std::array<uint16_t, kNumTiles>, 3> m_spread{};
+    std::array<uint16_t, kNumTiles> m_reachedBy{};
     uint16_t m_spreadID = 0;
     bool m_isBusy = false;
 
-    std::array<Node, numTiles> m_nodes{};
+    std::array<Node, kNumTiles> m_nodes{};
     int m_nodeStart = 0;
     int m_nodeEnd = 0;
 };

@@ -11,21 +11,19 @@ using Layer = LayerData::Layer;
 
 namespace {
 
-constexpr int kTick = GameSettings::fullSimCyclePeriod;
+constexpr int kCycle = GameSettings::fullSimCyclePeriod;
 constexpr int kInEnemysReach = 30'000;  // beyond any number of steps: a legion gets in there, but no further
 
 /// Along each side of a city, from one corner on, there is a strip for legions outside the walls.
 bool isBorderBand(IPoint tile)
 {
-    constexpr int last = 160, depth = 7, length = 103;
-    const auto isFirst = [](int at) { return at >= 1 && at <= depth; };
-    const auto isLast = [](int at) { return at > last - depth && at <= last; };
-    if (tile.x < 1 || tile.y < 1 || tile.x > last || tile.y > last) return false;
-    return (isFirst(tile.y) && tile.x <= length) || (isLast(tile.x) && tile.y <= length) ||
-           (isLast(tile.y) && tile.x > last - length) || (isFirst(tile.x) && tile.y > last - length);
+    constexpr int kLast = 160, kDepth = 7, kLength = 103;
+    const auto isFirst = [](int at) { return at >= 1 && at <= kDepth; };
+    const auto isLast = [](int at) { return at > kLast - kDepth && at <= kLast; };
+    if (tile.x < 1 || tile.y < 1 || tile.x > kLast || tile.y > kLast) return false;
+    return (isFirst(tile.y) && tile.x <= kLength) || (isLast(tile.x) && tile.y <= kLength) ||
+           (isLast(tile.y) && tile.x > kLast - kLength) || (isFirst(tile.x) && tile.y > kLast - kLength);
 }
-
-int distanceSquared(IPoint a, IPoint b) { return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y); }
 
 bool isOpen(const Shard& shard, const LayerData::Spread& spread, IPoint tile)
 {
@@ -50,7 +48,7 @@ int stepTimeOf(entityType walker)
 {
     const bool isQuick =
         walker == entityType::LegionMarker || walker == entityType::TradeCart || walker == entityType::DockShip;
-    return isQuick ? 1000 : kTick;
+    return isQuick ? 1000 : kCycle;
 }
 bool isOnWheels(entityType walker) { return walker == entityType::TradeCart || walker == entityType::DockShip; }
 
@@ -58,12 +56,12 @@ bool isOnWheels(entityType walker) { return walker == entityType::TradeCart || w
 
 bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint to)
 {
-    constexpr int patience = 1000;
+    constexpr int kPatience = 1000;
     LayerData::Spread spread(data);
     spread.reach(Layer::First, ofsetOf(from), 1);
     spread.addToNodeList({int16_t(from.x), int16_t(from.y), ofsetOf(from)});
     while (const LayerData::Node* node = spread.next()) {
-        if (spread.numProcessed() > patience) return false;
+        if (spread.numProcessed() > kPatience) return false;
         const IPoint here(node->x, node->y);
         if (getDistToTarget(here, to) <= 1) return true;
         const int steps = spread.value(Layer::First, node->mapOfset) + 1;
@@ -78,9 +76,9 @@ bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint
         const std::array<int, 8>& ways = bestDircTable[size_t(toInt(getDircToTarget(here, to)))];
         if (tryWay(ways[0])) continue;
         for (size_t pair = 1; pair < ways.size(); pair += 2) {
-            const bool one = tryWay(ways[pair]);
-            const bool other = pair + 1 < ways.size() && tryWay(ways[pair + 1]);
-            if (one || other) break;
+            const bool isFirstOpen = tryWay(ways[pair]);
+            const bool isSecondOpen = pair + 1 < ways.size() && tryWay(ways[pair + 1]);
+            if (isFirstOpen || isSecondOpen) break;
         }
     }
     return false;
@@ -89,7 +87,7 @@ bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint
 bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum, const EPtr& legion,
                           bool attackCityMode)
 {
-    constexpr int atLeast = 20;
+    constexpr int kAtLeast = 20;
     int limitedZone = 0;
     const std::vector<BlockingCircle> circles = getMovementBlockingCircles(shard, legion, attackCityMode, limitedZone);
     const bool hasCircles = !circles.empty();
@@ -129,9 +127,9 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
             const bool isOutside = limitedZone >= 1 && isCity && isBorderBand(tile);
             if (!(isInZone && (isWalkable(type) || isBuildingTile(type))) && !isOutside) continue;
             // Once its area brings it nearer, there is no need to look all around the city.
-            if (limitedZone >= 1 && maximum > atLeast && isWalkable(type) && isCity && isInZone &&
+            if (limitedZone >= 1 && maximum > kAtLeast && isWalkable(type) && isCity && isInZone &&
                 distanceSquared(tile, to) < wholeWay)
-                maximum = std::max(steps, atLeast);
+                maximum = std::max(steps, kAtLeast);
             if (spread.isReached(ofset)) continue;
             spread.reach(Layer::First, ofset, steps + 1);
             spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), ofset});
@@ -167,17 +165,17 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
     }
 
     if (route.steps > 0 && !isOnWheels(walker)) {
-        const int ticks = std::max(1, (route.totalWalkTime + kTick - 1) / kTick);
-        if (route.totalWalkTime % kTick != 0)
-            for (LayerData::RouteStep& step : data.route) step.time = ticks * kTick / route.steps;
+        const int cycles = std::max(1, (route.totalWalkTime + kCycle - 1) / kCycle);
+        if (route.totalWalkTime % kCycle != 0)
+            for (LayerData::RouteStep& step : data.route) step.time = cycles * kCycle / route.steps;
     }
     return route;
 }
 
 std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Shard& shard, IPoint base)
 {
-    constexpr int last = ShardLayout::mapWidth - 2;
-    if (base.x < 1 || base.y < 1 || base.x > last || base.y > last) return {};
+    constexpr int kLast = ShardLayout::kMapWidth - 2;
+    if (base.x < 1 || base.y < 1 || base.x > kLast || base.y > kLast) return {};
     IPoint found;
     const auto from =
         spreadFrom(data, std::span(&base, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int) {

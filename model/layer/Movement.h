@@ -19,7 +19,7 @@ struct TracedRoute {
     IPoint start;
     int totalWalkTime = 0;  // milliseconds
 };
-/// The steps stand in `data.route`, from the target to the start. On foot the whole way takes full ticks.
+/// The steps stand in `data.route`, from the target to the start. On foot the whole way takes full cycles.
 TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walker, IPoint target,
                            LayerData::Layer layer = LayerData::Layer::First);
 

@@ -42,14 +42,15 @@ bool isRoadTileDeletable(int x, int y, bool isRome)
         Dircs side;
         std::array<int, 4> places;
     };
-    static constexpr Roads cityRoads[] = {{Dircs::East, {20, 44, 68, 92}},
-                                          {Dircs::South, {69, 93, 117, 141}},
-                                          {Dircs::West, {69, 93, 117, 141}},
-                                          {Dircs::North, {20, 44, 68, 92}}};
-    static constexpr Roads romeRoads[] = {
+    static constexpr Roads kCityRoads[] = {{Dircs::East, {20, 44, 68, 92}},
+                                           {Dircs::South, {69, 93, 117, 141}},
+                                           {Dircs::West, {69, 93, 117, 141}},
+                                           {Dircs::North, {20, 44, 68, 92}}};
+    static constexpr Roads kRomeRoads[] = {
         {Dircs::South, {81, 129}}, {Dircs::West, {81, 129}}, {Dircs::North, {32, 80}}, {Dircs::East, {32, 80}}};
 
-    for (const auto& [side, places] : isRome ? std::span<const Roads>(romeRoads) : std::span<const Roads>(cityRoads)) {
+    for (const auto& [side, places] :
+         isRome ? std::span<const Roads>(kRomeRoads) : std::span<const Roads>(kCityRoads)) {
         const bool isAcross = side == Dircs::East || side == Dircs::West;
         const int first = side == Dircs::East || side == Dircs::South ? 107 : 51;
         const int along = isAcross ? x : y;
@@ -73,14 +74,14 @@ BuildingSet calcConnectedProductionBuildings(LayerData& data, const Shard& shard
 void rebuildHouseConnections(LayerData& data, Shard& shard)
 {
     // The corners of the road ring round the city centre, which all forums' roads lead to.
-    constexpr IPoint corners[] = {{55, 55}, {106, 55}, {106, 106}, {55, 106}};
+    constexpr IPoint kCorners[] = {{55, 55}, {106, 55}, {106, 106}, {55, 106}};
 
     if (!shard.variables().VAR1_HouseConnectionsRecalc()) return;
-    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id)
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id)
         if (auto building = shard.getBuildingPtr(id); isHouse(building->Type())) building->set_B1_GotRoadRoute(false);
     shard.variables().set_VAR1_HouseConnectionsRecalc(false);
 
-    spreadOverRoads(data, shard, corners, kNoLimit, [&](IPoint tile, logicType type) {
+    spreadOverRoads(data, shard, kCorners, kNoLimit, [&](IPoint tile, logicType type) {
         if (type == logicType::Road1 || type == logicType::BuildingRoad) return Step::Enter;
         auto building =
             isBuildingTile(type) ? shard.getBuildingPtr(shard.tile(tile.x, tile.y).building()) : std::nullopt;
@@ -92,26 +93,26 @@ void rebuildHouseConnections(LayerData& data, Shard& shard)
 
 int getCommandPointCostOfGoods(const Building& startBuilding, const Building& destBuilding, int cpReduction)
 {
-    constexpr int fromOthers = 10, atLeast = 2, ownGoods = 1;
+    constexpr int kFromOthers = 10, kAtLeast = 2, kOwnGoods = 1;
     if (isCentreCollectionBuilding(startBuilding.Type()) || isCentreCollectionBuilding(destBuilding.Type())) return 0;
     const auto makesGoods = [](const Building& building) {
         return isPrimaryResourceBuilding(building.Type()) || isProductionBuilding(building.Type());
     };
     const bool isOwn =
         startBuilding.Player() == destBuilding.Player() && (makesGoods(startBuilding) || makesGoods(destBuilding));
-    return isOwn ? ownGoods : std::max(fromOthers - cpReduction, atLeast);
+    return isOwn ? kOwnGoods : std::max(kFromOthers - cpReduction, kAtLeast);
 }
 
 int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& startBuilding,
                          const Building& destBuilding, int cpReduction)
 {
-    constexpr int farthest = 1000;
+    constexpr int kFarthest = 1000;
     if (!startBuilding.exists() || !destBuilding.exists()) return CALCCOMMANDPOINTCOST_error_no_building;
     if (isCentreCollectionBuilding(startBuilding.Type()) || isCentreCollectionBuilding(destBuilding.Type())) return 0;
     if (!isForum(startBuilding.Type())) return CALCCOMMANDPOINTCOST_error_no_route;
 
     const bool hasRoad =
-        spreadOverRoads(data, shard, startsOfForum(startBuilding), farthest, [&](IPoint tile, logicType type) {
+        spreadOverRoads(data, shard, startsOfForum(startBuilding), kFarthest, [&](IPoint tile, logicType type) {
             if (!isBuildingTile(type)) return isRoad(type) ? Step::Enter : Step::Skip;
             if (shard.tile(tile.x, tile.y).building() == destBuilding.buildingID) return Step::Found;
             return isForumTile(shard, tile, type) ? Step::Enter : Step::Skip;

@@ -7,7 +7,7 @@
 
 // What the roads of a city join. People and carts walk on them in the four main directions, and through forums.
 
-using BuildingSet = std::bitset<ShardLayout::numBuildings>;
+using BuildingSet = std::bitset<ShardLayout::kNumBuildings>;
 
 constexpr int CALCCOMMANDPOINTCOST_error_no_route = 999'999;
 constexpr int CALCCOMMANDPOINTCOST_error_no_building = 9'999'999;

@@ -50,15 +50,15 @@ SenateGods Alliances::houseOfPlayer(int64_t userID) const
 
 const Alliance* Alliances::appliedTo(int64_t userID) const
 {
-    return findWhere(alliances, [=](const Alliance& one) { return IsUserIdInApplicants(one, userID); });
+    return findWhere(alliances, [=](const Alliance& alliance) { return IsUserIdInApplicants(alliance, userID); });
 }
 
 std::vector<Alliance> Alliances::allInHouse(SenateGods house) const
 {
-    std::vector<Alliance> its;
-    std::ranges::copy_if(alliances, std::back_inserter(its),
-                         [=](const Alliance& one) { return HouseIDForClient(one) == house; });
-    return its;
+    std::vector<Alliance> members;
+    std::ranges::copy_if(alliances, std::back_inserter(members),
+                         [=](const Alliance& alliance) { return HouseIDForClient(alliance) == house; });
+    return members;
 }
 
 // ---- Members
@@ -99,9 +99,9 @@ void Alliances::join(int32_t allianceID, int64_t userID, int32_t rank, DateTime 
 void Alliances::leave(int64_t userID, DateTime now, bool isPutOut)
 {
     withdraw(userID);
-    const Alliance* his = allianceOf(userID);
-    if (!his) return;
-    Alliance& alliance = *find(his->AllianceID);
+    const Alliance* former = allianceOf(userID);
+    if (!former) return;
+    Alliance& alliance = *find(former->AllianceID);
     Election election = electPrinceps(alliance);
     election.giveUpOffice(userID);
     takeOver(alliance.AllianceID, election);
@@ -112,10 +112,10 @@ void Alliances::leave(int64_t userID, DateTime now, bool isPutOut)
     moved.push_back(userID);
     if (!alliance.members->empty()) return;
     leaveHouse(alliance, now);
-    for (const AllianceUserApplication& one :
+    for (const AllianceUserApplication& application :
          alliance.userApplications.value_or(std::vector<AllianceUserApplication>()))
-        refuse(*this, alliance, one.UserID);
-    std::erase_if(alliances, [id = alliance.AllianceID](const Alliance& one) { return one.AllianceID == id; });
+        refuse(*this, alliance, application.UserID);
+    std::erase_if(alliances, [id = alliance.AllianceID](const Alliance& ended) { return ended.AllianceID == id; });
 }
 
 void Alliances::apply(int32_t allianceID, int64_t userID, int32_t rank)
@@ -134,13 +134,13 @@ void Alliances::withdraw(int64_t userID)
     for (Alliance& alliance : alliances)
         if (alliance.userApplications)
             std::erase_if(*alliance.userApplications,
-                          [=](const AllianceUserApplication& one) { return one.UserID == userID; });
+                          [=](const AllianceUserApplication& application) { return application.UserID == userID; });
 }
 
 void Alliances::setRank(int64_t userID, int32_t rank)
 {
-    if (const Alliance* his = allianceOf(userID)) {
-        Alliance& alliance = *find(his->AllianceID);
+    if (const Alliance* joined = allianceOf(userID)) {
+        Alliance& alliance = *find(joined->AllianceID);
         std::ranges::find(*alliance.members, userID, &AllianceMember::UserID)->rank = rank;
         recount(alliance);
     } else if (const Alliance* asked = appliedTo(userID)) {
@@ -155,9 +155,9 @@ void Alliances::takeOver(int32_t allianceID, const Election& election)
     const AllianceMember* princeps = GetPrincep(alliance);
     const int64_t former = princeps ? princeps->UserID : -1;
     for (AllianceMember& member : *alliance.members) {
-        const Elector& he = election.elector(member.UserID);
-        member.princepsVote = he.vote;
-        member.positionWithinAlliance = he.position;
+        const Elector& elector = election.elector(member.UserID);
+        member.princepsVote = elector.vote;
+        member.positionWithinAlliance = elector.position;
     }
     if (const int64_t leader = election.leader(); leader != former && leader > 0) {
         tell(ReportTypes::Alliance_VotedLeader, leader);
@@ -204,11 +204,11 @@ void Alliances::leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall)
 
 void Alliances::takeOver(const Election& dux)
 {
-    for (const Elector& its : dux.electors()) {
-        Alliance& alliance = *find(int32_t(its.id));
-        alliance.houseDuxVoteID = int32_t(its.vote);
-        const AlliancePositions former = std::exchange(alliance.alliancePositionWithinHouse, its.position);
-        if (its.position == AlliancePositions::HouseDux && former != its.position)
+    for (const Elector& elector : dux.electors()) {
+        Alliance& alliance = *find(int32_t(elector.id));
+        alliance.houseDuxVoteID = int32_t(elector.vote);
+        const AlliancePositions former = std::exchange(alliance.alliancePositionWithinHouse, elector.position);
+        if (elector.position == AlliancePositions::HouseDux && former != elector.position)
             tellOffice(ReportTypes::Alliance_VotedLeader, alliance);
     }
 }
@@ -228,10 +228,10 @@ void Alliances::tellOthers(ReportTypes type, const Alliance& alliance, int64_t a
 
 void Alliances::tellHouse(ReportTypes type, SenateGods house, const Alliance& about, bool isTooSmall)
 {
-    for (const Alliance& its : allInHouse(house)) {
-        const AllianceMember* princeps = GetPrincep(its);
-        if (!princeps || its.AllianceID == about.AllianceID) continue;
-        if (type == ReportTypes::House_AllianceApplied && !leadsHouse(its)) continue;
+    for (const Alliance& alliance : allInHouse(house)) {
+        const AllianceMember* princeps = GetPrincep(alliance);
+        if (!princeps || alliance.AllianceID == about.AllianceID) continue;
+        if (type == ReportTypes::House_AllianceApplied && !leadsHouse(alliance)) continue;
         tell(type, princeps->UserID);
         news.back().alliance = about.name;
         news.back().reason = isTooSmall;

@@ -14,39 +14,39 @@ int64_t Election::leader() const
 int Election::countVotes(int64_t id) const
 {
     const bool leads = id == leader();
-    return int(std::ranges::count_if(m_electors,
-                                     [=](const Elector& one) { return one.vote == id || (leads && one.vote == -1); }));
+    return int(std::ranges::count_if(
+        m_electors, [=](const Elector& elector) { return elector.vote == id || (leads && elector.vote == -1); }));
 }
 
 void Election::lead(int64_t id)
 {
-    for (Elector& one : m_electors)
-        if (one.id == id) one.position = m_leader;
-        else if (one.position == m_leader) one.position = AlliancePositions::Member;
+    for (Elector& elector : m_electors)
+        if (elector.id == id) elector.position = m_leader;
+        else if (elector.position == m_leader) elector.position = AlliancePositions::Member;
 }
 
 void Election::vote(int64_t voter, int64_t target)
 {
-    const auto he = std::ranges::find(m_electors, voter, &Elector::id);
-    if (he == m_electors.end()) return;
-    he->vote = target;
+    const auto elector = std::ranges::find(m_electors, voter, &Elector::id);
+    if (elector == m_electors.end()) return;
+    elector->vote = target;
     if (const int64_t former = leader(); target != former && countVotes(target) > countVotes(former)) lead(target);
 }
 
 void Election::giveUpOffice(int64_t id)
 {
     const bool hasLed = id == leader();
-    for (Elector& one : m_electors) {
-        if (one.vote == id) one.vote = -1;
-        if (one.id == id) one.position = AlliancePositions::Member;
+    for (Elector& elector : m_electors) {
+        if (elector.vote == id) elector.vote = -1;
+        if (elector.id == id) elector.position = AlliancePositions::Member;
     }
     if (!hasLed) return;
     const Elector* next = nullptr;
-    const auto claim = [this](const Elector& one) {
-        return std::tuple(countVotes(one.id), one.position == m_deputy, one.rank, -one.id);
+    const auto claim = [this](const Elector& elector) {
+        return std::tuple(countVotes(elector.id), elector.position == m_deputy, elector.rank, -elector.id);
     };
-    for (const Elector& one : m_electors)
-        if (one.id != id && (!next || claim(one) > claim(*next))) next = &one;
+    for (const Elector& elector : m_electors)
+        if (elector.id != id && (!next || claim(elector) > claim(*next))) next = &elector;
     if (next) lead(next->id);
 }
 
@@ -54,15 +54,16 @@ Election electPrinceps(const Alliance& alliance)
 {
     std::vector<Elector> electors;
     if (alliance.members)
-        for (const AllianceMember& its : *alliance.members)
-            electors.push_back({its.UserID, its.rank, its.princepsVote, its.positionWithinAlliance});
+        for (const AllianceMember& member : *alliance.members)
+            electors.push_back({member.UserID, member.rank, member.princepsVote, member.positionWithinAlliance});
     return {std::move(electors), AlliancePositions::Princeps, AlliancePositions::Deputy};
 }
 
 Election electDux(std::span<const Alliance> house)
 {
     std::vector<Elector> electors;
-    for (const Alliance& its : house)
-        electors.push_back({its.AllianceID, its.Points_TotalRank, its.houseDuxVoteID, its.alliancePositionWithinHouse});
+    for (const Alliance& alliance : house)
+        electors.push_back({alliance.AllianceID, alliance.Points_TotalRank, alliance.houseDuxVoteID,
+                            alliance.alliancePositionWithinHouse});
     return {std::move(electors), AlliancePositions::HouseDux, AlliancePositions::HouseDuxDeputy};
 }

@@ -4,8 +4,8 @@
 
 namespace {
 
-constexpr int64_t untilRewarded = 7 * 86'400;  // seconds in a house
-constexpr size_t mostOfficers = 4;             // who led it, and his deputies
+constexpr auto kUntilRewarded = 7 * 24h;  // in a house
+constexpr size_t kMostOfficers = 4;       // who led it, and his deputies
 
 /// The princepes of the alliances that lead the house, its dux first.
 std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, SenateGods house)
@@ -20,7 +20,7 @@ std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, Sena
                                 .userID = princeps->UserID,
                                 .rank = princeps->rank});
         }
-    if (officers.size() > mostOfficers) officers.resize(mostOfficers);
+    if (officers.size() > kMostOfficers) officers.resize(kMostOfficers);
     return officers;
 }
 
@@ -31,7 +31,7 @@ std::vector<SenateGods> rankHouses(const Alliances& alliances)
     std::vector<const House*> houses;
     for (const House& house : alliances.houses) houses.push_back(&house);
     std::ranges::stable_sort(houses, std::greater(),
-                             [](const House* its) { return std::pair(its->RoundsWon, its->EpochPoints); });
+                             [](const House* house) { return std::pair(house->RoundsWon, house->EpochPoints); });
     std::vector<SenateGods> ranked;
     for (const House* house : houses) ranked.push_back(SenateGods(house->HouseID));
     return ranked;
@@ -39,8 +39,8 @@ std::vector<SenateGods> rankHouses(const Alliances& alliances)
 
 std::optional<GloryRoundEndInfo> endGloryRound(Alliances& alliances, int epoch, DateTime now)
 {
-    const auto winner = std::ranges::max_element(alliances.houses, {}, [](const House& its) {
-        return std::pair(its.Points, its.EpochPoints);  // the first of equals
+    const auto winner = std::ranges::max_element(alliances.houses, {}, [](const House& house) {
+        return std::pair(house.Points, house.EpochPoints);  // the first of equals
     });
     if (winner == alliances.houses.end() || winner->Points < 1) return {};
     return GloryRoundEndInfo{.officers = officersOf(alliances, SenateGods(winner->HouseID)),
@@ -61,7 +61,7 @@ void beginGloryRound(Alliances& alliances, bool isNewEpoch)
 
 bool isEpochWon(const Alliances& alliances, int gloryRounds)
 {
-    return std::ranges::any_of(alliances.houses, [&](const House& its) { return its.RoundsWon >= gloryRounds; });
+    return std::ranges::any_of(alliances.houses, [&](const House& house) { return house.RoundsWon >= gloryRounds; });
 }
 
 std::vector<SenateGods> endEpoch(Alliances& alliances)
@@ -77,5 +77,5 @@ SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime 
     const AllianceMember* member = alliances.memberOf(userID);
     if (!alliance || !member) return SenateGods::none;
     const DateTime since = std::max(alliance->lastHouseMove, member->joinDate);
-    return since.plusSeconds(untilRewarded) <= now ? HouseIDForClient(*alliance) : SenateGods::none;
+    return since + kUntilRewarded <= now ? HouseIDForClient(*alliance) : SenateGods::none;
 }

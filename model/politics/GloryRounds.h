@@ -25,5 +25,5 @@ std::vector<SenateGods> endEpoch(Alliances& alliances);
 SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime now);
 
 /// What a place brings: gold, silver, bronze, and stone for all others.
-constexpr std::array<const char*, 4> epochTiers{"gold", "silver", "bronze", "stone"};
-constexpr size_t tierOfPlace(size_t place) { return place < epochTiers.size() ? place : epochTiers.size() - 1; }
+constexpr std::array<const char*, 4> kEpochTiers{"gold", "silver", "bronze", "stone"};
+constexpr size_t tierOfPlace(size_t place) { return place < kEpochTiers.size() ? place : kEpochTiers.size() - 1; }

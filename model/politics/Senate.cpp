@@ -10,7 +10,7 @@ int Senate::seatOf(int64_t userID) const
     const auto seat = std::ranges::find(seats, userID, &SenateEmpireData::userID);
     if (seat != seats.end()) return seat->nodeID;
     const bool isWaiting = std::ranges::find(antechamber, userID, &SenateAntechamberData::userID) != antechamber.end();
-    return isWaiting ? waits : hasNoPlace;
+    return isWaiting ? kWaits : kHasNoPlace;
 }
 
 const SenateEmpireData* Senate::find(int seat) const { return findIn(seats, seat, &SenateEmpireData::nodeID); }
@@ -35,16 +35,16 @@ void Senate::wait(int64_t userID, DateTime now)
 void Senate::sit(int64_t userID, int seat)
 {
     const int before = seatOf(userID);
-    const auto moveTo = [](SenateEmpireData& senator, int its) {
-        senator.nodeID = its;
-        if (!SenateStructure::isNodeIDInCircle(its)) senator.daysInCircle = 0;
+    const auto moveTo = [](SenateEmpireData& senator, int nodeID) {
+        senator.nodeID = nodeID;
+        if (!SenateStructure::isNodeIDInCircle(nodeID)) senator.daysInCircle = 0;
     };
     if (SenateEmpireData* held = find(seat)) {
         if (before >= 0) moveTo(*held, before);
         else leave(held->userID);
     }
-    const auto his = std::ranges::find(seats, userID, &SenateEmpireData::userID);
-    if (his != seats.end()) return moveTo(*his, seat);
+    const auto present = std::ranges::find(seats, userID, &SenateEmpireData::userID);
+    if (present != seats.end()) return moveTo(*present, seat);
     leave(userID);
     seats.push_back({.nodeID = seat, .userID = userID});
 }
@@ -57,7 +57,7 @@ void Senate::leave(int64_t userID)
 
 SenateGods rulingGodOn(DateTime day)
 {
-    constexpr int week = 7;
-    const int64_t days = day.ticks / (86'400 * DateTime::ticksPerSecond);
-    return SenateGods((days + days / week) % week);
+    constexpr int kWeek = 7;
+    const int64_t days = day.sinceYearOne() / 24h;
+    return SenateGods((days + days / kWeek) % kWeek);
 }

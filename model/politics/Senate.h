@@ -23,7 +23,8 @@ struct SenateNews {
 /// Who sits where, and who waits for a seat. Power is everybody's power with the ruling god. SenateStructure has the
 /// hall itself.
 struct Senate : SenateLists {
-    static constexpr int waits = -1, hasNoPlace = -2;
+    static constexpr int kWaits = -1, kHasNoPlace = -2;
+    static constexpr int32_t kEmptySeat = 255;  // as researchLevel: the empire's file lists all seats
 
     /// Clients know of all who wait only the strongest, and how many there are.
     int32_t numUsersInAntechamber = 0;

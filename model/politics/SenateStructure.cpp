@@ -83,8 +83,8 @@ std::vector<SenateNode> createSenateBaseStructure()
 
 const std::vector<SenateNode>& getAllUseableNodes()
 {
-    static const std::vector<SenateNode> nodes = createSenateBaseStructure();
-    return nodes;
+    static const std::vector<SenateNode> kNodes = createSenateBaseStructure();
+    return kNodes;
 }
 
 const SenateNode* getNode(int nodeID)
@@ -107,7 +107,10 @@ std::vector<const SenateNode*> getAllMoveableNodes(const SenateNode* current, bo
         for (const int id : links)
             if (const SenateNode* node = getNode(id)) nodes.push_back(node);
     };
-    if (!current) return add(wholeRow(SENATE_MAX_HEIGHT - 1)), nodes;
+    if (!current) {
+        add(wholeRow(SENATE_MAX_HEIGHT - 1));
+        return nodes;
+    }
     add(current->moveUpNodes);
     add({current->leftNode, current->rightNode});
     if (includeAllDirections) add(current->moveDownNodes);
@@ -134,11 +137,11 @@ int calcDailySenatePointCost(int nodeID, bool inAntechamber, int numDays, int nu
 {
     const SenateNode* node = getNode(nodeID);
     if (!inAntechamber && !node) return 1;
-    const Row& row = rows[inAntechamber ? antechamberRow : node->y];
+    const Row& row = rows[inAntechamber ? kAntechamberRow : node->y];
     return GetActiveGodsMultiplier(numActiveGods) * (row.cost + numDays * row.dailyIncrease);
 }
 
-int getEnterAntechamberSenatePointMinLimit() { return GetSenatePointRowCost(antechamberRow); }
+int getEnterAntechamberSenatePointMinLimit() { return GetSenatePointRowCost(kAntechamberRow); }
 
 }
 

@@ -32,7 +32,7 @@ namespace SenateStructure {
 constexpr int EmperorNode = 1;
 constexpr int SENATE_MAX_WIDTH = 24;
 constexpr int SENATE_MAX_HEIGHT = 42;
-constexpr int antechamberRow = SENATE_MAX_HEIGHT;    // where the cost tables have it
+constexpr int kAntechamberRow = SENATE_MAX_HEIGHT;   // where the cost tables have it
 constexpr int SENATE_ANTECHAMBER_MAX_DURATION = 14;  // days
 
 constexpr int generateNodeID(int x, int y) { return x * 1000 + y + 1; }

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double millisecondsOfADay = 86'400'000;
+constexpr double kDay = 24h / 1ms;
 
 /// None for a god that there isn't.
 const SenateUserGodData* find(const Player& player, SenateGods god)
@@ -74,14 +74,15 @@ void addPower(Player& player, const Senate& senate, const Alliances& alliances,
 
 int GetSenatePointsPerDayForSeat(const Senate& senate, const Player& player, int seat)
 {
-    const SenateEmpireData* his = senate.find(senate.seatOf(player.userID));
-    return SenateStructure::calcDailySenatePointCost(seat, false, his ? his->daysInCircle : 0, numActiveGods(player));
+    const SenateEmpireData* ownSeat = senate.find(senate.seatOf(player.userID));
+    return SenateStructure::calcDailySenatePointCost(seat, false, ownSeat ? ownSeat->daysInCircle : 0,
+                                                     numActiveGods(player));
 }
 
 int GetSenatePointsPerDay(const Senate& senate, const Player& player)
 {
     const int seat = senate.seatOf(player.userID);
-    if (seat == Senate::hasNoPlace) return 0;
+    if (seat == Senate::kHasNoPlace) return 0;
     return seat >= 0 ? GetSenatePointsPerDayForSeat(senate, player, seat)
                      : SenateStructure::calcDailySenatePointCost(-1, true, 0, numActiveGods(player));
 }
@@ -89,13 +90,13 @@ int GetSenatePointsPerDay(const Senate& senate, const Player& player)
 DateTime nextSenateAction(const Player& player)
 {
     const int level = getResearchLevel(player.researches, Researches::Senate_Fanaticism);
-    return player.senate.lastActionTime.plusSeconds(getGodsFanaticismLevel(level) * 3600);
+    return player.senate.lastActionTime + getGodsFanaticismLevel(level) * 1h;
 }
 
 DateTime nextBribe(const Player& player)
 {
     const int level = getResearchLevel(player.researches, Researches::Senate_Bribery);
-    return player.senate.lastBribeDateTime.plusSeconds(GetGodsBriberyCooldownHours(level) * 3600);
+    return player.senate.lastBribeDateTime + GetGodsBriberyCooldownHours(level) * 1h;
 }
 
 void showInSenate(Senate& senate, const Player& player, const Alliances& alliances)
@@ -124,9 +125,9 @@ void followPlace(const Senate& senate, Player& player, int currentEpoch)
     const SenateNode* node = SenateStructure::getNode(place);
     const int imperialPoints = node ? getDailySenateImperialAmountAndCap(node->y, currentEpoch) : 0;
     player.senateImperialPointsCap = imperialPoints;
-    player.senateImperialPointsRate = imperialPoints / millisecondsOfADay;
+    player.senateImperialPointsRate = imperialPoints / kDay;
     if (const SenateEmpireData* seat = senate.find(place)) setGodPower(player, senate.activeGod, seat->power);
-    if (place != Senate::hasNoPlace) return;
+    if (place != Senate::kHasNoPlace) return;
     player.senateImperialPointsBase = 0;
     player.senate.godData.assign(player.senate.godData.size(), {});
 }

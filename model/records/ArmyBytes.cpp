@@ -8,11 +8,11 @@
 
 namespace {
 
-constexpr size_t troopsWithDamage = 4;  // a cohort tells the damage of so many
-constexpr size_t cohortSize = 5 + troopsWithDamage;
-constexpr size_t researchLevels = 20;
+constexpr size_t kTroopsWithDamage = 4;  // a cohort tells the damage of so many
+constexpr size_t kCohortSize = 5 + kTroopsWithDamage;
+constexpr size_t kResearchLevels = 20;
 
-constexpr std::optional<Bytes> ShardArmy_Army::*buildingLists[] = {
+constexpr std::optional<Bytes> ShardArmy_Army::*kBuildingLists[] = {
     &ShardArmy_Army::buildings_Type, &ShardArmy_Army::buildings_X, &ShardArmy_Army::buildings_Y,
     &ShardArmy_Army::buildings_Damage, &ShardArmy_Army::buildings_levels};
 
@@ -39,14 +39,14 @@ Bytes ToArray(const ShardArmy_Army& army)
     const size_t numBuildings = bytesOf(army.buildings_Type).size();
     ByteWriter bytes;
     bytes.int64(army.shardID).int32(army.armyID).int16(army.armyMapID).int16(int16_t(numBuildings));
-    for (const auto list : buildingLists) {
+    for (const auto list : kBuildingLists) {
         const auto values = bytesOf(army.*list);
         for (size_t i = 0; i < numBuildings; ++i) bytes.uint8(i < values.size() ? values[i] : 0);
     }
     bytes.uint8(uint8_t(cohortsOf(army).size()));
     for (const ShardArmy_Cohorts& cohort : cohortsOf(army)) {
         bytes.uint8(cohort.cohortID).uint8(cohort.type).uint8(cohort.level).uint8(cohort.x).uint8(cohort.y);
-        for (size_t troop = 0; troop < troopsWithDamage; ++troop) bytes.uint8(uint8_t(damageOf(cohort, troop)));
+        for (size_t troop = 0; troop < kTroopsWithDamage; ++troop) bytes.uint8(uint8_t(damageOf(cohort, troop)));
     }
     return std::move(bytes.bytes);
 }
@@ -58,16 +58,16 @@ std::optional<ShardArmy_Army> FromArray(std::span<const uint8_t> bytes)
     army.shardID = reader.int64();
     army.armyID = reader.int32();
     army.armyMapID = reader.int16();
-    const size_t numBuildings = reader.count(2, std::size(buildingLists));
-    for (const auto list : buildingLists) {
+    const size_t numBuildings = reader.count(2, std::size(kBuildingLists));
+    for (const auto list : kBuildingLists) {
         Bytes& values = (army.*list).emplace(numBuildings);
         for (uint8_t& value : values) value = reader.uint8();
     }
-    army.cohorts.emplace(reader.count(1, cohortSize));
+    army.cohorts.emplace(reader.count(1, kCohortSize));
     for (ShardArmy_Cohorts& cohort : *army.cohorts) {
         for (uint8_t* value : {&cohort.cohortID, &cohort.type, &cohort.level, &cohort.x, &cohort.y})
             *value = reader.uint8();
-        cohort.damage.emplace(troopsWithDamage);
+        cohort.damage.emplace(kTroopsWithDamage);
         for (uint8_t& value : *cohort.damage) value = reader.uint8();
     }
     return reader.failed() ? std::nullopt : std::optional(std::move(army));
@@ -86,7 +86,7 @@ bool isDamaged(const ShardArmy_Army& army)
 
 namespace {
 
-constexpr size_t basicTypes = 14;
+constexpr size_t kBasicTypes = 14;
 
 int countAlive(const ShardArmy_Cohorts& cohort)
 {
@@ -106,7 +106,7 @@ void fillResearch(std::vector<int32_t>& research)
         if (level == 0) level = 1;
     }
     const int average = known > 0 ? std::max(sum / known, 1) : 1;
-    std::fill(research.begin() + basicTypes, research.end(), average);
+    std::fill(research.begin() + kBasicTypes, research.end(), average);
 }
 
 }
@@ -116,11 +116,11 @@ ArmyHps getHps(const ShardArmy_Army& army)
     ArmyHps hps;
     for (const ShardArmy_Cohorts& cohort : cohortsOf(army)) {
         const int troops = getFormationNumTroops(eTroopType(cohort.type));
-        const float each = getMaxHPS(eTroopType(cohort.type), cohort.level);
-        hps.most += each * float(troops);
+        const float healthOfOne = getMaxHPS(eTroopType(cohort.type), cohort.level);
+        hps.most += healthOfOne * float(troops);
         for (int troop = 0; troop < troops; ++troop) {
             const int damage = damageOf(cohort, size_t(troop));
-            hps.current += damage == 0 ? each : each * float(100 - damage) / 100;
+            hps.current += damage == 0 ? healthOfOne : healthOfOne * float(100 - damage) / 100;
         }
     }
     return hps;
@@ -132,36 +132,36 @@ std::optional<Bytes> getInvasionDamage(const ShardArmy_Army& army)
     const auto buildings = bytesOf(army.buildings_Damage);
     Bytes damage(buildings.begin(), buildings.end());
     for (const ShardArmy_Cohorts& cohort : cohortsOf(army))
-        for (size_t troop = 0; troop < troopsWithDamage; ++troop) damage.push_back(uint8_t(damageOf(cohort, troop)));
+        for (size_t troop = 0; troop < kTroopsWithDamage; ++troop) damage.push_back(uint8_t(damageOf(cohort, troop)));
     return damage;
 }
 
 void applyInvasionDamage(ShardArmy_Army& army, std::span<const uint8_t> damage)
 {
     const size_t numBuildings = bytesOf(army.buildings_Damage).size();
-    if (damage.empty() || damage.size() != numBuildings + cohortsOf(army).size() * troopsWithDamage) return;
+    if (damage.empty() || damage.size() != numBuildings + cohortsOf(army).size() * kTroopsWithDamage) return;
     if (numBuildings > 0) army.buildings_Damage->assign(damage.begin(), damage.begin() + ptrdiff_t(numBuildings));
     damage = damage.subspan(numBuildings);
     if (!army.cohorts) return;
     for (ShardArmy_Cohorts& cohort : *army.cohorts) {
-        cohort.damage.emplace(damage.begin(), damage.begin() + troopsWithDamage);
-        damage = damage.subspan(troopsWithDamage);
+        cohort.damage.emplace(damage.begin(), damage.begin() + kTroopsWithDamage);
+        damage = damage.subspan(kTroopsWithDamage);
     }
 }
 
 Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int playerRank, std::mt19937& random)
 {
     Legion legion{.currentShard = army.shardID};
-    research.assign(researchLevels, 0);
+    research.assign(kResearchLevels, 0);
 
-    std::array<std::vector<Cohort_FormationSetup>, basicTypes> groups;
+    std::array<std::vector<Cohort_FormationSetup>, kBasicTypes> groups;
     int number = -1;
     for (const ShardArmy_Cohorts& cohort : cohortsOf(army)) {
         ++number;
         const int alive = countAlive(cohort);
         const eTroopType type{cohort.type};
         const auto basic = size_t(toInt(convertSBattleTroopsTypeToBasicTypes(type)));
-        if (alive == 0 || basic >= basicTypes) continue;
+        if (alive == 0 || basic >= kBasicTypes) continue;
         research[basic] = std::max<int32_t>(research[basic], cohort.level);
         if (isChiefType(type)) continue;
         Cohort_FormationSetup formation{

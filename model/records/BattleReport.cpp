@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int newestVersion = 16;
+constexpr int kNewestVersion = 16;
 
 using Parts = std::vector<std::string_view>;
 
@@ -239,7 +239,7 @@ Report EncodeBattleData(const Report_Battle& battle)
 {
     Writer out;
     out.tag("VER");
-    out.put(newestVersion);
+    out.put(kNewestVersion);
     out.tag("CFS");
     out.put(battle.attackerDefs.size());
     for (const Cohort_FormationSetup& formation : battle.attackerDefs)
@@ -259,9 +259,9 @@ Report EncodeBattleData(const Report_Battle& battle)
     for (const auto* troops :
          {&battle.startingAttackers, &battle.startingDefenders, &battle.endingAttackers, &battle.endingDefenders}) {
         out.put(troops->size(), ',');
-        for (const ReportTroopData& its : *troops) {
-            out.put(toInt(its.troopType), ',');
-            out.put(its.count, ',');
+        for (const ReportTroopData& row : *troops) {
+            out.put(toInt(row.troopType), ',');
+            out.put(row.count, ',');
         }
     }
     out.text += ":FIN";

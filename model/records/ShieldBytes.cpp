@@ -4,9 +4,9 @@
 
 namespace {
 
-constexpr size_t headSize = 6;
-constexpr size_t chargeSize = 9;
-constexpr size_t mostCharges = 10;
+constexpr size_t kHeadSize = 6;
+constexpr size_t kChargeSize = 9;
+constexpr size_t kMostCharges = 10;
 
 }
 
@@ -29,13 +29,13 @@ Bytes exportToBytes(const ShieldDefinition& shield)
 
 bool importFromBytes(std::span<const uint8_t> bytes, ShieldDefinition& shield)
 {
-    if (bytes.size() < headSize) return false;
+    if (bytes.size() < kHeadSize) return false;
     ByteReader reader(bytes);
     shield.surround = reader.uint8();
     shield.surroundColour = reader.int16();
     shield.backgroundColour = reader.int16();
     const size_t count = reader.uint8();
-    if (count > mostCharges || bytes.size() < headSize + count * chargeSize) return false;
+    if (count > kMostCharges || bytes.size() < kHeadSize + count * kChargeSize) return false;
 
     shield.charges.resize(count);
     for (ShieldCharge& charge : shield.charges) {

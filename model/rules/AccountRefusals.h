@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/DateTime.h"
 #include "base/Enum.h"
 
 // clang-format off
@@ -9,4 +10,7 @@ ENUM(AccountRefusals,
     FriendStays = 26, WrongPassword = 100, NotVerified, NameTaken, BadPassword, Barred, BarredForever,
     LogInAgain = 110, AccountUnreadable, RequestUnreadable, TooManyGuesses, UnknownGuest, BadName, ForbiddenWord,
     BadAddress, ErasureAsked, NoErasure, LetterTooSoon, NotHere,
-    NotEnoughAurei = 202, SlotOpenAlready = 207, SlotOutOfOrder)
+        NotEnoughAurei = 202, SlotOpenAlready = 207, SlotOutOfOrder)
+
+/// Between two letters that confirm an account's erasure; sooner is LetterTooSoon.
+constexpr auto kTimeBetweenErasureLetters = 24h;

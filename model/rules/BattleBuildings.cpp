@@ -20,9 +20,9 @@ const RuleTable<BattleBuildingLevel> levels("battle-building-levels");
 
 const BattleBuildingRules& rulesOf(eBuildings type)
 {
-    static const BattleBuildingRules other;
+    static const BattleBuildingRules kOther;
     const BattleBuildingRules* found = buildings.find(type);
-    return found ? *found : other;
+    return found ? *found : kOther;
 }
 
 }

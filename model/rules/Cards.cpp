@@ -110,12 +110,12 @@ std::vector<Cards> getCards(std::string_view pack, bool premiumOnly, int numToGe
 
 std::span<const CardDefinitionData> getAllCards()
 {
-    static const std::vector<CardDefinitionData> all = [] {
+    static const std::vector<CardDefinitionData> kAll = [] {
         std::vector<CardDefinitionData> definitions;
         for (const CardRow& row : cardRows.rows()) definitions.push_back(definitionOf(row));
         return definitions;
     }();
-    return all;
+    return kAll;
 }
 
 const CardDefinitionData* getCardDefinition(Cards card)
@@ -186,16 +186,16 @@ bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID)
 
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime)
 {
-    constexpr DateTime firstPossible = DateTime::fromUnixSeconds(365 * 86'400);
+    constexpr DateTime kFirstPossible = DateTime::fromUnixSeconds(0) + 365 * 24h;
     std::vector<int> left;
     for (size_t slot = 0; slot < freeCardTimes.size(); ++slot) {
         const DateTime taken = freeCardTimes[slot];
-        if (taken < firstPossible || taken == DateTime::maximum()) {
+        if (taken < kFirstPossible || taken == DateTime::maximum()) {
             left.push_back(-1);
             continue;
         }
-        const DateTime again = taken.plusSeconds(int64_t(freeCardResetsInHours[double(slot)]) * 3600);
-        left.push_back(int(std::max<int64_t>(0, (again.ticks - currentTime.ticks) / DateTime::ticksPerSecond)));
+        const DateTime again = taken + int64_t(freeCardResetsInHours[double(slot)]) * 1h;
+        left.push_back(int(std::max<int64_t>(0, (again - currentTime) / 1s)));
     }
     return left;
 }
@@ -209,14 +209,14 @@ std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& ra
 std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& random)
 {
     using enum CardPacksEnum;
-    constexpr int cardsInPack = 5;
+    constexpr int kCardsInPack = 5;
     const bool isPremium = kind == Premium || kind == SuperPremium;
     const int draws = kind == UltimateRandom ? 4 : kind == SuperRandom || kind == SuperPremium ? 2 : 1;
     const auto tierOf = [](Cards card) { return getCardDefinition(card)->tier; };
     std::vector<Cards> best;
     for (int i = 0; i < draws; ++i) {
         const std::vector<Cards> drawn =
-            getCards(isPremium ? "premium" : "random", isPremium, cardsInPack, playerRank, random, kind == Military);
+            getCards(isPremium ? "premium" : "random", isPremium, kCardsInPack, playerRank, random, kind == Military);
         if (best.empty()) best = drawn;
         for (size_t place = 0; place < std::min(best.size(), drawn.size()); ++place)
             if (tierOf(drawn[place]) > tierOf(best[place])) best[place] = drawn[place];

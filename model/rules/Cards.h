@@ -33,6 +33,9 @@ struct CardDefinitionData {
     CardTimeExtensibility timeExtensibility = CardTimeExtensibility::None;
 };
 
+constexpr int32_t kPointsForACard = 5;    // paid for one that is given back
+constexpr int kMostCardsAtOnce = 10'000;  // cards or packs in one order
+
 using AccountCardList = std::span<const InPlayAccountCard>;
 /// Cards in play in a city, by type.
 using CardTypeList = std::span<const Cards>;

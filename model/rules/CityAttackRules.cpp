@@ -103,9 +103,9 @@ std::vector<Cards> getDefenderCardsFromCardsList(AccountCardList cards) { return
 
 std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTime now)
 {
-    constexpr int64_t tenYears = 3652LL * 86'400;  // nobody plays a card for so long: it hasn't begun
+    constexpr auto kTenYears = 3652 * 24h;  // nobody plays a card for so long: it hasn't begun
     std::vector<InPlayAccountCard> waiting = select(cards, isForDefence);
-    std::erase_if(waiting, [&](const InPlayAccountCard& card) { return card.endTime <= now.plusSeconds(tenYears); });
+    std::erase_if(waiting, [&](const InPlayAccountCard& card) { return card.endTime <= now + kTenYears; });
     return waiting;
 }
 

@@ -26,11 +26,11 @@ double getCommandPointCap(const Player& player)
 double getTacticalPointCap(const Player& player)
 {
     // The guide's first battle is fought with little; its prize fills them up.
-    constexpr double forFirstBattle = 8;
+    constexpr double kForFirstBattle = 8;
     const bool hasBegunToFight = player.tutorialSectionsActivated & toInt(TutorialSections::Fight);
     if (!hasBegunToFight || player.tutorialState == TutorialStates::Fight_Battle ||
         player.tutorialState == TutorialStates::Fight_Battle_Prize)
-        return forFirstBattle;
+        return kForFirstBattle;
     const CardDefinitionData* card =
         findCardInPlay(player.accountCards, CardEffectType::Tactical_Points_Capacity_Boost);
     return GameSettings::TacticalPointsDefaultCap + (card ? card->iEffectValue : 0);
@@ -38,10 +38,10 @@ double getTacticalPointCap(const Player& player)
 
 double getTacticalPointRate(const Player& player)
 {
-    constexpr double perMillisecond = 1 / 1000.0;
+    constexpr double kPerMillisecond = 1 / 1000.0;
     const CardDefinitionData* card =
         findCardInPlay(player.accountCards, CardEffectType::Tactical_Points_Faster_Refresh);
-    return GameSettings::TacticalPointsDefaultRate * perMillisecond * (card ? double(card->fEffectValue) : 1);
+    return GameSettings::TacticalPointsDefaultRate * kPerMillisecond * (card ? double(card->fEffectValue) : 1);
 }
 
 void updatePointLimits(Player& player)

@@ -118,8 +118,8 @@ int numAllowedBuildTeams(CardTypeList cards)
 
 double calcProductionUpgradeCost(double cost, int upgradeLevel)
 {
-    constexpr int lastLevel = 48;
-    return cost * upgradeRanks[std::min(upgradeLevel, lastLevel)].upgradeCoinPercent / 100;
+    constexpr int kLastLevel = 48;
+    return cost * upgradeRanks[std::min(upgradeLevel, kLastLevel)].upgradeCoinPercent / 100;
 }
 
 double getBuildingCoinCost(buildingTypes type, int upgradeLevel)

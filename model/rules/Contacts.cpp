@@ -4,9 +4,9 @@ using enum UserConnections;
 
 namespace {
 
-bool is(const UserConnectionInfo& its, const std::string& userName, UserConnections kind)
+bool is(const UserConnectionInfo& contact, const std::string& userName, UserConnections kind)
 {
-    return its.connectionType == kind && its.userName == userName;
+    return contact.connectionType == kind && contact.userName == userName;
 }
 
 }
@@ -14,20 +14,20 @@ bool is(const UserConnectionInfo& its, const std::string& userName, UserConnecti
 bool isBlocked(const Player& player, const std::string& userName)
 {
     return std::ranges::any_of(player.contacts,
-                               [&](const UserConnectionInfo& its) { return is(its, userName, Mail_Blocked); });
+                               [&](const UserConnectionInfo& contact) { return is(contact, userName, Mail_Blocked); });
 }
 
 std::vector<std::string> contactsOf(const Player& player, UserConnections kind)
 {
     std::vector<std::string> names;
-    for (const UserConnectionInfo& its : player.contacts)
-        if (its.connectionType == kind) names.push_back(its.userName);
+    for (const UserConnectionInfo& contact : player.contacts)
+        if (contact.connectionType == kind) names.push_back(contact.userName);
     return names;
 }
 
 void removeContact(Player& player, const std::string& userName, UserConnections kind)
 {
-    std::erase_if(player.contacts, [&](const UserConnectionInfo& its) { return is(its, userName, kind); });
+    std::erase_if(player.contacts, [&](const UserConnectionInfo& contact) { return is(contact, userName, kind); });
 }
 
 void addContact(Player& player, UserConnectionInfo contact)

@@ -23,9 +23,9 @@ constexpr double EXPLORER_SPEED_MULTIPLIER = 240;  // seconds for a map unit
 /// same time again, if nobody tells otherwise.
 bool isOnItsWay(const Explorer& party, DateTime now)
 {
-    constexpr int64_t unpacking = 10;  // seconds
-    const int64_t back = party.State == ExplorerStates::Return ? 0 : party.EndDate.ticks - party.StartDate.ticks;
-    return party.EndDate.plusSeconds(unpacking).ticks + back > now.ticks;
+    constexpr auto kUnpacking = 10s;
+    const auto back = party.State == ExplorerStates::Return ? 0s : party.EndDate - party.StartDate;
+    return party.EndDate + kUnpacking + back > now;
 }
 
 }
@@ -51,7 +51,7 @@ FeedInSettlements listNewcomersVillages()
     FeedInSettlements villages;
     for (size_t number = 1; number < villages.village_Amount.size(); ++number) {
         villages.village_Commodity[number] = getCollectedGoods(int64_t(number));
-        villages.village_Amount[number] = cargoesOfNewcomersVillage;
+        villages.village_Amount[number] = kCargoesOfNewcomersVillage;
     }
     return villages;
 }
@@ -60,22 +60,22 @@ Commodities getCollectedGoods(int64_t target)
 {
     using namespace ShardIdentifier;
     using enum Commodities;
-    constexpr Commodities ofNewcomers[] = {Fish, Water, Wood};
-    if (isNewcomersVillage(target)) return ofNewcomers[target - 1];
-    constexpr Commodities materials[] = {Wood, Stone, Clay, Iron, Vegetables, Water, Fish};
-    return isSettlement(target) ? materials[size_t(getXPos(target) + getYPos(target)) % std::size(materials)]
+    constexpr Commodities kOfNewcomers[] = {Fish, Water, Wood};
+    if (isNewcomersVillage(target)) return kOfNewcomers[target - 1];
+    constexpr Commodities kMaterials[] = {Wood, Stone, Clay, Iron, Vegetables, Water, Fish};
+    return isSettlement(target) ? kMaterials[size_t(getXPos(target) + getYPos(target)) % std::size(kMaterials)]
                                 : getCommodityFromShardID(target);
 }
 
 int getCollectorSeconds(const Player& player, int64_t cityShardID, int64_t target)
 {
     // Wherever a newcomer's city stands, it is as far to his villages.
-    static const double wayOfNewcomers = std::sqrt(577.0);
+    static const double kWayOfNewcomers = std::sqrt(577.0);
     std::vector<Cards> cards;
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Explorer_Speed_Boost))
         cards.push_back(card->cardType);
     return CalcExplorerDistanceInSeconds(
-        isNewcomersVillage(target) ? wayOfNewcomers : getExactMapDistance(cityShardID, target), target,
+        isNewcomersVillage(target) ? kWayOfNewcomers : getExactMapDistance(cityShardID, target), target,
         getResearchLevel(player.researches, Researches::Explorers_Speed), cards, player.currentEpoch);
 }
 

@@ -16,7 +16,7 @@ int countExplorersAtHome(const Player& player, int64_t cityShardID, DateTime now
 
 /// On the island each newcomer has three villages of his own, which go by their numbers. Nobody can empty them.
 constexpr bool isNewcomersVillage(int64_t target) { return target >= 1 && target <= 3; }
-constexpr int cargoesOfNewcomersVillage = 100;
+constexpr int kCargoesOfNewcomersVillage = 100;
 /// As calls tell of them.
 FeedInSettlements listNewcomersVillages();
 

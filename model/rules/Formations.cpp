@@ -17,8 +17,8 @@ Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID)
 
 int countArmiesBeatenByVictory(int startingNumberArmies, int numberArmies)
 {
-    constexpr int victoriesItTakes = 4;
-    return std::min(numberArmies, (startingNumberArmies + victoriesItTakes - 1) / victoriesItTakes);
+    constexpr int kVictoriesItTakes = 4;
+    return std::min(numberArmies, (startingNumberArmies + kVictoriesItTakes - 1) / kVictoriesItTakes);
 }
 
 // The game doesn't use these yet.

@@ -10,7 +10,8 @@ enum class Cards : int32_t;
 namespace GameSettings {
 
 // Simulation periods
-constexpr int64_t fullSimCyclePeriod = 10'000;  // ms: a tick, from one update of a city to the next
+constexpr int64_t fullSimCyclePeriod = 10'000;  // ms: a cycle, from one update of a city to the next
+constexpr int kCyclesPerHour = 3'600'000 / fullSimCyclePeriod;
 
 // Economy
 constexpr int FORT_PLANS_MIN_COST = 100;

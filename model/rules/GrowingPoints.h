@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/DateTime.h"
+
 #include <algorithm>
 #include <cstdint>
 
@@ -18,5 +20,5 @@ struct GrowingPoints {
         return std::min(base + rate * static_cast<double>(now - since), cap) + overflow + bonus;
     }
     double perHour() const { return rate * 3'600'000; }
-    double perDay() const { return rate * 86'400'000; }
+    double perDay() const { return rate * double(24h / 1ms); }
 };

@@ -28,9 +28,9 @@ const RuleTable<ServicePrestige> servicePrestige("service-prestige");
 
 const HouseIncome& incomeOf(buildingTypes type)
 {
-    static const HouseIncome none{};
+    static const HouseIncome kNone{};
     const HouseIncome* income = incomes.find(type);
-    return income ? *income : none;
+    return income ? *income : kNone;
 }
 
 ProductionPerHourAndCap perHourAndCap(int income)
@@ -56,7 +56,7 @@ int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel)
 
 std::span<const Commodities> getCommodityOrder()
 {
-    static const std::vector<Commodities> order = [] {
+    static const std::vector<Commodities> kOrder = [] {
         std::vector<Commodities> found;
         for (int row = 0; row < needs.size(); ++row)
             for (Commodities commodity : needs.columns())
@@ -64,7 +64,7 @@ std::span<const Commodities> getCommodityOrder()
                     found.push_back(commodity);
         return found;
     }();
-    return order;
+    return kOrder;
 }
 
 int getHouseCoinIncomePer10Seconds(buildingTypes type) { return incomeOf(type).coinThousandthsPerTick; }
@@ -105,8 +105,8 @@ int getHouseSenatePointIncomePer10Second(buildingTypes type, int64_t shardID)
 
 int getPrestigeCapFromIncome(int prestigeIncome)
 {
-    constexpr int ticksInEightHours = 2880;
-    const int cap = prestigeIncome * ticksInEightHours;
+    constexpr int kTicksInEightHours = 2880;
+    const int cap = prestigeIncome * kTicksInEightHours;
     return prestigeIncome > 0 ? std::max<int>(cap, GameSettings::prestigeMultiplier) : cap;
 }
 
@@ -150,12 +150,12 @@ int getForumTaxCapacity(buildingTypes type)
 
 std::span<const Commodities> getCommodityNeedOrder()
 {
-    static const std::vector<Commodities> order = [] {
+    static const std::vector<Commodities> kOrder = [] {
         std::vector<Commodities> services;
         std::ranges::copy_if(getCommodityOrder(), std::back_inserter(services), isService);
         return services;
     }();
-    return order;
+    return kOrder;
 }
 
 int getNeededCommodityHouseRank(Commodities commodity)

@@ -50,9 +50,9 @@ LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<c
     for (const Cohort_FormationSetup& formation : *legion.formations) {
         const int type = toInt(formation.troopType);
         if (type < 0 || size_t(type) >= research.size()) continue;
-        const int each = int(getMaxHPS(eTroopType(type), research[size_t(type)]));
-        strength.HPs += formation.currentOccupancy * each;
-        strength.maxHPs += getFormationNumTroops(eTroopType(type)) * each;
+        const int healthOfOne = int(getMaxHPS(eTroopType(type), research[size_t(type)]));
+        strength.HPs += formation.currentOccupancy * healthOfOne;
+        strength.maxHPs += getFormationNumTroops(eTroopType(type)) * healthOfOne;
     }
     return strength;
 }

@@ -31,9 +31,9 @@ constexpr int kNoLimit = 100'000'000;
 
 const CommodityRules& rulesOf(Commodities commodity)
 {
-    static const CommodityRules none{};
+    static const CommodityRules kNone{};
     const CommodityRules* rules = commodities.find(commodity);
-    return rules ? *rules : none;
+    return rules ? *rules : kNone;
 }
 
 bool isStored(Commodities commodity) { return commodity != Commodities::nothing && isForumCommodity(commodity); }
@@ -121,7 +121,7 @@ int getFortRadiusFromResearches(ResearchList researches)
 
 int getNumFormationsByTroopType(ResearchList researches, TroopTypes troop)
 {
-    constexpr int noPracticalLimit = 1'000'000;
+    constexpr int kNoPracticalLimit = 1'000'000;
     const Researches research = GetResearchFromTroopType(troop);
-    return research != Researches::NONE && getResearchLevel(researches, research) >= 1 ? noPracticalLimit : 0;
+    return research != Researches::NONE && getResearchLevel(researches, research) >= 1 ? kNoPracticalLimit : 0;
 }

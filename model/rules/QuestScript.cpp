@@ -24,9 +24,9 @@ const RuleTable<QuestRow> rows("quests");
 
 const QuestKind& kindOf(Quest_Type type)
 {
-    static const QuestKind none;
+    static const QuestKind kNone;
     const QuestKind* kind = kinds.find(type);
-    return kind ? *kind : none;
+    return kind ? *kind : kNone;
 }
 
 int numberIn(const std::string& text)
@@ -77,8 +77,8 @@ struct Script {
 
 const Script& script()
 {
-    static const Script script;
-    return script;
+    static const Script kScript;
+    return kScript;
 }
 
 }

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr std::array<int, 10'000> prestigeCosts = [] {
+constexpr std::array<int, 10'000> kPrestigeCosts = [] {
     std::array<int, 10'000> costs{2, 2, 4, 6, 10};
     for (int rank = 5; rank < int(costs.size()); ++rank) {
         const int a = rank - 2;
@@ -22,10 +22,10 @@ constexpr std::array<int, 10'000> prestigeCosts = [] {
     }
     return costs;
 }();
-static_assert(prestigeCosts[5] == 16 && prestigeCosts[10] == 76 && prestigeCosts[30] == 816 &&
-              prestigeCosts[70] == 2756);
-static_assert(prestigeCosts[100] == 4001 && prestigeCosts[200] == 11'401 && prestigeCosts[900] == 107'126);
-static_assert(prestigeCosts[998] == 124'256 && prestigeCosts[999] == 124'500 && prestigeCosts[1000] == 125'000);
+static_assert(kPrestigeCosts[5] == 16 && kPrestigeCosts[10] == 76 && kPrestigeCosts[30] == 816 &&
+              kPrestigeCosts[70] == 2756);
+static_assert(kPrestigeCosts[100] == 4001 && kPrestigeCosts[200] == 11'401 && kPrestigeCosts[900] == 107'126);
+static_assert(kPrestigeCosts[998] == 124'256 && kPrestigeCosts[999] == 124'500 && kPrestigeCosts[1000] == 125'000);
 
 constexpr int imperialPointCap[] = {0,   3,   6,    10,   14,   18,   23,   28,   33,   38,   44,   50,  56,
                                     62,  68,  75,   82,   90,   100,  110,  120,  130,  145,  160,  180, 200,
@@ -36,7 +36,7 @@ constexpr int imperialPointCap[] = {0,   3,   6,    10,   14,   18,   23,   28, 
 
 int64_t getRankupPrestigeCost(int currentRank)
 {
-    return int64_t{prestigeCosts[size_t(std::clamp(currentRank, 0, int(prestigeCosts.size()) - 1))]} *
+    return int64_t{kPrestigeCosts[size_t(std::clamp(currentRank, 0, int(kPrestigeCosts.size()) - 1))]} *
            GameSettings::prestigeMultiplier;
 }
 

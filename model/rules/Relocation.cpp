@@ -39,10 +39,10 @@ int getDenariiCostForCityMove(int64_t shard1, int64_t shard2)
 
 int getDenariiCostForCityFound(int provinceLevel, int numberOfCities)
 {
-    constexpr int perLevel[] = {10'000, 10'000, 25'000, 50'000, 100'000};
+    constexpr int kPerLevel[] = {10'000, 10'000, 25'000, 50'000, 100'000};
     if (numberOfCities == 0 && provinceLevel < 3) return 0;
-    const bool hasRoom = numberOfCities >= 0 && size_t(numberOfCities) < std::size(perLevel);
-    return hasRoom ? provinceLevel * perLevel[numberOfCities] : std::numeric_limits<int>::max();
+    const bool hasRoom = numberOfCities >= 0 && size_t(numberOfCities) < std::size(kPerLevel);
+    return hasRoom ? provinceLevel * kPerLevel[numberOfCities] : std::numeric_limits<int>::max();
 }
 
 int getLegionMoveSpeedInSeconds(int64_t sourceShard, int64_t destShard, int currentEpoch)

@@ -1,8 +1,12 @@
 #pragma once
 
-#include <cstdint>
+#include "model/rules/EmpireMapEnums.h"
 
 // What it costs to found and to move cities, and how long a march takes.
+
+/// Levels of provinces.
+constexpr int kHomeland = toInt(ProvinceZones::region1Homeland),
+              kInnerEmpire = toInt(ProvinceZones::region2InnerEmpire), kRome = toInt(ProvinceZones::region5Rome);
 
 /// Points for leave to live in a province of that level; -1 = no points buy it.
 int getRelocationPointCost(int cityID, int destProvinceLevel);

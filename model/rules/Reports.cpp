@@ -11,7 +11,7 @@ ReportSections getReportSection(ReportTypes type)
         ReportSections section;
         ReportTypes start, end;
     };
-    static constexpr Section sections[] = {
+    static constexpr Section kSections[] = {
         {ReportSections::Attacks, BATTLE_REPORTS_START, BATTLE_REPORTS_ATTACKS_END},
         {ReportSections::Defences, BATTLE_REPORTS_DEFENSE_START, BATTLE_REPORTS_END},
         {ReportSections::Senate, SENATE_REPORTS_START, SENATE_REPORTS_END},
@@ -23,7 +23,7 @@ ReportSections getReportSection(ReportTypes type)
         {ReportSections::BarbBuildingAttacks, BARB_BUILDING_ATTACKS_REPORTS_START, BARB_BUILDING_ATTACKS_REPORTS_END},
         {ReportSections::TaxCollectors, TAX_COLLECTORS_START, TAX_COLLECTORS_END},
     };
-    for (const auto& [section, start, end] : sections)
+    for (const auto& [section, start, end] : kSections)
         if (type >= start && type < end) return section;
     return ReportSections::None;
 }
@@ -36,7 +36,7 @@ std::string_view nameOfReport(ReportTypes type)
 
 bool isBattleReportWin(ReportTypes type)
 {
-    static constexpr ReportTypes wins[] = {
+    static constexpr ReportTypes kWins[] = {
         Battle_Win_Attack_Vs_Legion,
         Battle_Win_Attack_Vs_Barbarian,
         Battle_Win_Attack_Vs_EnemyBuilding,
@@ -54,7 +54,7 @@ bool isBattleReportWin(ReportTypes type)
         Battle_Win_Defense_Vs_Empire_Raid,
         Battle_Win_Defense_Vs_Empire_Invasion,
     };
-    return std::ranges::find(wins, type) != std::end(wins);
+    return std::ranges::find(kWins, type) != std::end(kWins);
 }
 
 bool isRobbery(ReportTypes type)

@@ -58,7 +58,7 @@ std::vector<Researches> getResearchOrderWithCustomSortingForClient(int rank, Res
                                                                    bool forCompletedResearches)
 {
     using enum ResearchGroups;
-    constexpr ResearchGroups order[] = {
+    constexpr ResearchGroups kOrder[] = {
         Resources,     Production,    ServiceNumPlace, ServiceAmountSupplied, ServiceRange, Legion, Troop,
         TacticalPower, Fortification, CityAttack,      PlayerCurrencies,      Explorers,    Gods,   Other};
 
@@ -72,7 +72,7 @@ std::vector<Researches> getResearchOrderWithCustomSortingForClient(int rank, Res
     }
     std::ranges::sort(offers);
     std::ranges::stable_sort(
-        offers, {}, [&](const Offer& offer) { return std::ranges::find(order, getResearchGroup(offer.research)); });
+        offers, {}, [&](const Offer& offer) { return std::ranges::find(kOrder, getResearchGroup(offer.research)); });
     return researchesOf(offers);
 }
 

@@ -71,9 +71,9 @@ void completeResearch(Player& player, Researches research)
     const int level = item.level = std::min(item.level + 1, std::max(1, getNumResearchLevels(research)));
     teachAttached(player, research);
     if (research != Researches::Senate_Politics) return;
-    constexpr int numGods = 7, betweenGods = 10;
-    for (int god = 0; god < std::min(level, numGods); ++god) {
-        const int worship = toInt(Researches::Senate_God_Ceres_Worship) + god * betweenGods;
+    constexpr int kNumGods = 7, kBetweenGods = 10;
+    for (int god = 0; god < std::min(level, kNumGods); ++god) {
+        const int worship = toInt(Researches::Senate_God_Ceres_Worship) + god * kBetweenGods;
         teach(player, Researches(worship), 1);      // the god listens …
         teach(player, Researches(worship + 1), 1);  // … and is served
     }
@@ -94,8 +94,7 @@ void startNextResearch(Player& player, DateTime from)
     player.currentResearch = player.researchQueue.front().researchItem;
     player.researchQueue.erase(player.researchQueue.begin());
     ++player.numCompletedResearches;
-    player.researchEndTime = {
-        from.ticks + durationOf(player, player.currentResearch, from) * DateTime::ticksPerMillisecond, from.kind};
+    player.researchEndTime = from + durationOf(player, player.currentResearch, from) * 1ms;
 }
 
 std::vector<EndedResearch> endResearches(Player& player, DateTime until)

@@ -48,7 +48,10 @@ template <class T> bool readRuleCell(std::string_view cell, void* member)
         return true;
     } else {
         if constexpr (std::is_enum_v<T>) {
-            if (const auto named = valueOf<T>(cell)) return value = *named, true;
+            if (const auto named = valueOf<T>(cell)) {
+                value = *named;
+                return true;
+            }
         }
         double number;
         if (!readNumber(cell, number)) return false;
@@ -113,7 +116,11 @@ template <class Row> class RuleTable : public RuleFile {
 public:
     explicit RuleTable(const char* name) : RuleFile(name) {}
 
-    const std::vector<Row>& rows() const { return ensureRead(), m_rows; }
+    const std::vector<Row>& rows() const
+    {
+        ensureRead();
+        return m_rows;
+    }
     int size() const { return int(rows().size()); }
 
     /// Before the first row the first answers, beyond the last the last.
@@ -135,9 +142,9 @@ public:
 private:
     std::string take(const RuleCells& cells) const override
     {
-        static constexpr auto columns = Row::template columns<Row>();
+        static constexpr auto kColumns = Row::template columns<Row>();
         m_rows.assign(cells.rows.size(), Row{});
-        for (const RuleColumn& column : columns) {
+        for (const RuleColumn& column : kColumns) {
             const int place = cells.findColumn(column.name);
             if (place < 0) return "the column \"" + std::string(column.name) + "\" is missing";
             for (size_t i = 0; i < m_rows.size(); ++i) {
@@ -146,7 +153,7 @@ private:
                     return cellFault(cells, i, place);
             }
         }
-        if constexpr (columns[0].isKey) indexKeys(columns[0].offset);
+        if constexpr (kColumns[0].isKey) indexKeys(kColumns[0].offset);
         return {};
     }
 
@@ -175,7 +182,11 @@ private:
 /// Whole numbers by row and commodity (or another enumeration); the columns are headed with its names.
 class RuleGridBase : public RuleFile {
 public:
-    int size() const { return ensureRead(), m_numRows; }
+    int size() const
+    {
+        ensureRead();
+        return m_numRows;
+    }
 
 protected:
     RuleGridBase(const char* name, std::optional<int32_t> (*columnOf)(std::string_view))
@@ -185,7 +196,11 @@ protected:
     }
 
     int value(int row, int32_t column) const;
-    const std::vector<int32_t>& columnKeys() const { return ensureRead(), m_columns; }
+    const std::vector<int32_t>& columnKeys() const
+    {
+        ensureRead();
+        return m_columns;
+    }
 
 private:
     std::string take(const RuleCells& cells) const override;
@@ -225,7 +240,11 @@ public:
     explicit RuleList(const char* list) : RuleFile("lists"), m_list(list) {}
 
     double operator[](double at) const;
-    int size() const { return ensureRead(), int(m_values.size()); }
+    int size() const
+    {
+        ensureRead();
+        return int(m_values.size());
+    }
 
 private:
     std::string take(const RuleCells& cells) const override;

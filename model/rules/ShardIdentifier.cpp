@@ -11,7 +11,7 @@ namespace {
 struct SettlementRange {
     int firstType, firstLevel, lastLevel;
 };
-constexpr SettlementRange settlements[] = {{150, 0, 2}, {153, 3, 6}, {157, 6, 10}, {162, 10, 15}, {168, 15, 20}};
+constexpr SettlementRange kSettlements[] = {{150, 0, 2}, {153, 3, 6}, {157, 6, 10}, {162, 10, 15}, {168, 15, 20}};
 
 }
 
@@ -19,8 +19,8 @@ bool isSettlementType(ShardType type, int& provinceLevel, int& settlementLevel)
 {
     if (!isSettlementType(type)) return false;
     provinceLevel = 4;
-    while (settlements[provinceLevel].firstType > int(type)) --provinceLevel;
-    const SettlementRange& range = settlements[provinceLevel];
+    while (kSettlements[provinceLevel].firstType > int(type)) --provinceLevel;
+    const SettlementRange& range = kSettlements[provinceLevel];
     settlementLevel = range.firstLevel + int(type) - range.firstType;
     return true;
 }
@@ -28,7 +28,7 @@ bool isSettlementType(ShardType type, int& provinceLevel, int& settlementLevel)
 ShardType generateSettlementTypeID(int provinceLevel, int settlementLevel)
 {
     if (provinceLevel < 0 || provinceLevel > 5) return ShardType::SETTLEMENT_START;
-    const SettlementRange& range = settlements[std::min(provinceLevel, 4)];
+    const SettlementRange& range = kSettlements[std::min(provinceLevel, 4)];
     if (settlementLevel < range.firstLevel || settlementLevel > range.lastLevel) return ShardType::SETTLEMENT_START;
     return ShardType(range.firstType + settlementLevel - range.firstLevel);
 }
@@ -64,10 +64,10 @@ std::string getVillageTypeName(ShardType type)
 
 std::string ToString(int64_t shardID)
 {
-    static constexpr const char* systems[] = {
+    static constexpr const char* kSystems[] = {
         "Dev-Experimental:",         "Dev-WIP:",         "Dev-Stable:",         "Live:",
         "Dev-Experimental(feedin):", "Dev-WIP(feedin):", "Dev-Stable(feedin):", "Live(feedin):"};
-    return std::string(systems[getSystem(shardID)]) + "  World:" + std::to_string(getWorldID(shardID)) +
+    return std::string(kSystems[getSystem(shardID)]) + "  World:" + std::to_string(getWorldID(shardID)) +
            "  Type:" + getVillageTypeName(getType(shardID)) + " X:" + std::to_string(getXPos(shardID)) +
            " Y:" + std::to_string(getYPos(shardID));
 }

@@ -14,9 +14,9 @@ const RuleGrid<eShooterType> damage("shooter-levels");
 
 const ShooterRules& getShooterRules(eShooterType type)
 {
-    static const ShooterRules none;
+    static const ShooterRules kNone;
     const ShooterRules* found = shooters.find(type);
-    return found ? *found : none;
+    return found ? *found : kNone;
 }
 
 // Archers on the defender's walls see one cell further.

@@ -24,10 +24,10 @@ std::string_view GetSkinItemStringFromSkinType(SkinTypes type)
 
 int validateSkinItemString(std::string_view itemName, SkinTypes type)
 {
-    constexpr size_t numberAt = 8, digits = 4;
-    if (itemName.size() < numberAt + digits) return -1;
+    constexpr size_t kNumberAt = 8, kDigits = 4;
+    if (itemName.size() < kNumberAt + kDigits) return -1;
     int number = 0;
-    for (char c : itemName.substr(numberAt, digits)) {
+    for (char c : itemName.substr(kNumberAt, kDigits)) {
         if (c < '0' || c > '9') return -1;
         number = number * 10 + c - '0';
     }

@@ -23,9 +23,9 @@ const RuleTable<EffectRules> effects("effects");
 
 const PowerRules& rulesOf(eTacticalPowers power)
 {
-    static const PowerRules none;
+    static const PowerRules kNone;
     const PowerRules* found = powers.find(power);
-    return found ? *found : none;
+    return found ? *found : kNone;
 }
 
 }

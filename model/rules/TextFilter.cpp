@@ -9,7 +9,7 @@
 namespace {
 
 /// Broken bytes stand for themselves, so that every text comes back whole.
-constexpr char32_t brokenByte = 0x110000;
+constexpr char32_t kBrokenByte = 0x110000;
 
 std::u32string decoded(std::string_view text)
 {
@@ -27,7 +27,7 @@ std::u32string decoded(std::string_view text)
             isWhole = (uint8_t(text[i + k]) & 0xC0) == 0x80;
             character = character << 6 | (uint8_t(text[i + k]) & 0x3F);
         }
-        characters += isWhole ? character : brokenByte + first;
+        characters += isWhole ? character : kBrokenByte + first;
         i += isWhole ? length : 1;
     }
     return characters;
@@ -36,11 +36,21 @@ std::u32string decoded(std::string_view text)
 void append(std::string& text, char32_t character)
 {
     const auto tail = [&](int shift) { text += char(0x80 | (character >> shift & 0x3F)); };
-    if (character >= brokenByte) text += char(character - brokenByte);
+    if (character >= kBrokenByte) text += char(character - kBrokenByte);
     else if (character < 0x80) text += char(character);
-    else if (character < 0x800) text += char(0xC0 | character >> 6), tail(0);
-    else if (character < 0x10000) text += char(0xE0 | character >> 12), tail(6), tail(0);
-    else text += char(0xF0 | character >> 18), tail(12), tail(6), tail(0);
+    else if (character < 0x800) {
+        text += char(0xC0 | character >> 6);
+        tail(0);
+    } else if (character < 0x10000) {
+        text += char(0xE0 | character >> 12);
+        tail(6);
+        tail(0);
+    } else {
+        text += char(0xF0 | character >> 18);
+        tail(12);
+        tail(6);
+        tail(0);
+    }
 }
 
 /// Small letters of the Latin, Greek and Cyrillic scripts.
@@ -147,7 +157,7 @@ bool isBlank(std::string_view text) { return text.find_first_not_of(" \t\r\n") =
 int countUnits(std::string_view text)
 {
     int units = 0;
-    for (const char32_t character : decoded(text)) units += character < 0x10000 || character >= brokenByte ? 1 : 2;
+    for (const char32_t character : decoded(text)) units += character < 0x10000 || character >= kBrokenByte ? 1 : 2;
     return units;
 }
 

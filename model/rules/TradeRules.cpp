@@ -26,8 +26,8 @@ const RuleTable<HarbourRank> ranks("building-ranks");
 /// What is no good but has a number, such as a service, is reckoned like wood.
 const TradeRow& rowOf(Commodities commodity)
 {
-    static const TradeRow none{};
-    if (commodity <= Commodities::nothing || toInt(commodity) > 99) return none;
+    static const TradeRow kNone{};
+    if (commodity <= Commodities::nothing || toInt(commodity) > 99) return kNone;
     const TradeRow* row = commodities.find(commodity);
     return row ? *row : commodities[0];
 }
@@ -68,8 +68,8 @@ double getResourceTradeCost(Commodities commodity, int amount, bool buy, int amo
 
 int getWharfCapacity(Commodities commodity, int rank)
 {
-    constexpr int lastRank = 59;
-    if (commodity <= Commodities::nothing || rank < 1 || rank > lastRank) return 0;
+    constexpr int kLastRank = 59;
+    if (commodity <= Commodities::nothing || rank < 1 || rank > kLastRank) return 0;
     return ranks[rank].wharfCargoes * getCargoSizes(commodity) * 10;
 }
 

@@ -35,9 +35,9 @@ const RuleGrid<eTroopType> cityWatch("city-watch");
 
 const TroopRules& troopRules(eTroopType type)
 {
-    static const TroopRules none;
+    static const TroopRules kNone;
     const TroopRules* found = troops.find(type);
-    return found ? *found : none;
+    return found ? *found : kNone;
 }
 
 // The product comes before the division: another order rounds to another battle.

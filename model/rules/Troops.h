@@ -43,6 +43,10 @@ int getTroopLevelPercentUplift(int level);
 std::string_view getTroopName(eTroopType type);
 eEntType GetEntyTypeFromTroopType(eTroopType type);
 bool isTroopTypeACaptain(eTroopType type);
+constexpr bool isArcher(eTroopType type)
+{
+    return type == eTroopType::romanArcher || type == eTroopType::germanicArcher;
+}
 /// The kind of troop whose deploy power moves this one.
 eCategory getTroopDeployCategory(eTroopType type);
 /// The Roman troop whose research gives this one its level.

@@ -21,7 +21,7 @@ const RuleTable<PlaceRow> places("tutorial-places");
 int countPrizes(TutorialSections section)
 {
     return int(std::ranges::count_if(
-        stages.rows(), [&](const TutorialStage& its) { return its.section == section && its.givesPrize; }));
+        stages.rows(), [&](const TutorialStage& row) { return row.section == section && row.givesPrize; }));
 }
 
 }
@@ -61,10 +61,10 @@ int calcNumRewardStagesClaimed(TutorialStates state, int startedSections)
     for (const TutorialSections section :
          {TutorialSections::Fight, TutorialSections::Build, TutorialSections::Explorer, TutorialSections::Administrate})
         if (section != current && (startedSections & toInt(section))) reached += countPrizes(section);
-    for (const TutorialStage& its : stages.rows()) {
-        if (current == TutorialSections::Unknown || its.section != current) continue;
-        if (its.stage == state) return reached + 1;
-        reached += its.givesPrize;
+    for (const TutorialStage& row : stages.rows()) {
+        if (current == TutorialSections::Unknown || row.section != current) continue;
+        if (row.stage == state) return reached + 1;
+        reached += row.givesPrize;
     }
     return reached;
 }
@@ -74,10 +74,10 @@ int getTotalTutorialNumPrizes() { return int(std::ranges::count(stages.rows(), t
 void teachMissedLessons(Player& player, TutorialStates state)
 {
     const TutorialStage* present = findTutorialStage(state);
-    for (const TutorialStage& its : stages.rows()) {
-        if (!present || its.stage == state) return;
-        const auto study = its.section == present->section && its.endedBy == "StartResearch"
-                               ? valueOf<Researches>(its.endedByItem)
+    for (const TutorialStage& row : stages.rows()) {
+        if (!present || row.stage == state) return;
+        const auto study = row.section == present->section && row.endedBy == "StartResearch"
+                               ? valueOf<Researches>(row.endedByItem)
                                : std::nullopt;
         if (study && !knowsOrStudies(player, *study)) completeResearch(player, *study);
     }
@@ -96,7 +96,7 @@ TutorialResponses filterTutorialEvents(TutorialCalls call, TutorialStates state)
 
 std::optional<TutorialCalls> tutorialCallOf(std::string_view callName)
 {
-    static const auto known = [] {
+    static const auto kKnown = [] {
         std::map<std::string, TutorialCalls, std::less<>> known{{"manageroad", TutorialCalls::MapChange}};
         for (const auto& [name, value] : enumNames<TutorialCalls>().entries()) {
             std::string lower(name);
@@ -105,8 +105,8 @@ std::optional<TutorialCalls> tutorialCallOf(std::string_view callName)
         }
         return known;
     }();
-    const auto found = known.find(callName);
-    return found == known.end() ? std::nullopt : std::optional(found->second);
+    const auto found = kKnown.find(callName);
+    return found == kKnown.end() ? std::nullopt : std::optional(found->second);
 }
 
 IPoint getTutorialPlace(std::string_view name)

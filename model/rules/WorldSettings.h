@@ -10,12 +10,12 @@
 namespace WorldSettings {
 
 /// What a number by epoch stands for outside all epochs: more than anybody can reach.
-constexpr int outOfReach = 10'000'000;
+constexpr int kOutOfReach = 10'000'000;
 
 inline int ofCurrentEpoch(const GameSettingsDataCore& settings, const List<int32_t>& byEpoch)
 {
     const bool isKnown = byEpoch && settings.currentEpoch >= 1 && size_t(settings.currentEpoch) <= byEpoch->size();
-    return isKnown ? (*byEpoch)[size_t(settings.currentEpoch - 1)] : outOfReach;
+    return isKnown ? (*byEpoch)[size_t(settings.currentEpoch - 1)] : kOutOfReach;
 }
 inline int GetNumGloryRoundsForCurrentEpoch(const GameSettingsDataCore& settings)
 {
@@ -25,7 +25,7 @@ inline int GetNumGloryRoundsForCurrentEpoch(const GameSettingsDataCore& settings
 /// How many rounds win each epoch, by the table.
 void setEpochs(GameSettingsDataCore& settings);
 
-/// How far a legion has recovered from its last attack on a city: 10 … 90 while it rests, then 100.
+/// The share of a prize that a city still yields after an attack, in percent: 10 … 90 until it has recovered, then 100.
 inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, int minutesRemaining)
 {
     if (minutesRemaining < 1) return 100;
@@ -36,7 +36,7 @@ inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, in
 /// The same until a moment. Its last minute counts whole.
 inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, DateTime until, DateTime now)
 {
-    const int64_t seconds = (until.ticks - now.ticks) / DateTime::ticksPerSecond;
+    const int64_t seconds = (until - now) / 1s;
     return getCityAttackCooldownPercent(settings, seconds < 1 ? 0 : int(std::max<int64_t>(1, seconds / 60)));
 }
 

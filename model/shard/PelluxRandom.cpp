@@ -5,13 +5,13 @@
 
 namespace {
 
-constexpr int32_t largest = 2'147'483'647;
-constexpr int32_t start = 161'803'398;
+constexpr int32_t kLargest = 2'147'483'647;
+constexpr int32_t kStart = 161'803'398;
 
 int32_t difference(int32_t a, int32_t b)
 {
     const int32_t result = a - b;
-    return result < 0 ? result + largest : result;
+    return result < 0 ? result + kLargest : result;
 }
 
 /// Knuth's subtractive generator, as the servers' class library seeds it. The same seed gives the same numbers
@@ -31,7 +31,7 @@ private:
 
 SubtractiveRandom::SubtractiveRandom(int32_t seed)
 {
-    int32_t number = start - (seed == INT32_MIN ? largest : std::abs(seed));
+    int32_t number = kStart - (seed == INT32_MIN ? kLargest : std::abs(seed));
     m_numbers[55] = number;
     int32_t next = 1;
     for (int i = 1; i < 55; ++i) {
@@ -50,10 +50,10 @@ int32_t SubtractiveRandom::next(int32_t low, int32_t high)
     m_first = m_first % 55 + 1;
     m_second = m_second % 55 + 1;
     int32_t number = m_numbers[size_t(m_first)] - m_numbers[size_t(m_second)];
-    if (number == largest) --number;
-    if (number < 0) number += largest;
+    if (number == kLargest) --number;
+    if (number < 0) number += kLargest;
     m_numbers[size_t(m_first)] = number;
-    return static_cast<int32_t>(low + int64_t(number * (1.0 / largest) * (int64_t{high} - low)));
+    return static_cast<int32_t>(low + int64_t(number * (1.0 / kLargest) * (int64_t{high} - low)));
 }
 
 }

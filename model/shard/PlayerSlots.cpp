@@ -1,5 +1,6 @@
 #include "model/shard/PlayerSlots.h"
 
+#include "base/DateTime.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CityVotes.h"
 #include "model/shard/Shard.h"
@@ -8,12 +9,12 @@
 
 namespace {
 
-constexpr int64_t secondsPerDay = 86'400;
-constexpr int others = 15;
-constexpr int thousandthsPerCargo = 1000;
-constexpr int mostCargoes = 32'000;
-constexpr int mostInHistory = 50'001;
-constexpr int commoditiesInHistory = 50;
+constexpr int64_t kSecondsPerDay = 24h / 1s;
+constexpr int kOthers = 15;
+constexpr int kThousandthsPerCargo = 1000;
+constexpr int kMostCargoes = 32'000;
+constexpr int kMostInHistory = 50'001;
+constexpr int kCommoditiesInHistory = 50;
 
 int numCards(const ShardResources& resources)
 {
@@ -49,7 +50,7 @@ void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick)
     if (votes != before && before != 0 && wait > 0)
         resources.set_SR5_NextVote(gameTick + (votes != 0 ? wait * before / votes : 0));
     else if (votes != before || (votes != 0 && resources.SR5_NextVote() == 0))
-        resources.set_SR5_NextVote(gameTick + (votes != 0 ? secondsPerDay / votes * 1000 : 0));
+        resources.set_SR5_NextVote(gameTick + (votes != 0 ? kSecondsPerDay / votes * 1000 : 0));
 }
 
 bool addCard(ShardResources resources, const ShardInPlayCard& card)
@@ -126,21 +127,22 @@ std::optional<RecentTrade> getRecentTrade(const ShardResources& resources, Commo
 
 int getCollectionDataOffsetFromForumID(const ShardResources& resources, int otherForumID)
 {
-    if (otherForumID < 1 || otherForumID > ShardLayout::numPlayerSlots || otherForumID == resources.ID) return -1;
+    if (otherForumID < 1 || otherForumID > ShardLayout::kNumPlayerSlots || otherForumID == resources.ID) return -1;
     return otherForumID < resources.ID ? otherForumID - 1 : otherForumID - 2;
 }
 
 void addCurrentCollectionData(ShardResources resources, int forumID, double numCargoes)
 {
     const int other = getCollectionDataOffsetFromForumID(resources, forumID);
-    const auto amount = static_cast<int32_t>(std::clamp(numCargoes * thousandthsPerCargo, -2147483648.0, 2147483647.0));
+    const auto amount =
+        static_cast<int32_t>(std::clamp(numCargoes * kThousandthsPerCargo, -2147483648.0, 2147483647.0));
     resources.set_SR4_CollectionData(other, resources.SR4_CollectionData(other) + amount);  // sums wrap
 }
 
 void addCollectionsByOthers(ShardResources resources, Commodities commodity, int amount)
 {
     const int index = toInt(commodity);
-    if (index >= 1 && index < commoditiesInHistory)
+    if (index >= 1 && index < kCommoditiesInHistory)
         resources.set_SR4_CollectionAmount(index, resources.SR4_CollectionAmount(index) + amount);
 }
 
@@ -152,7 +154,7 @@ int getYesterdaysCollectionDataFromForumID(const ShardResources& resources, int 
 int countCollectionCargoes(const ShardResources& resources)
 {
     int cargoes = 0;
-    for (int other = 0; other < others; ++other) cargoes += resources.SR2_YesterdaysCollectionData(other);
+    for (int other = 0; other < kOthers; ++other) cargoes += resources.SR2_YesterdaysCollectionData(other);
     return cargoes;
 }
 
@@ -160,9 +162,9 @@ void copyDailyCollectionData(Shard& shard, int slotID)
 {
     auto resources = shard.getShardResourcePtr(slotID);
     if (!resources) return;
-    for (int other = 0; other < others; ++other) {
+    for (int other = 0; other < kOthers; ++other) {
         const int amount = resources->SR4_CollectionData(other);
-        const int cargoes = amount < 1 ? 0 : std::clamp(amount / thousandthsPerCargo, 1, mostCargoes);
+        const int cargoes = amount < 1 ? 0 : std::clamp(amount / kThousandthsPerCargo, 1, kMostCargoes);
         resources->set_SR2_YesterdaysCollectionData(other, static_cast<int16_t>(cargoes));
         resources->set_SR4_CollectionData(other, 0);
     }
@@ -170,11 +172,11 @@ void copyDailyCollectionData(Shard& shard, int slotID)
 
     bool isAnyCollected = false;
     ShardVariables variables = shard.variables();
-    for (int commodity = 0; commodity < commoditiesInHistory; ++commodity) {
+    for (int commodity = 0; commodity < kCommoditiesInHistory; ++commodity) {
         const int amount = resources->SR4_CollectionAmount(commodity);
         isAnyCollected |= amount > 0;
-        variables.set_VAR8_CollectionHistoryNew((slotID - 1) * commoditiesInHistory + commodity,
-                                                static_cast<uint16_t>(std::min(amount, mostInHistory)));
+        variables.set_VAR8_CollectionHistoryNew((slotID - 1) * kCommoditiesInHistory + commodity,
+                                                static_cast<uint16_t>(std::min(amount, kMostInHistory)));
     }
     for (int commodity = 0; isAnyCollected && commodity < ShardResources::SR_NUM_CollectionsStored; ++commodity)
         resources->set_SR4_CollectionAmount(commodity, 0);
@@ -184,7 +186,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
 
 void clearCollectionData(ShardResources resources)
 {
-    for (int other = 0; other < others; ++other) {
+    for (int other = 0; other < kOthers; ++other) {
         resources.set_SR4_CollectionData(other, 0);
         resources.set_SR2_YesterdaysCollectionData(other, 0);
     }

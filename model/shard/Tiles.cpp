@@ -5,20 +5,20 @@
 
 namespace {
 
-constexpr std::array clockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE,
-                                  Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};
+constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE,
+                                   Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};
 
 /// The outermost tiles are no part of a city.
 bool isInside(int x, int y)
 {
-    return x >= 1 && y >= 1 && x < ShardLayout::mapWidth - 1 && y < ShardLayout::mapHeight - 1;
+    return x >= 1 && y >= 1 && x < ShardLayout::kMapWidth - 1 && y < ShardLayout::kMapHeight - 1;
 }
 
 template <class Test> auto testSurroundings(const Shard& shard, int x, int y, Test test)
 {
-    std::array<decltype(test(shard.tile(0, 0))), clockwise.size()> results{};
-    for (size_t i = 0; i < clockwise.size(); ++i) {
-        const IPoint tile = IPoint(x, y) + stepOf(clockwise[i]);
+    std::array<decltype(test(shard.tile(0, 0))), kClockwise.size()> results{};
+    for (size_t i = 0; i < kClockwise.size(); ++i) {
+        const IPoint tile = IPoint(x, y) + stepOf(kClockwise[i]);
         if (Shard::isOnMap(tile.x, tile.y)) results[i] = test(shard.tile(tile.x, tile.y));
     }
     return results;

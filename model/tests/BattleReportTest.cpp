@@ -7,9 +7,10 @@ namespace {
 
 using namespace ReportsCommonFunctions;
 
-const std::string small = "VER:16:CFS:2:2,4:6,4:TACT:1:4,-1,0,6558,37627,0:ATTRES:2:0:4:SETDATA:3:0,0,255,:ATTCARDS:0::"
-                          "DEFCARDS:1:12,:MISC:189.5:0:0:3:1:0:-1:0:-1:0:0:0:0:0:0:0:-1:0:0:250:1:3,40,50:"
-                          "RPT:2,8,1,2,8,1,25,1,2,8,1,2,5,0,:FIN";
+const std::string kSmall =
+    "VER:16:CFS:2:2,4:6,4:TACT:1:4,-1,0,6558,37627,0:ATTRES:2:0:4:SETDATA:3:0,0,255,:ATTCARDS:0::"
+    "DEFCARDS:1:12,:MISC:189.5:0:0:3:1:0:-1:0:-1:0:0:0:0:0:0:0:-1:0:0:250:1:3,40,50:"
+    "RPT:2,8,1,2,8,1,25,1,2,8,1,2,5,0,:FIN";
 
 std::optional<Report_Battle> decode(const std::string& text)
 {
@@ -25,7 +26,7 @@ std::string replaced(std::string text, std::string_view part, std::string_view b
 
 TEST(BattleReport, comesBackAsItWasWritten)
 {
-    const auto battle = decode(small);
+    const auto battle = decode(kSmall);
     ASSERT_TRUE(battle);
     EXPECT_EQ(battle->attackerDefs.size(), 2u);
     EXPECT_EQ(battle->tacticals.front().y, 37627);
@@ -34,28 +35,28 @@ TEST(BattleReport, comesBackAsItWasWritten)
     EXPECT_EQ(battle->randomRewardFullAmounts->front(), 50);
     EXPECT_EQ(battle->endingAttackers.back().count, 5);
     EXPECT_TRUE(battle->FIXUP_ArcherDamage);
-    EXPECT_EQ(EncodeBattleData(*battle).dataString, small);
+    EXPECT_EQ(EncodeBattleData(*battle).dataString, kSmall);
 }
 
 TEST(BattleReport, refusesWhatIsCutOff)
 {
-    for (size_t length = 0; length < small.size(); ++length) EXPECT_FALSE(decode(small.substr(0, length))) << length;
+    for (size_t length = 0; length < kSmall.size(); ++length) EXPECT_FALSE(decode(kSmall.substr(0, length))) << length;
     for (const auto& [part, by] : {std::pair("ATTCARDS:0:", "ATTCARDS:2:5"),
                                    {"SETDATA:3", "SETDATA:-1"},
                                    {"SETDATA:3", "SETDATA:2000000000"},
                                    {"CFS:2", "CFS:2000000000"},
                                    {"RPT", "RPX"}})
-        EXPECT_FALSE(decode(replaced(small, part, by))) << by;
+        EXPECT_FALSE(decode(replaced(kSmall, part, by))) << by;
     // What stands in its place but can't be read is left out.
-    EXPECT_EQ(decode(replaced(small, "2,4:", "2,4,1:"))->attackerDefs.size(), 1u);
-    EXPECT_EQ(decode(replaced(small, "ATTCARDS:0:", "ATTCARDS:2:5,"))->attackerCards, std::vector<int32_t>({5, 0}));
+    EXPECT_EQ(decode(replaced(kSmall, "2,4:", "2,4,1:"))->attackerDefs.size(), 1u);
+    EXPECT_EQ(decode(replaced(kSmall, "ATTCARDS:0:", "ATTCARDS:2:5,"))->attackerCards, std::vector<int32_t>({5, 0}));
 }
 
 TEST(BattleReport, oldFormsKnewLess)
 {
     const std::string misc = "189.5:0:0:3:1:0:-1:0:-1:0:0:0:0:0:0:0:-1:0:0:250:1:3,40,50";
     const auto old = [&](const std::string& version, const std::string& results) {
-        return decode(replaced(replaced(small, "VER:16", "VER:" + version), misc, results));
+        return decode(replaced(replaced(kSmall, "VER:16", "VER:" + version), misc, results));
     };
     const auto twelfth = old("12", "1:2:0:3:1:0:4:99:5:6:7:8:9:0:1:-1:0:0");
     ASSERT_TRUE(twelfth);

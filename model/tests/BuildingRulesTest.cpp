@@ -17,7 +17,7 @@ int64_t cityOfType(int type, int world = 1)
 {
     return ShardIdentifier::createIdentifier(world, 100, 200, ShardType(type), 3);
 }
-const int64_t village = cityOfType(101);
+const int64_t kVillage = cityOfType(101);
 
 /// Values that are settled once for all; what lies between them is a matter of balance.
 TEST(BuildingRules, holdTheSettledValues)
@@ -78,7 +78,7 @@ TEST(BuildingRules, knowWhatABuildingIs)
     EXPECT_EQ(toInt(getWharfFromCommodityType(Goods::Entertainment)), -1);
     EXPECT_EQ(getPrimaryResourceBuildingLogic(Production_Cushions), logicType::Cushions);
     EXPECT_EQ(getPrimaryResourceBuildingLogic(GoldMine), logicType::Gold);
-    EXPECT_EQ(getProductionBuildingForResourceShard(village), Production_Wood);
+    EXPECT_EQ(getProductionBuildingForResourceShard(kVillage), Production_Wood);
     EXPECT_EQ(getProductionBuildingForResourceShard(cityOfType(106)), Empty);
     EXPECT_EQ(LogicTypeToCommodity(logicType::Silver), Goods::Silver);
     EXPECT_EQ(BuildingTypeToServiceLayerID(SmallCourt), 7);
@@ -120,7 +120,7 @@ TEST(BuildingRules, timeConstructionByEpochAndPlace)
         {Well, 1, cityOfType(12), 7, 15'000},
         {Forum_2, 0, cityOfType(12), 7, 10'000},
         {Fort, 0, cityOfType(12), 1, 30'000},
-        {Fort, 0, village, 1, 3'600'000},
+        {Fort, 0, kVillage, 1, 3'600'000},
         {House_Hovel_4, 4, cityOfType(11), 1, 0},
         {House_Hovel_4, 4, cityOfType(12), 1, 30'000},
         {House, 64, cityOfType(12), 1, 604'800'000},
@@ -128,7 +128,7 @@ TEST(BuildingRules, timeConstructionByEpochAndPlace)
     };
     for (const auto& [type, rank, shard, epoch, milliseconds] : cases)
         EXPECT_EQ(rank ? getBuildingUpgradeTime(type, rank, shard, epoch)
-                       : getBuildingConstructionTime(type, shard == village, epoch),
+                       : getBuildingConstructionTime(type, shard == kVillage, epoch),
                   milliseconds)
             << nameOf(type) << ' ' << rank << ' ' << epoch;
 }
@@ -155,8 +155,8 @@ TEST(BuildingRules, priceUpgrades)
         return getProductionBuildingUpgradeCosts(type, rank, shard, 0).costs[0].needed;
     };
     EXPECT_EQ(wood(CushionsMaker, 48, cityOfType(12)), wood(CushionsMaker, 50, cityOfType(12)));
-    EXPECT_EQ(wood(Docks, 3, village), wood(Docks, 5, cityOfType(12)));  // villages climb by two steps
-    EXPECT_TRUE(getProductionBuildingUpgradeCosts(House, 1, village, 0).costs.empty());
+    EXPECT_EQ(wood(Docks, 3, kVillage), wood(Docks, 5, cityOfType(12)));  // villages climb by two steps
+    EXPECT_TRUE(getProductionBuildingUpgradeCosts(House, 1, kVillage, 0).costs.empty());
 
     const std::vector<InPlayAccountCard> cards{{{}, 1, 1, Cards(9999)},
                                                {{}, 2, 1, Cards::Building_Build_Teams_Level_1}};

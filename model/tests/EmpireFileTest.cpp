@@ -12,25 +12,25 @@ namespace {
 using EmpireFile::Context;
 using EmpireFile::Kind;
 
-const DateTime now = DateTime::fromText("2030-01-01T12:00:00").value();
+const DateTime kNow = DateTime::fromText("2030-01-01T12:00:00").value();
 
 /// A place of each kind, by its x.
-const std::map<int, ShardType> types = {
+const std::map<int, ShardType> kTypes = {
     {1, ShardType::PLAYER_LEVEL_1_MAINLAND}, {2, ShardType::RESOURCE_Wood},           {3, ShardType::TRADE},
     {4, ShardType::BARB_STRONGHOLD_2_INNER}, {5, ShardType::SACRED_SPACE_2_MAINLAND}, {6, ShardType::SETTLEMENT1_3}};
 
-int64_t shard(int x) { return ShardIdentifier::createIdentifier(7, x, 100, types.at(x), 3); }
+int64_t shard(int x) { return ShardIdentifier::createIdentifier(7, x, 100, kTypes.at(x), 3); }
 int64_t user(int number) { return ShardIdentifier::encodeUserID(7, 3, number); }
 
 Context contextOf(int32_t version)
 {
-    return {version, shard(1), now, [](int32_t xyID) { return types.at(ShardIdentifier::getXPos(xyID)); }};
+    return {version, shard(1), kNow, [](int32_t xyID) { return kTypes.at(ShardIdentifier::getXPos(xyID)); }};
 }
 
 EmpireStatus someStatus()
 {
     EmpireStatus status;
-    for (const auto& [x, type] : types) {
+    for (const auto& [x, type] : kTypes) {
         if (x == 6) continue;
         EmpireMapShardStatus& node = status.empireMap.emplace_back();
         node.shardID = shard(x);
@@ -40,13 +40,13 @@ EmpireStatus someStatus()
         node.strongholdDominated = node.strongholdPacified = x == 4;
         node.captureIPs = 100;
         if (x == 2) {
-            node.captureProtectionExpiry = now.plusSeconds(60);
+            node.captureProtectionExpiry = kNow + 1min;
             node.IPDecayCount = 3;
-            node.nextIPDecay = now.plusSeconds(90);
+            node.nextIPDecay = kNow + 90s;
             node.claimerShardID = shard(1);
             node.claimerIPs = 17;
         }
-        if (x == 4) node.strongholdNextInvasion = now.plusSeconds(1000);
+        if (x == 4) node.strongholdNextInvasion = kNow + 1'000s;
     }
     status.empireMap[0].gloryLevel = 60'000;
     status.occupancyData[shard(1)] = {{}, {}};
@@ -62,9 +62,9 @@ EmpireStatus someStatus()
     status.tradeNodeData[0].commodityStates[2] = 1;
     status.settlements.emplace_back().SettlementID = shard(6);
     status.settlements[0].OwningShardID = shard(1);
-    status.settlements[0].NextRestock = now;
-    status.settlements[0].ProtectionExpires = now.plusSeconds(5);
-    status.downtimeStart = now.plusSeconds(3600);
+    status.settlements[0].NextRestock = kNow;
+    status.settlements[0].ProtectionExpires = kNow + 5s;
+    status.downtimeStart = kNow + 1h;
     status.numRoundsPerEpoch = {6, 5};
     status.gloryPerRound = {1000, 2000};
     status.tributeHall[4].currentAmount = 70'000;
@@ -84,7 +84,7 @@ EmpireChanges someChanges()
     legion.startShard = shard(1);
     legion.destShard = -1;
     legion.fortHealthPercent = -3;
-    legion.arrivalTime = now;
+    legion.arrivalTime = kNow;
     changes.tradeShipments.emplace_back().ShipmentID = int64_t{1} << 60;
     changes.explorers.emplace_back().ExplorersID = 4;
     changes.existingExplorers = {4, 5};
@@ -146,15 +146,15 @@ TEST(EmpireFile, comesBackInEveryVersionAndNeverFromACutFile)
 
 TEST(EmpireFile, damageBreaksNothing)
 {
-    Context context = contextOf(EmpireFile::newestVersion);
+    Context context = contextOf(EmpireFile::kNewestVersion);
     const Bytes base = writeStatus(EmpireStatus(), context);
     const Bytes file = writeDifference(someStatus(), someChanges(), context, base, 20, true);
     const auto parts = EmpireFile::open(file);
     ASSERT_TRUE(parts);
     const Bytes image = EmpireFile::imageAfter(base, *parts).value();
     context.typeOf = [](int32_t xyID) {
-        const auto known = types.find(ShardIdentifier::getXPos(xyID));
-        return known != types.end() ? known->second : ShardType::OLD_PLAYER;
+        const auto known = kTypes.find(ShardIdentifier::getXPos(xyID));
+        return known != kTypes.end() ? known->second : ShardType::OLD_PLAYER;
     };
 
     const auto flipped = [](Bytes bytes, size_t at) {
@@ -172,7 +172,7 @@ TEST(EmpireFile, damageBreaksNothing)
 
 TEST(EmpireFile, theNewestVersionHoldsEverything)
 {
-    const Context context = contextOf(EmpireFile::newestVersion);
+    const Context context = contextOf(EmpireFile::kNewestVersion);
     const auto parts = EmpireFile::open(writeComplete(someStatus(), someChanges(), context));
     EmpireStatus status;
     EmpireChanges changes;
@@ -206,7 +206,7 @@ TEST(EmpireFile, tellsTheRoundsOfAllEpochsBeforeTheirGlory)
     status.numRoundsPerEpoch = {6, 5};
     status.gloryPerRound = {1000, 2000};
     status.lastGloryRoundWinningHouse = 4;
-    const Bytes image = writeStatus(status, contextOf(EmpireFile::newestVersion));
+    const Bytes image = writeStatus(status, contextOf(EmpireFile::kNewestVersion));
     const Bytes written = {3, 2, 6, 5, 0xE8, 3, 0, 0, 0xD0, 7, 0, 0, 4};
     EXPECT_FALSE(std::ranges::search(image, written).empty());
 }

@@ -8,7 +8,7 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr MapFile::Triangle triangle{{{10, 20}, {30, 20}, {10, 40}}};
+constexpr MapFile::Triangle kTriangle{{{10, 20}, {30, 20}, {10, 40}}};
 
 MapFile smallMap()
 {
@@ -28,14 +28,14 @@ MapFile smallMap()
     MapFile::Province province;
     province.id = 1;
     province.regionName = "MoesiaS  ";
-    province.triangles = {triangle, {{{30, 20}, {10, 40}, {30, 40}}}};
+    province.triangles = {kTriangle, {{{30, 20}, {10, 40}, {30, 40}}}};
     province.border = {{10, 20}, {30, 40}};
     province.neighbours = {2};
     province.openOrder = 4;
     map.provinces = {province};
     MapFile::Polygon zone;
     zone.provinceID = 1;
-    zone.triangles = {triangle};
+    zone.triangles = {kTriangle};
     map.settlementZones = {zone};
     zone.node = {10, 20};
     map.nodeZones = {zone};
@@ -103,7 +103,8 @@ Bytes oldFile(int version)
     version < 10 ? file.int32(2) : file.int16(2);
     if (version >= 7) place(1, 1);
     file.int32(1);
-    place(10, 20), place(10, 30);
+    place(10, 20);
+    place(10, 30);
     if (version >= 10) file.int16(0);
     if (version >= 9) file.boolean(true);
 
@@ -165,9 +166,9 @@ TEST(EmpireMap, findsWaysBetweenPlaces)
         return std::vector<int32_t>(shards.begin(), shards.end());
     };
 
-    const int64_t mine[] = {1 + (int64_t{7} << 40)};
-    EXPECT_EQ(places(map.getNeighbouringShards(mine, 0)), (std::vector{2, 5}));
-    EXPECT_EQ(places(map.getNeighbouringShards(mine, 2)), (std::vector{2, 5, 3, 6}));
+    const int64_t owned[] = {1 + (int64_t{7} << 40)};
+    EXPECT_EQ(places(map.getNeighbouringShards(owned, 0)), (std::vector{2, 5}));
+    EXPECT_EQ(places(map.getNeighbouringShards(owned, 2)), (std::vector{2, 5, 3, 6}));
     EXPECT_EQ(map.routeToTargetZone(1, std::vector{2}), 0);
     EXPECT_EQ(map.routeToTargetZone(1, std::vector{4}), 2);
     EXPECT_EQ(map.routeToTargetZone(1, std::vector{9}), -1);

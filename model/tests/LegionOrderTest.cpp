@@ -22,8 +22,10 @@ struct Field : TestCity {
         EPtr legion = *getEPtr(1);
         legion.set_E1_Type(entityType::LegionMarker);
         legion.set_E4_LegionOrArmyID(7);
-        legion.set_E2_X(80), legion.set_E2_TargetX(80);
-        legion.set_E2_Y(80), legion.set_E2_TargetY(80);
+        legion.set_E2_X(80);
+        legion.set_E2_TargetX(80);
+        legion.set_E2_Y(80);
+        legion.set_E2_TargetY(80);
         legion.set_E1_FortHealthPercent(100);
         variables().set_VAR2_HighestEntityID(2);
         addToCombatLayer(*this, legion);
@@ -33,7 +35,8 @@ struct Field : TestCity {
     {
         SetEntityUnitTargetParams request;
         request.thisEntityID = getEPtr(1)->entityID();
-        request.atX = x, request.atY = y;
+        request.atX = x;
+        request.atY = y;
         return SetEntityUnitTarget::plan(*this, player, request, data);
     }
     LayerData data;
@@ -77,9 +80,9 @@ TEST(LegionOrder, keepsWhoAttacksACityOnHisVictimsLand)
     Field field;
     field.own(PlayerID{-2});
     EPtr legion = *field.getEPtr(1);
-    const IPoint from(110, 25), onHisLand(118, 20), onNeighboursLand(110, 38);
+    const IPoint from(110, 25), onOwnLand(118, 20), onNeighboursLand(110, 38);
     moveLegionTo(field, legion, from);
-    ASSERT_EQ(getLimitedZone(field, from), getLimitedZone(field, onHisLand));
+    ASSERT_EQ(getLimitedZone(field, from), getLimitedZone(field, onOwnLand));
     ASSERT_NE(getLimitedZone(field, from), getLimitedZone(field, onNeighboursLand));
     Player raider;
     raider.userID = 5;
@@ -88,7 +91,7 @@ TEST(LegionOrder, keepsWhoAttacksACityOnHisVictimsLand)
     raider.legions.front().legionID = 7;
     for (const bool isAttack : {false, true}) {
         raider.legions.front().cityPlayerTarget = isAttack ? 3 : 0;
-        EXPECT_EQ(field.plan(raider, onHisLand.x, onHisLand.y).refusal, kAccepted);
+        EXPECT_EQ(field.plan(raider, onOwnLand.x, onOwnLand.y).refusal, kAccepted);
         EXPECT_EQ(field.plan(raider, onNeighboursLand.x, onNeighboursLand.y).refusal,
                   isAttack ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION : kAccepted);
     }
@@ -118,13 +121,19 @@ TEST(LegionOrder, comesWithItsBarracks)
     EPtr(*field.getEPtr(1)).set_E2_UID(3);
     Bytes arriving = field.getEPtr(1)->getAsByteArray();
     EPtr legion(arriving);
-    legion.set_E2_X(90), legion.set_E2_TargetX(90), legion.set_E2_UID(4);
+    legion.set_E2_X(90);
+    legion.set_E2_TargetX(90);
+    legion.set_E2_UID(4);
 
     PlaceBuilding_ReturnData granted;
-    granted.buildingID = 30, granted.type = buildingTypes::Barracks;
-    granted.locationX = 90, granted.locationY = 90;
+    granted.buildingID = 30;
+    granted.type = buildingTypes::Barracks;
+    granted.locationX = 90;
+    granted.locationY = 90;
     Building barracks(granted.buildingData.emplace());
-    barracks.set_Type(granted.type), barracks.set_X(90), barracks.set_Y(90);
+    barracks.set_Type(granted.type);
+    barracks.set_X(90);
+    barracks.set_Y(90);
     granted.legionEntityID = 1 | 4 << 16;  // in the place of one that has gone
     granted.legionData = arriving;
     PlaceBuilding::apply(field, granted);

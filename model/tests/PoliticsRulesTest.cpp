@@ -201,7 +201,7 @@ TEST(Cards, multiplyAndKnowTheirPlace)
     const DateTime taken = DateTime::fromUnixSeconds(1'700'000'000);
     const DateTime times[] = {{}, taken, taken};
     EXPECT_THAT(getTimeLeftForFreeCardsInSeconds(times, taken), ElementsAre(-1, 28'800, 21'600));
-    EXPECT_THAT(getTimeLeftForFreeCardsInSeconds(times, taken.plusSeconds(28'800)), ElementsAre(-1, 0, 0));
+    EXPECT_THAT(getTimeLeftForFreeCardsInSeconds(times, taken + 8h), ElementsAre(-1, 0, 0));
 }
 
 TEST(Politics, countVotesGloryAndFavours)
@@ -247,7 +247,10 @@ TEST(Politics, countVotesGloryAndFavours)
 TEST(Formations, areFilledInTurn)
 {
     std::vector<Cohort_FormationSetup> cohorts(3);
-    for (Cohort_FormationSetup& cohort : cohorts) cohort.troopType = TroopTypes::Rabble, cohort.softCap = 4;
+    for (Cohort_FormationSetup& cohort : cohorts) {
+        cohort.troopType = TroopTypes::Rabble;
+        cohort.softCap = 4;
+    }
     cohorts[1].troopType = TroopTypes::Sapper;
     EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 0);
     EXPECT_THAT(makeTroopCreateListFromLegionFormations(cohorts), testing::SizeIs(4 + 3));

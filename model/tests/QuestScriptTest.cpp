@@ -12,16 +12,16 @@ using enum Quest_Stage_Name;
 
 namespace {
 
-constexpr Quest_Branches branches[] = {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc};
+constexpr Quest_Branches kBranches[] = {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc};
 
 TEST(QuestScript, everyQuestCanBeUnderstoodAndPaid)
 {
     ASSERT_EQ(loadRules(), "");
     const size_t lengths[] = {134, 145, 125};
-    for (int i = 0; i < 3; ++i) EXPECT_EQ(getQuestBranch(branches[i]).size(), lengths[i]);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(getQuestBranch(kBranches[i]).size(), lengths[i]);
     EXPECT_TRUE(getQuestBranch(Quest_Branches::none).empty());
     EXPECT_EQ(getQuestItemData(Completed), nullptr);
-    for (const Quest_Branches branch : branches)
+    for (const Quest_Branches branch : kBranches)
         for (const QuestItem& quest : getQuestBranch(branch)) {
             SCOPED_TRACE(nameOf(quest.stageName));
             EXPECT_EQ(getQuestItemData(quest.stageName), &quest);
@@ -80,7 +80,7 @@ TEST(QuestScript, aDeedCountsForWhatAsksForItOrForAnyOfItsKind)
         open(stage);
     const auto counts = [&] {
         std::vector<int> counts;
-        for (const QuestProgress& its : *player.quests.branchCombat) counts.push_back(its.data);
+        for (const QuestProgress& quest : *player.quests.branchCombat) counts.push_back(quest.data);
         return counts;
     };
     count(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Wood), 40);
@@ -124,17 +124,17 @@ TEST(QuestScript, whoCantFinishAQuestYetIsToldWhy)
         {Screen_Viewed_Alliance, 12, 0, island, true, 0, Researches::NONE},
         {Migrated_From_Feedin, 12, 0, island, false, 0, Researches::NONE},
     };
-    for (const auto& its : cases) {
-        SCOPED_TRACE(std::string(nameOf(its.stage)) + " at rank " + std::to_string(its.playerRank));
+    for (const auto& sample : cases) {
+        SCOPED_TRACE(std::string(nameOf(sample.stage)) + " at rank " + std::to_string(sample.playerRank));
         Player player;
-        player.rank = its.playerRank;
+        player.rank = sample.playerRank;
         for (const Researches research :
              {Researches::Maximum_Houses, Researches::Shrine_Num_Place, Researches::TacticalPower_Heal})
-            if (its.known > 0) player.researches.push_back({.researchItem = research, .level = its.known});
-        const QuestObstacle found = findObstacle(player, *getQuestItemData(its.stage), its.city);
-        EXPECT_EQ(found.isBeyondIsland, its.isBeyondIsland);
-        EXPECT_EQ(found.rank, its.rank);
-        EXPECT_EQ(found.research, its.research);
+            if (sample.known > 0) player.researches.push_back({.researchItem = research, .level = sample.known});
+        const QuestObstacle found = findObstacle(player, *getQuestItemData(sample.stage), sample.city);
+        EXPECT_EQ(found.isBeyondIsland, sample.isBeyondIsland);
+        EXPECT_EQ(found.rank, sample.rank);
+        EXPECT_EQ(found.research, sample.research);
     }
 }
 

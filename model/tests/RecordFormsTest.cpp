@@ -124,15 +124,15 @@ TEST(RecordForms, shieldsSurviveTheirBytes)
 TEST(RecordForms, legionsInBattleReachOnlyEachOther)
 {
     const DateTime now{1000}, later{2000};
-    Legion mine, enemy, other;
-    mine.legionID = 1;
-    mine.battleLockTimeout = enemy.battleLockTimeout = later;
+    Legion ownLegion, enemy, other;
+    ownLegion.legionID = 1;
+    ownLegion.battleLockTimeout = enemy.battleLockTimeout = later;
     enemy.empireEnemyLegionID = 1;
-    EXPECT_TRUE(canDoAnythingAgainstLegion(mine, now, &enemy));
+    EXPECT_TRUE(canDoAnythingAgainstLegion(ownLegion, now, &enemy));
     EXPECT_FALSE(canDoAnythingAgainstLegion(other, now, &enemy));
-    EXPECT_FALSE(canDoAnythingAgainstLegion(mine, now, &other));
+    EXPECT_FALSE(canDoAnythingAgainstLegion(ownLegion, now, &other));
     EXPECT_TRUE(canDoAnythingAgainstLegion(other, now, nullptr));
-    EXPECT_TRUE(canDoAnything(mine, later));
+    EXPECT_TRUE(canDoAnything(ownLegion, later));
 }
 
 TEST(RecordForms, anItemNamesALegionAndItsPlan)
@@ -147,10 +147,10 @@ TEST(RecordForms, anItemNamesALegionAndItsPlan)
 TEST(RecordForms, settingsTellWhatAnEpochAsks)
 {
     GameSettingsDataCore settings;
-    EXPECT_EQ(WorldSettings::GetGloryPerRoundForCurrentEpoch(settings), WorldSettings::outOfReach);
+    EXPECT_EQ(WorldSettings::GetGloryPerRoundForCurrentEpoch(settings), WorldSettings::kOutOfReach);
     settings.gloryPerRound = {10, 20};
     for (const auto& [epoch, glory] :
-         {std::pair(0, WorldSettings::outOfReach), {2, 20}, {3, WorldSettings::outOfReach}}) {
+         {std::pair(0, WorldSettings::kOutOfReach), {2, 20}, {3, WorldSettings::kOutOfReach}}) {
         settings.currentEpoch = epoch;
         EXPECT_EQ(WorldSettings::GetGloryPerRoundForCurrentEpoch(settings), glory);
     }

@@ -39,9 +39,9 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
         for (const SenateNode* node : getAllMoveableNodes(getNode(x, y))) found.push_back(node->nodeID);
         EXPECT_THAT(found, testing::UnorderedElementsAreArray(links)) << x << ", " << y;
     }
-    EXPECT_TRUE(canMoveToNode(Senate::waits, generateNodeID(23, 41)));
-    EXPECT_FALSE(canMoveToNode(Senate::waits, generateNodeID(11, 40)));
-    EXPECT_FALSE(canAttackNode(Senate::waits, generateNodeID(23, 41)));
+    EXPECT_TRUE(canMoveToNode(Senate::kWaits, generateNodeID(23, 41)));
+    EXPECT_FALSE(canMoveToNode(Senate::kWaits, generateNodeID(11, 40)));
+    EXPECT_FALSE(canAttackNode(Senate::kWaits, generateNodeID(23, 41)));
     EXPECT_EQ(calcDailySenatePointCost(EmperorNode, false, 3, 2), 450'000);
     EXPECT_EQ(calcDailySenatePointCost(-1, true, 0, 6), 14);
 }
@@ -54,7 +54,8 @@ struct SenateDeeds : testing::Test {
     Senate senate;
     Alliances alliances;
     Player anna, bruno;
-    static constexpr int annas = generateNodeID(12, 41), brunos = generateNodeID(12, 40), free = generateNodeID(13, 41);
+    static constexpr int kAnnas = generateNodeID(12, 41), kBrunos = generateNodeID(12, 40),
+                         kFree = generateNodeID(13, 41);
 
     void SetUp() override
     {
@@ -106,47 +107,49 @@ TEST_F(SenateDeeds, newcomersComeInByTheLastRow)
     anna.senatePointLevel = 15'000;  // a point and a half
     EXPECT_EQ(act(anna, EnterAntechamber), ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS);
     anna.senatePointLevel = 35'000;
-    EXPECT_EQ(act(anna, Move, annas), ERROR_CODE_SENATE__NOT_IN_SENATE);
+    EXPECT_EQ(act(anna, Move, kAnnas), ERROR_CODE_SENATE__NOT_IN_SENATE);
     EXPECT_EQ(act(anna, EnterAntechamber), kAccepted);
     EXPECT_EQ(act(anna, EnterAntechamber), ERROR_CODE_SENATE__ALREADY_IN_SENATE);
-    EXPECT_EQ(act(anna, Move, brunos), ERROR_CODE_SENATE__ILLEGAL_MOVE);
+    EXPECT_EQ(act(anna, Move, kBrunos), ERROR_CODE_SENATE__ILLEGAL_MOVE);
     EXPECT_EQ(act(anna, ActivateGod, -1, 0, SenateGods::Jupiter), ERROR_CODE_SENATE__GOD_NOT_RESEARCHED);
     EXPECT_EQ(act(anna, ActivateGod), kAccepted);
     EXPECT_EQ(GetSenatePointsPerDay(senate, anna), 4) << "a god costs as much again";
 
-    seat(bruno, annas, 1);
-    EXPECT_EQ(act(anna, Move, free), ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS) << "a god makes every seat dearer";
+    seat(bruno, kAnnas, 1);
+    EXPECT_EQ(act(anna, Move, kFree), ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS) << "a god makes every seat dearer";
     anna.senatePointLevel = 1e6;
-    EXPECT_EQ(act(anna, Move, annas), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
+    EXPECT_EQ(act(anna, Move, kAnnas), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
     setGodPower(anna, Mars, 2);
     SenateActionParams asFree;
-    asFree.senateAction = Move, asFree.targetNodeID = annas, asFree.targetUserID = -1;
+    asFree.senateAction = Move;
+    asFree.targetNodeID = kAnnas;
+    asFree.targetUserID = -1;
     EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, asFree),
               ERROR_CODE_SENATE__TARGET_EMPTY)
         << "she saw no one there";
-    EXPECT_EQ(act(anna, Move, annas), kAccepted);
-    EXPECT_EQ(senate.seatOf(anna.userID), annas);
-    EXPECT_EQ(senate.seatOf(bruno.userID), Senate::hasNoPlace);
+    EXPECT_EQ(act(anna, Move, kAnnas), kAccepted);
+    EXPECT_EQ(senate.seatOf(anna.userID), kAnnas);
+    EXPECT_EQ(senate.seatOf(bruno.userID), Senate::kHasNoPlace);
     EXPECT_EQ(senate.news.back().type, ReportTypes::Senate_Removed_Moved);
-    EXPECT_EQ(act(anna, Move, free), ERROR_CODE_SENATE__ACTION_NOT_READY) << "once a day";
+    EXPECT_EQ(act(anna, Move, kFree), ERROR_CODE_SENATE__ACTION_NOT_READY) << "once a day";
     followPlace(senate, bruno, 1);
     EXPECT_EQ(numActiveGods(bruno), 0);
 }
 
 TEST_F(SenateDeeds, senatorsPushFightAndHelpEachOther)
 {
-    seat(anna, annas, 12);
-    seat(bruno, brunos, 15);
+    seat(anna, kAnnas, 12);
+    seat(bruno, kBrunos, 15);
     const auto later = [this] { anna.senate.lastActionTime = {}; };
-    EXPECT_EQ(act(anna, Move, brunos), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
-    EXPECT_EQ(act(anna, Attack, free), ERROR_CODE_SENATE__TARGET_EMPTY);
+    EXPECT_EQ(act(anna, Move, kBrunos), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
+    EXPECT_EQ(act(anna, Attack, kFree), ERROR_CODE_SENATE__TARGET_EMPTY);
     EXPECT_EQ(act(anna, Attack, EmperorNode), ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET);
-    EXPECT_EQ(act(anna, Donate, brunos, 13), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_DONATE);
+    EXPECT_EQ(act(anna, Donate, kBrunos, 13), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_DONATE);
 
     // She means Bruno, and Carla has taken his seat.
     SenateActionParams late;
     late.senateAction = Donate;
-    late.targetNodeID = brunos;
+    late.targetNodeID = kBrunos;
     late.data = 1;
     late.targetUserID = 3;
     for (const SenateActions action : {Donate, Attack}) {
@@ -156,32 +159,32 @@ TEST_F(SenateDeeds, senatorsPushFightAndHelpEachOther)
     }
 
     // Twenty is all that Bruno's god can lend him.
-    EXPECT_EQ(act(anna, Donate, brunos, 8), kAccepted);
+    EXPECT_EQ(act(anna, Donate, kBrunos, 8), kAccepted);
     EXPECT_EQ(reply.attackerPower, 7);
     EXPECT_EQ(reply.defenderPower, 20);
     later();
-    EXPECT_EQ(act(anna, Donate, brunos, 1), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER);
-    EXPECT_EQ(act(anna, Attack, brunos), kAccepted);
+    EXPECT_EQ(act(anna, Donate, kBrunos, 1), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER);
+    EXPECT_EQ(act(anna, Attack, kBrunos), kAccepted);
     EXPECT_EQ(getActivePower(anna, Mars), 0);
     followPlace(senate, bruno, 1);
     EXPECT_EQ(getActivePower(bruno, Mars), 13);
     later();
-    EXPECT_EQ(act(anna, Attack, brunos), ERROR_CODE_SENATE__NO_POWER);
+    EXPECT_EQ(act(anna, Attack, kBrunos), ERROR_CODE_SENATE__NO_POWER);
 
     // Who is pushed aside takes the other's seat.
     setGodPower(anna, Mars, 14);
-    EXPECT_EQ(act(anna, Move, brunos), kAccepted);
-    EXPECT_EQ(senate.seatOf(anna.userID), brunos);
-    EXPECT_EQ(senate.seatOf(bruno.userID), annas);
-    EXPECT_EQ(senate.find(annas)->power, 13);
+    EXPECT_EQ(act(anna, Move, kBrunos), kAccepted);
+    EXPECT_EQ(senate.seatOf(anna.userID), kBrunos);
+    EXPECT_EQ(senate.seatOf(bruno.userID), kAnnas);
+    EXPECT_EQ(senate.find(kAnnas)->power, 13);
 }
 
 TEST_F(SenateDeeds, aGiftStaysWithWhoHasntCalledOnTheGod)
 {
-    seat(anna, annas, 12);
-    seat(bruno, brunos, 0);
+    seat(anna, kAnnas, 12);
+    seat(bruno, kBrunos, 0);
     setGodActive(bruno, Mars, false);
-    EXPECT_EQ(act(anna, Donate, brunos, 10), kAccepted);
+    EXPECT_EQ(act(anna, Donate, kBrunos, 10), kAccepted);
     followPlace(senate, bruno, 1);
     EXPECT_EQ(act(bruno, ActivateGod), kAccepted);
     EXPECT_EQ(getActivePower(bruno, Mars), 10);
@@ -191,7 +194,7 @@ TEST_F(SenateDeeds, aGiftStaysWithWhoHasntCalledOnTheGod)
 
 TEST_F(SenateDeeds, godsTakeCoinsAndSeatsGiveImperialPoints)
 {
-    seat(anna, annas, 12);
+    seat(anna, kAnnas, 12);
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__ILLEGAL_ACTION);
     teach(anna, Researches::Senate_Bribery, 1);
     EXPECT_EQ(act(anna, Bribe), kAccepted);
@@ -202,7 +205,7 @@ TEST_F(SenateDeeds, godsTakeCoinsAndSeatsGiveImperialPoints)
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER) << "coins for nothing";
 
     EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_IP_TO_COLLECT);
-    anna.growPoints(86'400'000 * 3);
+    anna.growPoints(3 * 24h / 1ms);
     const double brought = anna.senateImperialPointsBase;
     EXPECT_GT(brought, 0);
     EXPECT_EQ(brought, anna.senateImperialPointsCap);

@@ -12,7 +12,7 @@ namespace {
 TEST(ShardFiles, aCityComesBackFromItsFilesWholeOrNotAtAll)
 {
     std::mt19937 chance(7);
-    Bytes base(ShardLayout::imageSize);
+    Bytes base(ShardLayout::kImageSize);
     for (uint8_t& byte : base) byte = uint8_t(chance() % 4 == 0 ? chance() : 0);
     Bytes current = base;
     for (int change = 0; change < 100; ++change) current[chance() % current.size()] ^= 0x55;
@@ -49,7 +49,7 @@ TEST(ShardFiles, aCityComesBackFromItsFilesWholeOrNotAtAll)
             Bytes damaged = file;
             damaged[i < 64 ? size_t(i) : chance() % file.size()] ^= uint8_t(1 + chance() % 255);
             const auto strange = read(damaged);
-            EXPECT_TRUE(!strange || strange->size() == ShardLayout::imageSize);
+            EXPECT_TRUE(!strange || strange->size() == ShardLayout::kImageSize);
         }
     }
 }

@@ -6,11 +6,11 @@
 
 namespace {
 
-constexpr int64_t hour = 3'600'000;
+constexpr int64_t kHour = 1h / 1ms;
 
 struct Slot : testing::Test {
     Shard shard{1};
-    ShardResources mine = *shard.getShardResourcePtr(5);
+    ShardResources resources = *shard.getShardResourcePtr(5);
 };
 
 TEST_F(Slot, votesKeepTheirShareOfTheWait)
@@ -20,68 +20,68 @@ TEST_F(Slot, votesKeepTheirShareOfTheWait)
         bool isLeader;
         int64_t wait, votes, waitAfter;
     } cases[] = {
-        {15, 20, false, 6 * hour, 10, 9 * hour},  // fewer votes, a longer wait
-        {0, 20, false, 0, 10, 86'400'000 / 10},   {10, 5, false, 6 * hour, 0, 0},
-        {10, 20, false, 6 * hour, 10, 6 * hour},  // nothing new
-        {10, 20, true, 11 * hour, 11, 10 * hour},
+        {15, 20, false, 6 * kHour, 10, 9 * kHour},  // fewer votes, a longer wait
+        {0, 20, false, 0, 10, 24 * kHour / 10},     {10, 5, false, 6 * kHour, 0, 0},
+        {10, 20, false, 6 * kHour, 10, 6 * kHour},  // nothing new
+        {10, 20, true, 11 * kHour, 11, 10 * kHour},
     };
-    constexpr int64_t now = 1'000'000;
+    constexpr int64_t kNow = 1'000'000;
     for (const auto& [votesBefore, rank, isLeader, wait, votes, waitAfter] : cases) {
-        mine.set_SR1_VotesPerDay(uint8_t(votesBefore));
-        mine.set_SR1_Status_IsLeader(isLeader);
-        mine.set_SR5_NextVote(now + wait);
-        updateRankAndVotes(mine, rank, now);
-        EXPECT_EQ(mine.SR1_VotesPerDay(), votes);
-        EXPECT_EQ(mine.SR5_NextVote() - now, waitAfter);
+        resources.set_SR1_VotesPerDay(uint8_t(votesBefore));
+        resources.set_SR1_Status_IsLeader(isLeader);
+        resources.set_SR5_NextVote(kNow + wait);
+        updateRankAndVotes(resources, rank, kNow);
+        EXPECT_EQ(resources.SR1_VotesPerDay(), votes);
+        EXPECT_EQ(resources.SR5_NextVote() - kNow, waitAfter);
     }
 }
 
 TEST_F(Slot, cardsRunOutAndCloseRanks)
 {
-    mine.set_SR8_UserID(77);
+    resources.set_SR8_UserID(77);
     for (int i = 0; i < 50; ++i)
         EXPECT_TRUE(addCard(
-            mine,
+            resources,
             {.startTick = 1000, .duration = i == 1 || i == 3 || i > 4 ? 1000 : 5000, .cardType = Cards(100 + i)}));
-    EXPECT_FALSE(addCard(mine, {}));
+    EXPECT_FALSE(addCard(resources, {}));
 
-    EXPECT_TRUE(removeExpiredCards(mine, 2000).empty());  // to the very end
-    const auto expired = removeExpiredCards(mine, 2001);
+    EXPECT_TRUE(removeExpiredCards(resources, 2000).empty());  // to the very end
+    const auto expired = removeExpiredCards(resources, 2001);
     ASSERT_EQ(expired.size(), 47u);
     EXPECT_EQ(expired[0].userID, 77);
     std::vector<int> left;
-    for (const ShardInPlayCard& card : getShardInPlayCards(mine)) left.push_back(toInt(card.cardType));
+    for (const ShardInPlayCard& card : getShardInPlayCards(resources)) left.push_back(toInt(card.cardType));
     EXPECT_EQ(left, (std::vector{100, 104, 102}));
 
-    cancelShardCard(mine, getShardInPlayCards(mine)[1], 3000);
-    EXPECT_EQ(getShardInPlayCards(mine).size(), 2u);
-    mine.set_SR2_NextFreeCardSlot(20'000);  // damaged
-    EXPECT_EQ(getShardInPlayCards(mine).size(), 50u);
+    cancelShardCard(resources, getShardInPlayCards(resources)[1], 3000);
+    EXPECT_EQ(getShardInPlayCards(resources).size(), 2u);
+    resources.set_SR2_NextFreeCardSlot(20'000);  // damaged
+    EXPECT_EQ(getShardInPlayCards(resources).size(), 50u);
 }
 
 TEST_F(Slot, collectionsRollOverAtNight)
 {
-    EXPECT_EQ(getCollectionDataOffsetFromForumID(mine, 4), 3);
-    EXPECT_EQ(getCollectionDataOffsetFromForumID(mine, 5), -1);
-    EXPECT_EQ(getCollectionDataOffsetFromForumID(mine, 16), 14);
+    EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 4), 3);
+    EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 5), -1);
+    EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 16), 14);
 
     const double cargoes[] = {0.0005, 0.999, 1.999, 40'000};
     const int yesterday[] = {0, 1, 1, 32'000};
-    for (int i = 0; i < 4; ++i) addCurrentCollectionData(mine, i + 1, cargoes[i]);
-    addCurrentCollectionData(mine, 5, 100);  // his own
-    addCollectionsByOthers(mine, Commodities::Wood, 70'000);
-    mine.set_SR1_CollectedCP(true);
+    for (int i = 0; i < 4; ++i) addCurrentCollectionData(resources, i + 1, cargoes[i]);
+    addCurrentCollectionData(resources, 5, 100);  // his own
+    addCollectionsByOthers(resources, Commodities::Wood, 70'000);
+    resources.set_SR1_CollectedCP(true);
     copyDailyCollectionData(shard, 5);
 
-    for (int i = 0; i < 4; ++i) EXPECT_EQ(getYesterdaysCollectionDataFromForumID(mine, i + 1), yesterday[i]) << i;
-    EXPECT_EQ(countCollectionCargoes(mine), 32'002);
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(getYesterdaysCollectionDataFromForumID(resources, i + 1), yesterday[i]) << i;
+    EXPECT_EQ(countCollectionCargoes(resources), 32'002);
     EXPECT_EQ(shard.variables().VAR8_CollectionHistoryNew(4 * 50 + 1), 50'001);
-    EXPECT_EQ(mine.SR4_CollectionAmount(1), 0);
-    EXPECT_FALSE(mine.SR1_CollectedCP());
+    EXPECT_EQ(resources.SR4_CollectionAmount(1), 0);
+    EXPECT_FALSE(resources.SR1_CollectedCP());
 
-    EXPECT_FALSE(getRecentTrade(mine, Commodities::Iron));
-    setRecentTrade(mine, Commodities::Iron, true, 99);
-    EXPECT_TRUE(getRecentTrade(mine, Commodities::Iron)->buy);
+    EXPECT_FALSE(getRecentTrade(resources, Commodities::Iron));
+    setRecentTrade(resources, Commodities::Iron, true, 99);
+    EXPECT_TRUE(getRecentTrade(resources, Commodities::Iron)->buy);
 }
 
 TEST(PelluxRandom, drawsTheNumbersThatServersDraw)

@@ -20,8 +20,8 @@ struct SameHttp : Http {
     }
     std::string header(std::string_view name) const
     {
-        for (const auto& [its, value] : last.headers)
-            if (its == name) return value;
+        for (const auto& [header, value] : last.headers)
+            if (header == name) return value;
         return "-";
     }
 };
@@ -38,7 +38,12 @@ struct AccountLineTest : testing::Test {
         AccountAnswer got;
         int answers = 0;
         line.profileCall(
-            command, owner, [&](const AccountAnswer& answer) { got = answer, ++answers; }, argument, std::move(body));
+            command, owner,
+            [&](const AccountAnswer& answer) {
+                got = answer;
+                ++answers;
+            },
+            argument, std::move(body));
         EXPECT_EQ(answers, 0) << "nothing runs outside the pump";
         line.pump();
         line.pump();

@@ -46,7 +46,7 @@ struct Impostor {
 HttpAnswer answerTo(QtHttp& http, HttpRequest request)
 {
     std::optional<HttpAnswer> answer;
-    http.send(std::move(request), [&](HttpAnswer its) { answer = std::move(its); });
+    http.send(std::move(request), [&](HttpAnswer received) { answer = std::move(received); });
     QElapsedTimer timer;
     for (timer.start(); !answer && timer.elapsed() < 10'000;) QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
     return answer.value_or(HttpAnswer{-1, {}, "no answer"});
@@ -71,10 +71,10 @@ TEST(QtHttp, getsThroughSoonAfterAllLinesHaveDied)
 
     QtHttp http;
     int ended = 0;
-    constexpr int lines = 6, seconds = 1'000;
-    for (int i = 0; i < lines; ++i)
-        http.send({"POST", url, {}, "{}", 60 * seconds}, [&](const HttpAnswer&) { ++ended; });
-    const HttpAnswer held = answerTo(http, {"POST", url, {}, "{}", seconds / 2});
+    constexpr int kLines = 6, kSeconds = 1'000;
+    for (int i = 0; i < kLines; ++i)
+        http.send({"POST", url, {}, "{}", 60 * kSeconds}, [&](const HttpAnswer&) { ++ended; });
+    const HttpAnswer held = answerTo(http, {"POST", url, {}, "{}", kSeconds / 2});
     EXPECT_EQ(held.status, 0);
     isDead = false;
     EXPECT_EQ(answerTo(http, {"POST", url, {}, "{}"}).status, 200);

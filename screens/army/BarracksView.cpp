@@ -19,8 +19,8 @@ std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_
     std::vector<CohortCard> cards(kCohortCards);
     if (!legion) return cards;
     using enum ui::CardState;
-    constexpr eTroopType captain = eTroopType::romanLegate;
-    cards[0] = {Select, -1, captain, levelOf(levels, captain), 1, 1};
+    constexpr eTroopType kCaptain = eTroopType::romanLegate;
+    cards[0] = {Select, -1, kCaptain, levelOf(levels, kCaptain), 1, 1};
     if (!legion->formations) return cards;
     const auto& formations = *legion->formations;
     for (int i = 0; i < int(formations.size()) && i + 1 < kCohortCards; ++i) {

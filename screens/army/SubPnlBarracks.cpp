@@ -42,7 +42,8 @@ std::string pictureOf(eTroopType troop) { return "BarracksTroopSheet/" + std::st
 
 void SubPnlBarracks::Init(int buildingID, int legionID)
 {
-    m_buildingID = buildingID, m_legionID = legionID;
+    m_buildingID = buildingID;
+    m_legionID = legionID;
     heading.setText(legionID > 0 ? key_Legion() : Loc::Buildings::key_Barracks());
     for (int i = 0; i < kCohortCards; ++i) m_cohortCards.emplace_back(m_cohorts.add());
     m_pickerMask.on("closed()", [this] { m_picker.set("shown", false); });

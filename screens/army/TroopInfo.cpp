@@ -1,5 +1,6 @@
 #include "screens/army/TroopInfo.h"
 
+#include "battle/Battle.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Battles.h"
@@ -16,10 +17,10 @@ using enum TroopStatTypes;
 
 namespace {
 
-constexpr int kTicksPerSecond = 60, kAttackers = 1;
+constexpr int kAttackers = 1;
 
 std::string shortest(double value) { return FormatDecimal(value, "%g"); }
-std::string perSecond(float damage) { return FormatDecimal(double(damage) * kTicksPerSecond); }
+std::string perSecond(float damage) { return FormatDecimal(double(damage) * battle::kTicksPerSecond); }
 
 /// Cells a tick.
 std::string speedText(float speed)
@@ -47,25 +48,26 @@ std::string labelOf(TroopStatTypes type)
     return key_SpecialAbilitiesLabel();
 }
 
-std::string valueOf(TroopStatTypes type, eTroopType troop, int level, const SEntityParameters& its)
+std::string valueOf(TroopStatTypes type, eTroopType troop, int level, const SEntityParameters& parameters)
 {
     switch (type) {
     case unitDPS: {
-        if (troop != romanVelite) return perSecond(its.damage);
+        if (troop != romanVelite) return perSecond(parameters.damage);
         const int firstLevel = std::max(1, level);  // of those whom he can't recruit yet
         const float thrown = CalculateShooterDPS(GetShooterTypeFromTroopType(troop, kAttackers), firstLevel);
-        return perSecond(its.damage) + " - " + key_Melee() + "\n" + shortest(double(thrown)) + " - " + key_Ranged();
+        return perSecond(parameters.damage) + " - " + key_Melee() + "\n" + shortest(double(thrown)) + " - " +
+               key_Ranged();
     }
-    case structureDPS: return perSecond(its.buildingDamage);
-    case hitPoints: return shortest(double(its.maxHPs));
-    case siegeEquiptmentDPS: return perSecond(its.OBSDamage);
+    case structureDPS: return perSecond(parameters.buildingDamage);
+    case hitPoints: return shortest(double(parameters.maxHPs));
+    case siegeEquiptmentDPS: return perSecond(parameters.OBSDamage);
     case range: {
         const float reach = CalcRangeForClient(troop, kAttackers);
         return reach > 0 ? shortest(double(reach)) : Loc::General::key_NA();
     }
     case lessEffectiveAgainst: return GetTroopNameLocalized(romanVelite) + ", " + GetTroopNameLocalized(romanlegionary);
-    case movementSpeed: return speedText(its.maxSpeed);
-    default: return GetTroopStatValueLocalized(troop, type, its);
+    case movementSpeed: return speedText(parameters.maxSpeed);
+    default: return GetTroopStatValueLocalized(troop, type, parameters);
     }
 }
 

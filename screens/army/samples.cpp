@@ -33,8 +33,9 @@ void samples_army(ui::Samples& samples)
 {
     samples.add("SubPnlBarracks", [](ui::UICanvasManager& canvas) {
         // Archers have joined, but nobody has studied them.
-        std::erase_if(canvas.client.user.researches,
-                      [](const ResearchItem& its) { return its.researchItem == Researches::Troop_RangedArcher; });
+        std::erase_if(canvas.client.user.researches, [](const ResearchItem& research) {
+            return research.researchItem == Researches::Troop_RangedArcher;
+        });
         canvas.client.user.legions.setLocalUserLegion(sampleLegion(canvas.client.user.userID));
         canvas.open<SubPnlBarracks>(-1, 7);
     });

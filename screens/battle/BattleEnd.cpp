@@ -100,7 +100,7 @@ void PnlBattleMap::ShowBattleResult()
     m_end.show();
     m_end.set("victory", victory);
     const Item centre(m_end, "center"), rewardsPanel(centre, "RewardsPanel");
-    const Item mine(centre, "AttackerCasualtiesPanel"), its(centre, "DefenderCasualtiesPanel");
+    const Item attackers(centre, "AttackerCasualtiesPanel"), defenders(centre, "DefenderCasualtiesPanel");
     const Item banner(m_end, "imgBarTop"), emblem(m_end, "imgHeading");
     const Label heading(banner, "txtHeading"), under(banner, "txtSubHeading"), noRewards(rewardsPanel, "txtNoRewards");
     const bool areGone = result.defeatedEntityID > 0;  // the guide's band leaves, whoever has won
@@ -109,27 +109,28 @@ void PnlBattleMap::ShowBattleResult()
                                                        : key_TheEnemyStillStands());
     under.setText(victory ? desc_BattleVictory() : "");
     rewardsPanel.set("heading", key_Rewards());
-    mine.set("heading", key_Casualties());
-    its.set("heading", key_EnemiesDefeated());
+    attackers.set("heading", key_Casualties());
+    defenders.set("heading", key_EnemiesDefeated());
     m_end.set("none", Loc::General::key_None());
 
     const BattleRewards rewards = rewardsOf(result);
     std::string cost;
-    for (const auto& [what, amount] : {std::pair(Commodities::fakeCoin, m_battles.getCurrentCost()),
-                                       {Commodities::fakeImperialPoints, m_battles.attackIPCost()}})
+    for (const auto& [commodity, amount] : {std::pair(Commodities::fakeCoin, m_battles.getCurrentCost()),
+                                            {Commodities::fakeImperialPoints, m_battles.attackIPCost()}})
         if (amount > 0 && m_battles.reportID() < 0)
-            cost += "   <b>−" + FormatNumberToStringWithCommas(amount) + "</b> " + ui::GetRichTextCommodityString(what);
+            cost += "   <b>−" + FormatNumberToStringWithCommas(amount) + "</b> " +
+                    ui::GetRichTextCommodityString(commodity);
     rewardsPanel.set("cost", cost.empty() ? Text() : Text(Loc::Tooltips::key_BattleUIBattleCostTitle() + cost));
     auto fallen = lossesOf(m_battles.map.attackerResults), defeated = lossesOf(m_battles.map.defenderResults);
     if (m_battles.isDefence()) std::swap(fallen, defeated);  // the page speaks to whose report it is
     noRewards.setText(insteadOfRewards(rewards, victory, !defeated.empty()));
-    mine.set("none", fallen.empty());
+    attackers.set("none", fallen.empty());
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
     const bool isDefeat = !victory && !wasInvasion && !areGone && m_battles.currentBattle()->firstTroopPlaced();
     if (const int more = m_battles.priceOfDefeat(); isDefeat && more > 0 && m_battles.reportID() < 0)
         under.setText(fill(key_NextAttackCostsMore(), {FormatNumberToStringWithCommas(more) + " " +
                                                        ui::GetRichTextCommodityString(Commodities::fakeCoin)}));
-    its.set("none", defeated.empty());
+    defenders.set("none", defeated.empty());
 
     // A victory makes an entrance, a defeat just stands there.
     const double opens = victory ? 1.1 : 0;
@@ -144,8 +145,8 @@ void PnlBattleMap::ShowBattleResult()
         banner.tween("opacity", 1, .6);
     }
     fill(rewardsPanel, rewards.items, opens + .1);
-    fill(mine, fallen, opens + .3);
-    fill(its, defeated, opens + .5);
+    fill(attackers, fallen, opens + .3);
+    fill(defenders, defeated, opens + .5);
     const Button back(centre, "imgBarBottom/btnReturn");
     back.setText(key_Return());
     back.setHint(Loc::Tooltips::key_BattleUICloseBattleTitle());

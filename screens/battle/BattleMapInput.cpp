@@ -44,7 +44,10 @@ void PnlBattleMap::tap(QPointF pixel)
     const auto at = m_view->pointAt(pixel);
     if (m_powers.tacPowerSelected() != eTacticalPowers::none) {
         if (at) HandlePowerPlace(*at, m_view->defenderAt(pixel) || m_view->buildingAt(pixel));
-        else m_powers.DeselectTacticalPowers(), choiceChanged();
+        else {
+            m_powers.DeselectTacticalPowers();
+            choiceChanged();
+        }
         return;
     }
     const bool isOnEnemy = m_view->defenderAt(pixel) || m_view->buildingAt(pixel);
@@ -70,7 +73,10 @@ void PnlBattleMap::HandlePowerPlace(QPointF at, bool wasOnEnemy)
     if (isWasted(power, at)) ui::ShowError(canvas, Loc::Battles::key_StonesHitNothing());
     client.guide().happened(GuideEvent::PowerPlaced, *meant, toInt(power));
     // Volleys follow one another; a flag is planted once.
-    if (isDeployPower(power)) m_powers.DeselectTacticalPowers(), choiceChanged();
+    if (isDeployPower(power)) {
+        m_powers.DeselectTacticalPowers();
+        choiceChanged();
+    }
 }
 
 /// A catapult's stones harm what is built, and none of it stands there.

@@ -45,7 +45,7 @@ BattleRewards rewardsOf(const DoBattle_ReturnData& result)
     add(Commodities::fakeImperialPoints, std::trunc(result.imperialReward));
     if (toInt(result.buildingCapturedType) > 0)
         rewards.items.push_back({"building/" + std::to_string(toInt(result.buildingCapturedType)) + "/1", "",
-                                 Loc::General::key_Captured(), ""});
+                                 Loc::General::key_BuildingCaptured(), ""});
     if (result.vandalisedCount > 0)
         rewards.items.push_back({"IcnBuildingsDestroyed", amountOf(result.vandalisedCount, -1),
                                  Loc::General::key_BuildingsVandalized(), ""});

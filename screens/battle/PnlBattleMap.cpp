@@ -49,7 +49,10 @@ void PnlBattleMap::Init()
                                place);
     m_view->formationFell = [this](QPointF at) { AnimateGainingTacticalPoint(m_view->camera().toScreen(at)); };
     if (QQuickWindow* window = place->window()) window->installEventFilter(&m_keys);
-    m_view->putAway = [this] { m_powers.DeselectTacticalPowers(), choiceChanged(); };
+    m_view->putAway = [this] {
+        m_powers.DeselectTacticalPowers();
+        choiceChanged();
+    };
     connect(m_view, &BattleMapView::frame, this, &PnlBattleMap::frame);
     connect(m_view, &BattleMapView::tapped, this, &PnlBattleMap::tap);
     connect(m_view, &BattleMapView::hovered, this, [this](QPointF at) { m_pointer = at; });
@@ -59,7 +62,8 @@ void PnlBattleMap::Init()
 
     using namespace Loc::Tooltips;
     const Button left(m_turning, "btnRotateCameraLeft"), right(m_turning, "btnRotateCameraRight");
-    left.setHint(key_BattleUITurnTitle()), right.setHint(key_BattleUITurnTitle());
+    left.setHint(key_BattleUITurnTitle());
+    right.setHint(key_BattleUITurnTitle());
     left.onClick([this] { m_view->RotateCamera(-1); });
     right.onClick([this] { m_view->RotateCamera(1); });
 
@@ -200,7 +204,10 @@ void PnlBattleMap::enter(BattleMapState state)
     m_strengths.show(state == ViewingBattle);
     m_retreat.setText(isFighting ? Loc::Battles::key_Retreat() : Loc::Battles::key_Return());
     m_retreatWait = -1;
-    if (!isFighting) m_retreat.enable(), m_retreat.set("wait", 0);
+    if (!isFighting) {
+        m_retreat.enable();
+        m_retreat.set("wait", 0);
+    }
     showWayIn();
     showControls();
     if (wasScouting && state == Setup) {  // a new battle, fought on the ground that he has seen
@@ -309,10 +316,9 @@ std::string PnlBattleMap::advice() const
         return tellSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
                           client.serverClock.getCurrentSystemTime());  // they may have struck while he came here
 
-    const bool isHisToPlace = m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
-                              (m_state == Setup || m_state == ViewingBattle) && !isLesson() &&
-                              !m_battles.cityWatchBattle();
-    if (!isHisToPlace) return {};
+    const bool mayPlace = m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
+                          (m_state == Setup || m_state == ViewingBattle) && !isLesson() && !m_battles.cityWatchBattle();
+    if (!mayPlace) return {};
     if (isWasted(m_powers.tacPowerSelected(), m_view->powerPreview.position()))
         return Loc::Tooltips::key_BattleUIOnagerVolleyBody();
     if (!m_battles.currentBattle()->firstTroopPlaced())
@@ -390,13 +396,17 @@ void PnlBattleMap::updateStrengths()
         double sum = 0;
         int men = 0;
         for (const BattleTroop& troop : side)
-            if (troop.alive) sum += troop.hpsBar, ++men;
+            if (troop.alive) {
+                sum += troop.hpsBar;
+                ++men;
+            }
         const QString text = QString::number(men);
         if (m_strengths.value(count).toString() != text) m_strengths.set(count, text);
         return sum;
     };
-    const double mine = strength(m_battles.map.attackers, "mine"), its = strength(m_battles.map.defenders, "its");
-    const double share = std::round(100 * mine / std::max(.01, mine + its)) / 100;
+    const double ownStrength = strength(m_battles.map.attackers, "mine"),
+                 enemyStrength = strength(m_battles.map.defenders, "its");
+    const double share = std::round(100 * ownStrength / std::max(.01, ownStrength + enemyStrength)) / 100;
     if (share != m_strengths.value("share").toDouble()) m_strengths.set("share", share);
 }
 

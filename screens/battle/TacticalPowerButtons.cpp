@@ -99,7 +99,8 @@ void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
     const bool wasByPointer = std::exchange(m_isByPointer, false);  // his first tap on it doesn't fold it again
     const bool isAgain =
         m_selected != none ? m_selected == power : isMenu && m_open == entry && power == none && !wasByPointer;
-    const bool isUnfolded = std::ranges::any_of(m_unfolded, [&](const Power& its) { return its.entry == entry; });
+    const bool isUnfolded =
+        std::ranges::any_of(m_unfolded, [&](const Power& unfolded) { return unfolded.entry == entry; });
     if (isAgain) {
         DeselectTacticalPowers();
     } else {
@@ -180,7 +181,7 @@ void TacticalPowerButtons::update(QPointF pointer)
     for (Power& power : m_powers) refresh(power);
     if (m_open.powers.empty()) return;
     for (Power& power : m_unfolded) refresh(power);
-    constexpr double reach = 300;  // around the menu's middle, with the buttons' row
+    constexpr double kReach = 300;  // around the menu's middle, with the buttons' row
     const QPointF away = pointer - m_menu.value("at").toPointF();
-    if (m_selected == none && std::hypot(away.x(), away.y()) > reach) fold();
+    if (m_selected == none && std::hypot(away.x(), away.y()) > kReach) fold();
 }

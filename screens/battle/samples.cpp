@@ -25,7 +25,8 @@ ShardArmy_Army greatArmy()
         // Without somebody who leads them they give up at once.
         cohort.type = uint8_t(toInt(i == 0 ? eTroopType::germanicChief : kTypes[i / 18 % 3]));
         cohort.level = 8;
-        cohort.x = uint8_t(4 + i % 18 * 3), cohort.y = uint8_t(18 + i / 18 * 4);
+        cohort.x = uint8_t(4 + i % 18 * 3);
+        cohort.y = uint8_t(18 + i / 18 * 4);
     }
     return army;
 }
@@ -77,7 +78,8 @@ void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const
     report.attackTroopResearch = setup.attackersResearch;
     report.tacticals = battle->tacticals();
     if (battle->gameOver() == 1) {
-        report.prestigeReward = 120, report.coinReward = 350;
+        report.prestigeReward = 120;
+        report.coinReward = 350;
         report.randomRewardTypes.emplace({Commodities::Wood, Commodities::Wine});
         report.randomRewardAmounts = std::vector{40, 12};
         report.randomRewardFullAmounts = std::vector{65, 12};  // no room for all the wood
@@ -95,9 +97,9 @@ void samples_battle(ui::Samples& samples)
     samples.add("PnlBattleMap, a fort",
                 [](ui::UICanvasManager& canvas) { openBattle(canvas, createShardArmy(516), 30); });
     samples.add("PnlBattleMap, a great army", [](ui::UICanvasManager& canvas) { openBattle(canvas, greatArmy(), 45); });
-    for (const size_t which : {0, 4, 9, 10}) {  // from the first camp to the last, and velites alone
-        const battle::TestArmy& army = battle::readyArmies()[which];
-        samples.add("PnlBattleMap, army " + std::to_string(which + 1), [&army](ui::UICanvasManager& canvas) {
+    for (const size_t index : {0, 4, 9, 10}) {  // from the first camp to the last, and velites alone
+        const battle::TestArmy& army = battle::readyArmies()[index];
+        samples.add("PnlBattleMap, army " + std::to_string(index + 1), [&army](ui::UICanvasManager& canvas) {
             canvas.client.battles.openTest(army.enemy().value_or(ShardArmy_Army()), legionOf(army), levelsOf(army), 20);
         });
     }

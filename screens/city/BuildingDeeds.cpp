@@ -70,18 +70,19 @@ void putAway(ui::UICanvasManager& canvas, int buildingID)
     if (!building) return;
     Client& client = canvas.client;
     client.user.settlePoints();
-    constexpr int cost = GameSettings::BUILDING_VAULT_COST;
-    if (client.user.CommandPoints() < cost)
-        return ui::ShowError(canvas, missingPoints(cost, client.user.CommandPoints()));
+    constexpr int kCost = GameSettings::BUILDING_VAULT_COST;
+    if (client.user.CommandPoints() < kCost)
+        return ui::ShowError(canvas, missingPoints(kCost, client.user.CommandPoints()));
     CityMap& map = *CityMap::of(canvas);
     const IPoint tile(building->X(), building->Y());
     BuildingsDeleteParams request;
-    request.atX = tile.x, request.atY = tile.y;
+    request.atX = tile.x;
+    request.atY = tile.y;
     // Whatever the answer is, its number may stand for another building soon.
     const auto answered = [&map](const auto&) { map.view().tintBuildings({}); };
     if (!client.act<BuildingsDelete>(request, map.lifetime(), answered)) return;
     map.view().tintBuildings({{buildingID, Qt::transparent}});
-    map.labels().PlayCPCostAnimation(cost, tile);
+    map.labels().PlayCPCostAnimation(kCost, tile);
 }
 
 }
@@ -127,7 +128,8 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
 bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, std::function<void()> answered)
 {
     MoveBuildingParams request = requestFor(building);
-    request.upgrade = true, request.currentBuildingRank = building.buildingUpgradeRank();
+    request.upgrade = true;
+    request.currentBuildingRank = building.buildingUpgradeRank();
     const auto then = [answered = std::move(answered)](const MoveBuilding_ReturnData&) { answered(); };
     return isBuildingResourceShardProductionBuilding(building.Type()) ? client.act<RaiseInTown>(request, owner, then)
                                                                       : client.act<MoveBuilding>(request, owner, then);
@@ -171,8 +173,10 @@ void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)
     const auto building = find(canvas, buildingID);
     if (!building) return;
     MoveBuildingParams request = requestFor(*building);
-    request.thisBuildingID = -buildingID, request.currentBuildingRank = -1;
-    request.atX = building->X(), request.atY = building->Y();
+    request.thisBuildingID = -buildingID;
+    request.currentBuildingRank = -1;
+    request.atX = building->X();
+    request.atY = building->Y();
     ui::CreateQuestionPanel(
         canvas, {.heading = key_CancelUpgrade(),
                  .message = key_CancelUpgradeReason(),

@@ -21,9 +21,12 @@ QRect solidPart(const QImage& image)
     for (int y = 0; y < image.height(); ++y) {
         const auto* row = reinterpret_cast<const QRgb*>(image.constScanLine(y));
         for (int x = 0; x < image.width(); ++x)
-            if (qAlpha(row[x]) > 8)
-                left = std::min(left, x), right = std::max(right, x), top = std::min(top, y),
+            if (qAlpha(row[x]) > 8) {
+                left = std::min(left, x);
+                right = std::max(right, x);
+                top = std::min(top, y);
                 bottom = std::max(bottom, y);
+            }
     }
     return right < 0 ? QRect() : QRect(QPoint(left, top), QPoint(right, bottom));
 }

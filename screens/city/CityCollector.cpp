@@ -23,6 +23,7 @@
 #include "ui/UICanvasManager.h"
 
 #include <QTimer>
+
 #include <algorithm>
 #include <utility>
 
@@ -44,7 +45,7 @@ CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IP
     CreateWorkerCommandParams request;
     request.homeBuildingID = isHome ? building.buildingID : shard()->findForum(m_viewer.player);
     request.sourceBuildingID = building.buildingID;
-    request.boxLocation = tile.y * ShardLayout::mapWidth + tile.x;
+    request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
     request.commodity = isHome ? fromHome : getCommodityTypeFromBuildingType(type);
     return request;
 }
@@ -56,9 +57,9 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
     if (!building || !building->exists()) return;
     const CreateWorkerCommandParams request = requestFor(*building, tile, fromHome);
-    constexpr int aMoment = 3'000;
+    constexpr int kAMoment = 3'000;
     const bool isHome = isHouse(building->Type());
-    const bool isOnItsWay = m_askedHouses.isValid() && !m_askedHouses.hasExpired(aMoment);
+    const bool isOnItsWay = m_askedHouses.isValid() && !m_askedHouses.hasExpired(kAMoment);
     if (isHome && isOnItsWay && m_fromHouses == request.commodity) return;  // all houses give with the first
 
     Client& client = m_canvas.client;
@@ -76,7 +77,7 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
             m_canvas.client.guide().happened(GuideEvent::Collected, tile, toInt(reply.commodityType));
             // The houses have given their prestige all at once; their senate points follow by themselves.
             if (reply.commodityType == Commodities::Prestige)
-                QTimer::singleShot(2500, this, [this] { collectSenatePoints(); });
+                QTimer::singleShot(2500ms, this, [this] { collectSenatePoints(); });
             return;
         }
         m_view.bubbles().giveBack(tile);
@@ -87,7 +88,10 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
         m_canvas.flights().CancelCommodityAnimation();
     };
     if (!client.act<CreateWorkerCommand>(request, m_lifetime, answered)) return;
-    if (isHome) m_askedHouses.start(), m_fromHouses = request.commodity;
+    if (isHome) {
+        m_askedHouses.start();
+        m_fromHouses = request.commodity;
+    }
     m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
     m_labels.ShowPrice(0, {}, tile);
     m_labels.PlayCPCostAnimation(yield.commandPoints, tile);
@@ -100,7 +104,7 @@ void CityCollector::tellShares(const CreateWorkerCommand_ReturnData& reply)
 {
     const Shard* shard = this->shard();
     if (reply.numResourcesToOwner <= 0 || !shard) return;
-    const IPoint tile{reply.selectedLocation % ShardLayout::mapWidth, reply.selectedLocation / ShardLayout::mapWidth};
+    const IPoint tile{reply.selectedLocation % ShardLayout::kMapWidth, reply.selectedLocation / ShardLayout::kMapWidth};
     const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
     const std::string owner = building ? nameOfOwner(*shard, *building) : std::string();
     if (owner.empty()) return;
@@ -156,37 +160,38 @@ void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, 
     flyTo(m_viewer.player, sprites - others);
 }
 
-void CityCollector::ClearScrub(IPoint tile, const ClearableTile& what, std::optional<PlaceBuildingParams> replacement)
+void CityCollector::ClearScrub(IPoint tile, const ClearableTile& clearable,
+                               std::optional<PlaceBuildingParams> replacement)
 {
-    const std::vector<Loss> losses = lossOfClearing(what, *shard(), m_canvas.client.user);
+    const std::vector<Loss> losses = lossOfClearing(clearable, *shard(), m_canvas.client.user);
     const auto isAgreed = [this](const Loss& loss) { return m_mayBeLost.contains(loss.commodity); };
     if (std::ranges::all_of(losses, isAgreed) || m_canvas.client.guide().isRunning())  // it tells what it is for
-        return orderClearing(tile, what, replacement);
+        return orderClearing(tile, clearable, replacement);
     const auto agreed = [=, this, watch = m_lifetime.watch()] {
         if (watch.isOver()) return;
         for (const Loss& loss : losses) m_mayBeLost.insert(loss.commodity);
-        orderClearing(tile, what, replacement);
+        orderClearing(tile, clearable, replacement);
     };
     ui::CreateQuestionPanel(
         m_canvas, ui::questionAboutLosses(Loc::General::key_WarningAboutLossOfScrubRuinComs(), losses, agreed));
 }
 
-void CityCollector::orderClearing(IPoint tile, const ClearableTile& what,
+void CityCollector::orderClearing(IPoint tile, const ClearableTile& clearable,
                                   const std::optional<PlaceBuildingParams>& replacement)
 {
-    const bool isScrub = what.kind == RoadRuinOrScrub::scrub;
+    const bool isScrub = clearable.kind == RoadRuinOrScrub::scrub;
     CreateWorkerCommandParams request;
     request.homeBuildingID = request.sourceBuildingID = -1;
-    request.boxLocation = tile.y * ShardLayout::mapWidth + tile.x;
+    request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
     request.commodity = isScrub ? Commodities::scrub : Commodities::fakeRuin;
     request.ignoreRuinScrubStorage = true;  // he was asked
-    const ClearableTile taken = withRoomFor(what, *shard(), m_canvas.client.user);
+    const ClearableTile taken = withRoomFor(clearable, *shard(), m_canvas.client.user);
     m_canvas.client.act<CreateWorkerCommand>(
         request, m_lifetime, [=, this](const CreateWorkerCommand_ReturnData& reply) {
             if (!reply.Success) return;
             using engine::SoundEffectTypes;
             m_canvas.audio.PlaySoundEffect(isScrub ? SoundEffectTypes::ClearScrub : SoundEffectTypes::ClearDebris);
-            m_labels.PlayCPCostAnimation(what.commandPoints, tile);
+            m_labels.PlayCPCostAnimation(clearable.commandPoints, tile);
             for (const auto& [goods, amount] :
                  {std::pair(Commodities::Wood, taken.wood), std::pair(Commodities::Stone, taken.stone)})
                 if (amount > 0 && shard()) fly(*shard(), tile, goods, amount);

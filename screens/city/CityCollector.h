@@ -44,13 +44,14 @@ public:
     void tellPrice(QPointF pixel);
     /// Has scrub or a ruin taken away. `replacement` is placed where it lay. Where stores can't hold all that it yields
     /// he is asked, once for each kind of goods.
-    void ClearScrub(IPoint tile, const ClearableTile& what, std::optional<PlaceBuildingParams> replacement = {});
+    void ClearScrub(IPoint tile, const ClearableTile& clearable, std::optional<PlaceBuildingParams> replacement = {});
 
 private:
     CreateWorkerCommandParams requestFor(const Building& building, IPoint tile, Commodities fromHome) const;
     void tellShares(const CreateWorkerCommand_ReturnData& reply);
     void collectSenatePoints();
-    void orderClearing(IPoint tile, const ClearableTile& what, const std::optional<PlaceBuildingParams>& replacement);
+    void orderClearing(IPoint tile, const ClearableTile& clearable,
+                       const std::optional<PlaceBuildingParams>& replacement);
     void fly(const Shard& shard, IPoint tile, Commodities commodity, int amount);
     const Shard* shard() const;
 

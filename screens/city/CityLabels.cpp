@@ -20,6 +20,7 @@
 #include "ui/RichText.h"
 
 #include <QTimer>
+
 #include <algorithm>
 #include <utility>
 
@@ -42,8 +43,10 @@ void CityLabels::showOwners(const Shard& shard)
         if (const auto before = m_owners.extract(id)) shown = before.mapped();
         const int size = getBuildingSize(forum->Type());
         const QPointF at = worldOf(forum->X() + size - 1, forum->Y() + size - 1) - QPointF(0, 30);
-        if (!shown.pin) shown.pin = m_map.pin(at), shown.canvas = ui::ForumSealCanvas(shown.pin);
-        else shown.pin->moveTo(at);
+        if (!shown.pin) {
+            shown.pin = m_map.pin(at);
+            shown.canvas = ui::ForumSealCanvas(shown.pin);
+        } else shown.pin->moveTo(at);
         const auto& seal = shown.canvas.userSeal();
         const Alliance* alliance =
             isAncient ? nullptr : m_client.empire.alliances.getAllianceForUserID(owner->SR8_UserID());
@@ -145,8 +148,8 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     const TileSpriteData& site = m_map.tile(tile);
     auto shown = std::find_if(m_countdowns.begin(), m_countdowns.end(),
                               [&](const Countdown& countdown) { return countdown.tile == tile; });
-    constexpr int square = 9;  // tiles; so large a place is flat, and above it lie its neighbours
-    const int height = site.yWidth < square ? 16 + 32 * site.yWidth : 0;
+    constexpr int kSquare = 9;  // tiles; so large a place is flat, and above it lie its neighbours
+    const int height = site.yWidth < kSquare ? 16 + 32 * site.yWidth : 0;
     QPointF at = worldOf(tile.x, tile.y) + QPointF(32 * (site.xWidth - 1), height);
     if (site.commodityValue > 0) {  // its goods can be fetched meanwhile
         const double bubble = m_map.camera().toGround(m_map.bubblePixel(tile)).y();
@@ -188,7 +191,7 @@ void CityLabels::ShowMessage(const std::string& message, IPoint tile)
         words.tween("y", text->y() - 50, 4);
         words.after(2, [words] { words.tween("opacity", 0, 2); });
     }
-    QTimer::singleShot(4000, m_message, &engine::MapPin::remove);
+    QTimer::singleShot(4s, m_message, &engine::MapPin::remove);
 }
 
 static ui::WorldSpaceLabel labelOfCost(engine::MapPin* pin, int commandPoints, const std::string& more = {})
@@ -204,8 +207,8 @@ void CityLabels::ShowPrice(int commandPoints, const std::string& more, IPoint ti
 {
     if (m_price) m_price->remove();
     if (commandPoints <= 0) return;
-    constexpr double above = 20;  // pixels
-    const QPointF sign = m_map.bubblePixel(tile) - QPointF(0, above);
+    constexpr double kAbove = 20;  // pixels
+    const QPointF sign = m_map.bubblePixel(tile) - QPointF(0, kAbove);
     const double x = more.empty() ? sign.x() : withinWindow(m_map, sign.x());
     m_price = m_map.pin(m_map.camera().toGround({x, sign.y()}));
     labelOfCost(m_price, commandPoints, more).SetWidest(kWidest);
@@ -216,5 +219,5 @@ void CityLabels::PlayCPCostAnimation(int cost, IPoint tile)
     if (cost <= 0) return;
     engine::MapPin* pin = m_map.pin(worldOf(tile.x, tile.y) + QPointF(0, 80));
     labelOfCost(pin, cost).FloatUp();
-    QTimer::singleShot(4000, pin, &engine::MapPin::remove);
+    QTimer::singleShot(4s, pin, &engine::MapPin::remove);
 }

@@ -7,6 +7,7 @@
 
 #include <QPointer>
 #include <QRectF>
+
 #include <functional>
 #include <map>
 #include <string>

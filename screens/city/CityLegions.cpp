@@ -129,7 +129,8 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
     RemoveCharacterControls();
     if (ui::BehaviourPanel* ring = m_canvas.find("PnlBuildingRadialUI")) ring->OnCustomClose();
 
-    m_selected = entityID, m_selectedAt = tileOf(*entity);
+    m_selected = entityID;
+    m_selectedAt = tileOf(*entity);
     m_targets = targetsOf(m_selected);
     if (!selectedLegion() || !m_canvas.modes.begin<SendLegionMode>(*this, entityID)) {
         showReach(*entity);
@@ -196,10 +197,10 @@ std::optional<Building> CityLegions::targetAt(QPointF pixel) const
 
 bool CityLegions::isOutOfReach(QPointF pixel) const
 {
-    const auto own = m_client.shards.entity(m_selected), army = m_client.shards.entity(armyAt(pixel));
+    const auto legion = m_client.shards.entity(m_selected), army = m_client.shards.entity(armyAt(pixel));
     const std::vector<IPoint> tiles = army ? std::vector{tileOf(*army)} : m_map.hits(pixel);
-    return own && std::ranges::any_of(tiles, [&](IPoint tile) {
-               return canPlayerAttackLocationWithRangeCheck(*shard(), *own, tile.x, tile.y) ==
+    return legion && std::ranges::any_of(tiles, [&](IPoint tile) {
+               return canPlayerAttackLocationWithRangeCheck(*shard(), *legion, tile.x, tile.y) ==
                       ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET;
            });
 }
@@ -209,7 +210,7 @@ bool CityLegions::threaten(QPointF pixel)
     auto* ring = m_canvas.find<EntitySelectedCanvas>();
     const int army = armyAt(pixel);
     const bool isTarget = army ? std::ranges::any_of(m_targets.attackableEntities,
-                                                     [=](const EPtr& its) { return its.entityID() == army; })
+                                                     [=](const EPtr& target) { return target.entityID() == army; })
                                : targetAt(pixel).has_value();
     if (!ring || !selectedLegion() || !isTarget) return false;
     ring->chooseTarget();
@@ -220,7 +221,10 @@ void CityLegions::RemoveCharacterControls()
 {
     if (!std::exchange(m_selected, 0)) return;
     m_targets = {};
-    if (std::exchange(m_showsReach, false)) m_map.groundShapes().clear(), m_map.update();
+    if (std::exchange(m_showsReach, false)) {
+        m_map.groundShapes().clear();
+        m_map.update();
+    }
     if (auto* ring = m_canvas.find<EntitySelectedCanvas>()) ring->dismiss();
     m_canvas.modes.end(m_canvas.modes.as<SendLegionMode>());
     m_canvas.modes.end(m_canvas.modes.as<ChooseTargetMode>());
@@ -236,7 +240,10 @@ bool CityLegions::tap(QPointF pixel)
 {
     if (threaten(pixel)) return true;
     const int army = armyAt(pixel);
-    if (army && army != m_selected) return OpenLegionMarkerSelectOptions(army), true;
+    if (army && army != m_selected) {
+        OpenLegionMarkerSelectOptions(army);
+        return true;
+    }
     const IPoint tile = tileOf(m_map.camera().toGround(pixel));
     if (!army && selectedLegion() && Shard::isOnMap(tile.x, tile.y) && !m_map.tile(tile).buildingID) tellWhyItStays();
     const bool wasSelected = m_selected;
@@ -249,13 +256,16 @@ bool CityLegions::tap(QPointF pixel)
 void CityLegions::march(int entityID, IPoint target)
 {
     SetEntityUnitTargetParams request;
-    request.thisEntityID = entityID, request.atX = target.x, request.atY = target.y;
+    request.thisEntityID = entityID;
+    request.atX = target.x;
+    request.atY = target.y;
     const auto answered = [this, target](const SetEntityUnitTarget_ReturnData& reply) {
         if (reply.Success) m_client.guide().happened(GuideEvent::LegionSent, target);
     };
     if (!m_client.act<SetEntityUnitTarget>(request, m_lifetime, answered)) return;
     RemoveCharacterControls();
-    m_marching = entityID, m_isOnItsWay = false;
+    m_marching = entityID;
+    m_isOnItsWay = false;
     m_sentAt = m_client.gameTick.getCurrentGameTick();
 }
 
@@ -266,8 +276,8 @@ void CityLegions::watchMarch()
     const auto figure = std::ranges::find(m_entities.figures(), m_marching, &EntityFigure::id);
     const bool isMoving = figure != m_entities.figures().end() && figure->isMoving;
     m_isOnItsWay |= isMoving;
-    constexpr int64_t patience = 3'000;  // game time; a few steps may be over before they are seen
-    const bool maySetOut = !m_isOnItsWay && m_client.gameTick.getCurrentGameTick() < m_sentAt + patience;
+    constexpr int64_t kPatience = 3'000;  // game time; a few steps may be over before they are seen
+    const bool maySetOut = !m_isOnItsWay && m_client.gameTick.getCurrentGameTick() < m_sentAt + kPatience;
     if (isMoving || maySetOut) return;
     const int arrived = std::exchange(m_marching, 0);
     if (const auto army = shard()->getEPtr(arrived))
@@ -307,8 +317,7 @@ void CityLegions::updateBadges()
             const int64_t locked = entity->E1_BattleLockedClock() * 10 - sinceUpdate;
             const Legion* legion = myLegion(figure.id);
             const bool mends = legion && legion->legionFortPlans && legion->legionFortPlans->repairing;
-            const int64_t repair =
-                mends ? (legion->legionFortPlans->repairEndTime.ticks - now.ticks) / DateTime::ticksPerSecond : 0;
+            const int64_t repair = mends ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
             if (entity->E1_BattleLockedClock() != 0 && locked > 0)
                 texts[figure.id] = {ui::GetRichTextIconString("IcnMilitary", true) + " " +
                                         FormatTimeFromSeconds(locked),
@@ -324,7 +333,10 @@ void CityLegions::updateBadges()
         });
         for (const auto& [id, told] : texts) {
             Badge& badge = m_badges[id];
-            if (!badge.pin) badge = {m_map.pin({}), {}}, badge.label = ui::WorldSpaceLabel(badge.pin);
+            if (!badge.pin) {
+                badge = {m_map.pin({}), {}};
+                badge.label = ui::WorldSpaceLabel(badge.pin);
+            }
             badge.label.SetText(told.first);
             badge.label.SetFill(told.second);
         }
@@ -358,9 +370,9 @@ void CityLegions::showGoal(const Shard& shard)
         m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", true) + " " +
                              fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(slot->SR80_Username())}));
     }
-    constexpr int near = 8;  // tiles: there it would cover the legion itself
+    constexpr int kNear = 8;  // tiles: there it would cover the legion itself
     const auto marker = shard.getEPtr(legion->currentShardEntityID);
     const IPoint at = marker ? tileOf(*marker) : IPoint();
-    const bool isThere = std::max(std::abs(at.x - forum->X()), std::abs(at.y - forum->Y())) <= near;
+    const bool isThere = std::max(std::abs(at.x - forum->X()), std::abs(at.y - forum->Y())) <= kNear;
     m_goal.label.show(!m_map.areSignsHidden() && !isThere);
 }

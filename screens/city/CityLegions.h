@@ -9,6 +9,7 @@
 #include "ui/WorldSpaceLabel.h"
 
 #include <QObject>
+
 #include <map>
 #include <memory>
 #include <optional>

@@ -53,7 +53,10 @@ CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canva
 {
     Client& client = canvas.client;
     client.notices.listen(Topic::City, m_lifetime, [this] { refresh(); });
-    client.notices.listen(Topic::CityShown, m_lifetime, [this] { m_shownShard = -1, refresh(); });
+    client.notices.listen(Topic::CityShown, m_lifetime, [this] {
+        m_shownShard = -1;
+        refresh();
+    });
     client.notices.listen(Topic::Balances, m_lifetime, [this] { judgeBubbles(); });
     for (const Topic topic : {Topic::Account, Topic::Alliance})  // a new seal, another house
         client.notices.listen(topic, m_lifetime, [this] {
@@ -103,7 +106,11 @@ CityMapView& CityMap::view()
         m_collector = std::make_unique<CityCollector>(m_canvas, *m_view, *m_labels, m_viewer);
         m_view->ending = [this] {
             m_canvas.modes.end();
-            m_collector.reset(), m_ghost.reset(), m_legions.reset(), m_labels.reset(), m_view = nullptr;
+            m_collector.reset();
+            m_ghost.reset();
+            m_legions.reset();
+            m_labels.reset();
+            m_view = nullptr;
         };
     }
     return *m_view;
@@ -111,14 +118,30 @@ CityMapView& CityMap::view()
 
 void CityMap::takeSettings()
 {
-    constexpr double usual = 75;
-    if (m_view) m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", usual) / usual;
+    constexpr double kUsual = 75;
+    if (m_view) m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsual) / kUsual;
 }
 
-PlacementBuildingSprite& CityMap::ghost() { return view(), *m_ghost; }
-CityCollector& CityMap::collector() { return view(), *m_collector; }
-CityLegions& CityMap::legions() { return view(), *m_legions; }
-CityLabels& CityMap::labels() { return view(), *m_labels; }
+PlacementBuildingSprite& CityMap::ghost()
+{
+    view();
+    return *m_ghost;
+}
+CityCollector& CityMap::collector()
+{
+    view();
+    return *m_collector;
+}
+CityLegions& CityMap::legions()
+{
+    view();
+    return *m_legions;
+}
+CityLabels& CityMap::labels()
+{
+    view();
+    return *m_labels;
+}
 
 void CityMap::open()
 {
@@ -160,7 +183,8 @@ void CityMap::refresh()
     Client& client = m_canvas.client;
     m_viewer.player = shard->findPlayer(client.user.userID);
     m_viewer.isTutorialIsland = client.game.isOnFeedInWorld() && shard->ShardID == client.game.FeedInHomeShardID;
-    m_viewer.cards = cardsInPlay(*shard, client.user.userID), m_viewer.currentEpoch = client.user.currentEpoch;
+    m_viewer.cards = cardsInPlay(*shard, client.user.userID);
+    m_viewer.currentEpoch = client.user.currentEpoch;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     m_viewer.paxRomanaBand = place ? GetPaxRomanaLevelBand(place->known().cityLevel) : 0;
     m_viewer.hasRoad = [](int) { return false; };  // nothing leads to a forum that he hasn't
@@ -305,21 +329,32 @@ void CityMap::update()
 bool CityMap::CenterCamera()
 {
     const Shard* shard = this->shard();
-    if (!shard) return view().CenterCameraToTilemap(), false;
+    if (!shard) {
+        view().CenterCameraToTilemap();
+        return false;
+    }
     const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player));
-    if (ShardIdentifier::isPlayerShard(shard->ShardID) && forum && forum->exists())
-        return view().CenterCameraToBuilding(*forum), true;
+    if (ShardIdentifier::isPlayerShard(shard->ShardID) && forum && forum->exists()) {
+        view().CenterCameraToBuilding(*forum);
+        return true;
+    }
     const Legion* legion = m_canvas.client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
-    if (const auto marker = legion ? findMarker(*shard, *legion) : std::nullopt)
-        return view().CenterCameraToMapXY(marker->E2_X(), marker->E2_Y()), true;
+    if (const auto marker = legion ? findMarker(*shard, *legion) : std::nullopt) {
+        view().CenterCameraToMapXY(marker->E2_X(), marker->E2_Y());
+        return true;
+    }
     if (legion && legion->cityPlayerTarget > 0)  // it has just come to attack: the next update shows it there
         if (const auto victim = shard->getBuildingPtr(shard->findForum(PlayerID(legion->cityPlayerTarget)));
             victim && victim->exists()) {
             const IPoint gate = getCityEntryExitLocation(*victim, false);
-            return view().CenterCameraToMapXY(gate.x, gate.y), true;
+            view().CenterCameraToMapXY(gate.x, gate.y);
+            return true;
         }
     for (const Building& building : shard->getPlayerBuildings(m_viewer.player))
-        if (building.Type() == buildingTypes::Colony) return view().CenterCameraToBuilding(building), true;
+        if (building.Type() == buildingTypes::Colony) {
+            view().CenterCameraToBuilding(building);
+            return true;
+        }
     view().CenterCameraToTilemap();
     return false;
 }
@@ -336,7 +371,10 @@ void CityMap::tap(QPointF pixel)
     const bool isGuess = isFar && !m_canvas.modes.as<HandMode>();
     if (isGuess && m_canvas.client.guide().isRunning()) return view().CenterCameraToMapXY(tile.x, tile.y);
     if (m_canvas.client.user.isWorldEnded || isGuess) return;
-    if (const auto mark = m_canvas.client.guide().meantBy(tile)) return m_canvas.modes.end(), choose(*mark);
+    if (const auto mark = m_canvas.client.guide().meantBy(tile)) {
+        m_canvas.modes.end();
+        return choose(*mark);
+    }
     // A legion may still be selected while he looks elsewhere.
     const bool isPastLegion =
         m_canvas.modes.as<SendLegionMode>() && !legions().ghost().isUnder(pixel) && isOnGoods(pixel);
@@ -401,9 +439,9 @@ void CityMap::tellWhyNothing(IPoint hit, bool canBuildInTown)
     if (isWithoutLegionAtTreasure()) ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), true, 10);
     if (!ShardIdentifier::isPlayerShard(shard()->ShardID)) return;
     const logicType type = shard()->tile(hit.x, hit.y).type();
-    const bool isHis = shard()->getOwnerDataXY(hit.x, hit.y) == m_viewer.player;
+    const bool isOwnGround = shard()->getOwnerDataXY(hit.x, hit.y) == m_viewer.player;
     if (type == logicType::Scrub) ui::ShowNote(m_canvas, Loc::Refusals::key_SCRUB_WRONG_AREA());
-    else if (isHis && LogicTypeToCommodity(type) != Commodities::nothing)
+    else if (isOwnGround && LogicTypeToCommodity(type) != Commodities::nothing)
         ui::ShowNote(m_canvas, Loc::Error::key_OnlyScrubGoes());
 }
 

@@ -6,6 +6,7 @@
 #include "client/city/NeighboursRounds.h"
 
 #include <QObject>
+
 #include <memory>
 #include <set>
 #include <utility>

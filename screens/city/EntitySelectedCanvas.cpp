@@ -112,7 +112,7 @@ void EntitySelectedCanvas::SetupBanner()
 {
     const auto entity = client.shards.entity(m_entityID);
     if (!entity) return;
-    if (const Legion* mine = m_legions->selectedLegion()) m_banner.showOwn(*mine);
+    if (const Legion* legion = m_legions->selectedLegion()) m_banner.showOwn(*legion);
     if (entity->E1_Type() == entityType::LegionMarker) return SetLegionUserName(10);
     if (entity->E1_FromInvasionsAndSuburb() == 0) return m_banner.SetHeadingText(key_Barbarian());
     const auto enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(entity->E4_LegionOrArmyID());
@@ -126,18 +126,18 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
     const Shard* shard = client.shards.playingShard();
     const auto entity = client.shards.entity(m_entityID);
     if (!entity) return;
-    const Legion* mine = m_legions->selectedLegion();
-    const std::string name = mine ? client.user.m_userName
-                                  : client.user.names.getLegionUserName(entity->E4_LegionOrArmyID(), shard->ShardID);
+    const Legion* legion = m_legions->selectedLegion();
+    const std::string name = legion ? client.user.m_userName
+                                    : client.user.names.getLegionUserName(entity->E4_LegionOrArmyID(), shard->ShardID);
     if (name.empty()) {
         if (triesLeft > 1) root.after(.1, [this, triesLeft] { SetLegionUserName(triesLeft - 1); });
         else m_banner.SetHeadingText(key_OtherPlayersLegion());
         return;
     }
     m_banner.SetHeadingText(ui::escaped(name));
-    const int64_t userID = mine ? client.user.userID : client.user.names.getUserIDFromUserName(name);
+    const int64_t userID = legion ? client.user.userID : client.user.names.getUserIDFromUserName(name);
     if (userID < 0) return;
-    if (mine) m_banner.UpdateGodBanner(client.things.alliances.houseOfPlayer(userID));
+    if (legion) m_banner.UpdateGodBanner(client.things.alliances.houseOfPlayer(userID));
     else m_banner.showLeader(canvas, userID);
 }
 
@@ -168,13 +168,13 @@ bool EntitySelectedCanvas::hidesHut(bool isBelow) const
     const Shard& shard = *m_legions->shard();
     const CityMapView& map = CityMap::of(canvas)->view();
     const QPointF army = root.get()->mapFromItem(&map, m_legions->placeOnScreen(m_entityID));
-    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building hut = *shard.getBuildingPtr(id);
         if (!isOfBarbarians(hut.Type())) continue;
         const IPoint tile = centreOf(hut);
         const QPointF way = root.get()->mapFromItem(&map, map.camera().toScreen(worldOf(tile.x, tile.y))) - army;
-        constexpr double besideButton = 90;
-        if ((way.y() > 0) == isBelow && std::abs(std::hypot(way.x(), way.y()) - kDistance) < besideButton) return true;
+        constexpr double kBesideButton = 90;
+        if ((way.y() > 0) == isBelow && std::abs(std::hypot(way.x(), way.y()) - kDistance) < kBesideButton) return true;
     }
     return false;
 }
@@ -218,19 +218,19 @@ void EntitySelectedCanvas::SetupOwnEntity()
 /// Whether its fort waits for builders, and how far they have come.
 void EntitySelectedCanvas::showFort() const
 {
-    const Legion* own = m_legions->selectedLegion();
-    if (!own || !m_ring.has(toInt(fort))) return;
-    const auto& plan = own->legionFortPlans;
-    m_ring.setBubble(toInt(fort), battle::needsRepair(*own) ? "!" : "");
+    const Legion* legion = m_legions->selectedLegion();
+    if (!legion || !m_ring.has(toInt(fort))) return;
+    const auto& plan = legion->legionFortPlans;
+    m_ring.setBubble(toInt(fort), battle::needsRepair(*legion) ? "!" : "");
     m_ring.SetFillAmount(toInt(fort),
                          battle::partMended(plan ? &*plan : nullptr, client.serverClock.getCurrentSystemTime()));
 }
 
 void EntitySelectedCanvas::chooseTarget()
 {
-    const Legion* own = m_legions->selectedLegion();
-    if (!own) return;
-    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*own)) return ui::ShowError(canvas, key_RepairFortToAttack());
+    const Legion* legion = m_legions->selectedLegion();
+    if (!legion) return;
+    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion)) return ui::ShowError(canvas, key_RepairFortToAttack());
     canvas.modes.begin<ChooseTargetMode>(*m_legions);
 }
 
@@ -242,12 +242,12 @@ void EntitySelectedCanvas::SetupOtherEntity()
     if (!entity || player == PlayerID::Nobody || !ShardIdentifier::isPlayerShard(shard->ShardID)) return;
     if (!isEnemyOfCity(*shard, *entity)) return m_banner.SetSubHeadingText(Loc::Battles::key_FriendOfYourCity());
 
-    constexpr int64_t day = 86'400'000;
-    const auto mine = shard->getUserShardResources(client.user.userID);
+    constexpr int64_t kDay = 24h / 1ms;
+    const auto resources = shard->getUserShardResources(client.user.userID);
     std::string message;
     if (shard->variables().VAR2_CityWatchOrder(0) < 1) message = Loc::Error::key_UrbanBarracksRequired();
-    else if (mine && mine->SR5_LastCityWatchUsage() > 0 &&
-             mine->SR5_LastCityWatchUsage() + day >= client.gameTick.getCurrentGameTick())
+    else if (resources && resources->SR5_LastCityWatchUsage() > 0 &&
+             resources->SR5_LastCityWatchUsage() + kDay >= client.gameTick.getCurrentGameTick())
         message = Loc::Error::key_UrbanBarracksIsStillRecharging();
     AddRadialButton(
         attackWithCityGuard,
@@ -270,9 +270,9 @@ void EntitySelectedCanvas::SetupMove()
 {
     const Shard* shard = client.shards.playingShard();
     const auto entity = client.shards.entity(m_entityID);
-    const Legion* own = m_legions->selectedLegion();
-    if (!entity || !own) return;
-    const bool isAway = own->homeShard != own->currentShard;  // then he is asked first
+    const Legion* ownLegion = m_legions->selectedLegion();
+    if (!entity || !ownLegion) return;
+    const bool isAway = ownLegion->homeShard != ownLegion->currentShard;  // then he is asked first
 
     const bool isAtHome = IsLegionEPTRAtHomeBuilding(*shard, *entity);
 
@@ -280,8 +280,8 @@ void EntitySelectedCanvas::SetupMove()
     m_isOwnMenu = false;
     AddRadialButton(mainMenu, [this] { SetupOwnEntity(); });
     AddRadialButton(
-        goHome, [this, id = own->legionID, isAway] { ui::BringLegionHome(*this, id, isAway); },
-        isAtHome ? std::string() : ui::whyNotHome(canvas, *own), !isAtHome);
+        goHome, [this, id = ownLegion->legionID, isAway] { ui::BringLegionHome(*this, id, isAway); },
+        isAtHome ? std::string() : ui::whyNotHome(canvas, *ownLegion), !isAtHome);
 
     if (canvas.to<ui::ways::Scenes>().OpenEmpireMap && !ShardIdentifier::isFeedInShard(shard->ShardID)) {
         AddRadialButton(
@@ -298,16 +298,16 @@ void EntitySelectedCanvas::SetupMove()
                                                 .message = ui::askToLead(*legion, key_ConfirmMoveLegionToEmpireMap()),
                                                 .answers = {{key_Ok(), leave}, {key_Cancel()}}});
             },
-            ui::whyNotOut(canvas, *own));
+            ui::whyNotOut(canvas, *ownLegion));
     }
     SetupButtons();
 }
 
 bool EntitySelectedCanvas::ShouldAndTryToDisplayFortErrorMessage()
 {
-    const Legion* own = m_legions->selectedLegion();
+    const Legion* legion = m_legions->selectedLegion();
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    if (!own || canDoAnything(*own, now)) return false;
-    ui::ShowError(canvas, GetLegionBattleLockTimeErrorString(own->battleLockTimeout, now));
+    if (!legion || canDoAnything(*legion, now)) return false;
+    ui::ShowError(canvas, GetLegionBattleLockTimeErrorString(legion->battleLockTimeout, now));
     return true;
 }

@@ -34,6 +34,7 @@
 #include "ui/ways/Profile.h"
 
 #include <QColor>
+
 #include <algorithm>
 #include <utility>
 
@@ -49,8 +50,8 @@ std::string priceOf(const BuildingItemData& entry)
 {
     std::string price;
     for (const auto& [commodity, amount, missing] : entry.resourcesRequired) {
-        const std::string each = ShortenValString(amount, true) + ui::GetRichTextCommodityString(commodity);
-        price += (price.empty() ? "" : "  ") + (missing > 0 ? HighlightText(each, kRed) : each);
+        const std::string words = ShortenValString(amount, true) + ui::GetRichTextCommodityString(commodity);
+        price += (price.empty() ? "" : "  ") + (missing > 0 ? HighlightText(words, kRed) : words);
     }
     return price;
 }
@@ -381,8 +382,7 @@ void PnlBuild::showDeletionTimes()
     for (const auto& [entry, card] : m_shown) {
         if (entry.placeState != capturedBuildingBeingDeleted) continue;
         const int64_t left =
-            (entry.capturedBuildingData->deletionTime.ticks - client.serverClock.getCurrentSystemTime().ticks) /
-            10'000'000;
+            (entry.capturedBuildingData->deletionTime - client.serverClock.getCurrentSystemTime()) / 1s;
         if (left < 1) return RefreshCurrentCategory();
         const TimeStyle style{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
         card.set("note", fill(key_DeletingIn(), {FormatTimeFromSeconds(left, style)}));

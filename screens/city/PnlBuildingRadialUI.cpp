@@ -77,10 +77,16 @@ struct Beside {
     int side = 0;  // -1 left, 1 right
     std::vector<QPointF> places(int) const
     {
-        constexpr double next = 108;
+        constexpr double kNext = 108;
         double cross = -radius, tick = radius;
-        if (side < 0) cross = -radius - next, tick = -radius;
-        if (side > 0) cross = radius, tick = radius + next;
+        if (side < 0) {
+            cross = -radius - kNext;
+            tick = -radius;
+        }
+        if (side > 0) {
+            cross = radius;
+            tick = radius + kNext;
+        }
         return {{cross, 0}, {tick, 0}};
     }
 };
@@ -148,9 +154,11 @@ void PnlBuildingRadialUI::Init()
 const Shard* PnlBuildingRadialUI::shard() const { return client.shards.playingShard(); }
 HandMode* PnlBuildingRadialUI::hand() const { return canvas.modes.as<HandMode>(); }
 
-void PnlBuildingRadialUI::start(For what, IPoint tile, int size)
+void PnlBuildingRadialUI::start(For purpose, IPoint tile, int size)
 {
-    m_for = what, m_tile = tile, m_size = size;
+    m_for = purpose;
+    m_tile = tile;
+    m_size = size;
     m_isWaiting = hasShownBarbTriggerWarning = false;
     m_shownRadius = 0;
     m_ring.ClearAll();
@@ -302,7 +310,9 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
         const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard()->ShardID);
         if (!legion) return;
         SetEntityUnitTargetParams request;
-        request.atX = -3, request.atY = id, request.thisEntityID = legion->currentShardEntityID;
+        request.atX = -3;
+        request.atY = id;
+        request.thisEntityID = legion->currentShardEntityID;
         if (client.check<SetEntityUnitTarget>(request) == kAccepted)
             add(action, title, body, leave([&client = client, request] { client.act<SetEntityUnitTarget>(request); }));
         return;
@@ -314,17 +324,18 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
 void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 {
     if (!shard() || (m_for == For::tile && tile == m_tile)) return;
-    const ClearableTile what = clearableAt(*shard(), tile);
-    if (what.kind == RoadRuinOrScrub::none) return TryToDestroy();
-    const bool isRoad = what.kind == RoadRuinOrScrub::road;
+    const ClearableTile clearable = clearableAt(*shard(), tile);
+    if (clearable.kind == RoadRuinOrScrub::none) return TryToDestroy();
+    const bool isRoad = clearable.kind == RoadRuinOrScrub::road;
     m_buildingID = 0;
-    start(For::tile, tile, what.ruinOf != buildingTypes::Empty ? getBuildingSize(what.ruinOf) : 1);
+    start(For::tile, tile, clearable.ruinOf != buildingTypes::Empty ? getBuildingSize(clearable.ruinOf) : 1);
     if (isRoad) canvas.modes.begin<MoveRoadMode>(m_map, tile);
     else canvas.modes.end(hand());
 
     using namespace Loc::General;
     const double points = client.user.CommandPoints();
-    const std::string refusal = points < what.commandPoints ? missingPoints(what.commandPoints, points) : std::string();
+    const std::string refusal =
+        points < clearable.commandPoints ? missingPoints(clearable.commandPoints, points) : std::string();
     if (isRoad) {
         add({delete_, "IcnSpade", refusal}, Tips::key_RoadUIRemoveOneTitle(), Tips::key_RoadUIRemoveOneBody(),
             [this] { DeleteConfirmed(); });
@@ -333,43 +344,46 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
                 canvas.modes.begin<DrawRoadsMode>(m_map, DrawRoadsMode::Why::Remove);
                 SetupButtonsForPlacement();
             });
-        m_ring.setTitle(key_RemoveRoad(), "-" + std::to_string(what.commandPoints) +
+        m_ring.setTitle(key_RemoveRoad(), "-" + std::to_string(clearable.commandPoints) +
                                               ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
         show();
         return makeRoom();
     }
 
-    const std::string heading = what.kind == RoadRuinOrScrub::scrub ? key_RemoveScrub() : key_RemoveRubble();
+    const std::string heading = clearable.kind == RoadRuinOrScrub::scrub ? key_RemoveScrub() : key_RemoveRubble();
     std::string under;
-    if (what.ruinOf != buildingTypes::Empty) under = getBuildingName(what.ruinOf);
-    if (what.ruinLevel > 0) under += ", " + key_Level() + " " + std::to_string(what.ruinLevel);
-    if (!what.destroyer.empty()) under += "\n" + Key_DestroyedBy() + " " + ui::escaped(what.destroyer).toStdString();
+    if (clearable.ruinOf != buildingTypes::Empty) under = getBuildingName(clearable.ruinOf);
+    if (clearable.ruinLevel > 0) under += ", " + key_Level() + " " + std::to_string(clearable.ruinLevel);
+    if (!clearable.destroyer.empty())
+        under += "\n" + Key_DestroyedBy() + " " + ui::escaped(clearable.destroyer).toStdString();
     using ui::GetRichTextCommodityString;
-    under += (under.empty() ? "-" : "\n-") + std::to_string(what.commandPoints) +
+    under += (under.empty() ? "-" : "\n-") + std::to_string(clearable.commandPoints) +
              GetRichTextCommodityString(Commodities::fakeCommandPoints);
-    const ClearableTile taken = withRoomFor(what, *shard(), client.user);
-    for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, what.wood, taken.wood),
-                                             std::tuple(Commodities::Stone, what.stone, taken.stone)})
+    const ClearableTile taken = withRoomFor(clearable, *shard(), client.user);
+    for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, clearable.wood, taken.wood),
+                                             std::tuple(Commodities::Stone, clearable.stone, taken.stone)})
         if (found > 0)
             under += "  +" + std::to_string(kept) + GetRichTextCommodityString(goods) +
                      (kept < found ? " (" + key_Full() + ")" : "");
 
-    add({delete_, "IcnSpade", refusal}, heading, {}, [this, what] { ClearScrub(what); });
-    const auto spare =
-        what.kind == RoadRuinOrScrub::ruin
-            ? client.user.vault.getCloseVaultedBuildingAvailable(
-                  shard()->ShardID, what.ruinOf, isHouse(what.ruinOf) ? toInt(what.ruinOf) : what.ruinLevel)
-            : std::nullopt;
+    add({delete_, "IcnSpade", refusal}, heading, {}, [this, clearable] { ClearScrub(clearable); });
+    const auto spare = clearable.kind == RoadRuinOrScrub::ruin
+                           ? client.user.vault.getCloseVaultedBuildingAvailable(
+                                 shard()->ShardID, clearable.ruinOf,
+                                 isHouse(clearable.ruinOf) ? toInt(clearable.ruinOf) : clearable.ruinLevel)
+                           : std::nullopt;
     if (spare) {
         const buildingTypes type = buildingTypes(spare->ItemType);
         PlaceBuildingParams place;
-        place.atX = tile.x, place.atY = tile.y - getBuildingSize(type) + 1;
-        place.buildAction = type, place.transientID = spare->ItemID;
-        add({replaceFromVault, "IcnVault", refusal}, key_Replace(), getBuildingName(type), [this, what, place] {
+        place.atX = tile.x;
+        place.atY = tile.y - getBuildingSize(type) + 1;
+        place.buildAction = type;
+        place.transientID = spare->ItemID;
+        add({replaceFromVault, "IcnVault", refusal}, key_Replace(), getBuildingName(type), [this, clearable, place] {
             const IPoint tile = m_tile;
             CityMap& map = m_map;
             TryToDestroy();
-            map.collector().ClearScrub(tile, what, place);
+            map.collector().ClearScrub(tile, clearable, place);
         });
     }
     m_ring.setTitle(heading, under);
@@ -378,12 +392,12 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     client.guide().happened(GuideEvent::BuildingSelected, tile);
 }
 
-void PnlBuildingRadialUI::ClearScrub(const ClearableTile& what)
+void PnlBuildingRadialUI::ClearScrub(const ClearableTile& clearable)
 {
     const IPoint tile = m_tile;
     CityMap& map = m_map;
     TryToDestroy();
-    map.collector().ClearScrub(tile, what);
+    map.collector().ClearScrub(tile, clearable);
 }
 
 /// Takes up a piece of road and goes on to the next, for as long as there is one.
@@ -391,7 +405,8 @@ void PnlBuildingRadialUI::DeleteConfirmed()
 {
     if (std::exchange(m_isWaiting, true)) return;
     BuildingsDeleteParams request;
-    request.atX = m_tile.x, request.atY = m_tile.y;
+    request.atX = m_tile.x;
+    request.atY = m_tile.y;
     const IPoint taken = m_tile;
     const auto answered = [this, taken](const BuildingsDelete_ReturnData& reply) {
         m_isWaiting = false;
@@ -476,12 +491,12 @@ void PnlBuildingRadialUI::makeRoom()
 bool PnlBuildingRadialUI::isBesideButton(QPointF pixel) const
 {
     if (m_for != For::placement || isPanelClosing()) return false;
-    constexpr double slack = 28;
+    constexpr double kSlack = 28;
     return std::ranges::any_of(std::array{kCancel, kAccept}, [&](int function) {
         const QQuickItem* button = m_ring.button(function).get();
         return button && m_map.view()
                              .mapRectFromItem(button, button->boundingRect())
-                             .adjusted(-slack, -slack, slack, slack)
+                             .adjusted(-kSlack, -kSlack, kSlack, kSlack)
                              .contains(pixel);
     });
 }
@@ -546,9 +561,9 @@ void PnlBuildingRadialUI::followCarried()
     ring.set("radius", 0);
     ring.set("spared", spared);
 
-    constexpr double halfButton = 48, gap = 14;
-    const double radius = std::max(96., std::max(-spared.left(), spared.right()) + gap + halfButton);
-    const double reach = radius + halfButton + ring.value("margin").toDouble();
+    constexpr double kHalfButton = 48, kGap = 14;
+    const double radius = std::max(96., std::max(-spared.left(), spared.right()) + kGap + kHalfButton);
+    const double reach = radius + kHalfButton + ring.value("margin").toDouble();
     const double right = root.get()->width() - ring.value("aside").toDouble();
     const int side = int(at.x() < reach) - int(at.x() > right - reach);
     if (std::abs(radius - m_shownRadius) > 6 || side != m_side)

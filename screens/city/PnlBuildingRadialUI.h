@@ -44,7 +44,7 @@ private:
     static CityMap* mapOf(const ui::UICanvasManager& canvas);
     const Shard* shard() const;
     HandMode* hand() const;  // what the player holds, or nullptr
-    void start(For what, IPoint tile, int size);
+    void start(For purpose, IPoint tile, int size);
     void add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run);
     void addPage(const RingAction& action);
     void show();
@@ -60,7 +60,7 @@ private:
     void showRepair(const Building& building) const;
 
     void DeleteConfirmed();
-    void ClearScrub(const ClearableTile& what);
+    void ClearScrub(const ClearableTile& clearable);
 
     CityMap& m_map = *mapOf(canvas);
     ui::RadialUIHelper m_ring{root, "ring"};

@@ -75,11 +75,14 @@ void PnlBuildingSelectOptions::Init(int x, int y, BuildingPanelFunctions page)
 
 void PnlBuildingSelectOptions::Init(buildingTypes type, int level)
 {
-    m_offered.resize(ShardLayout::buildingSize);
+    m_offered.resize(ShardLayout::kBuildingSize);
     Building building(m_offered);
     const bool isRanked = !isHouse(type) && !isForum(type);
-    building.set_Type(type), building.set_buildingUpgradeRank(int16_t(isRanked ? std::max(1, level) : 0));
-    building.set_turnedOn(true), building.set_CountAsWorker(true), building.set_B1_GotRoadRoute(true);
+    building.set_Type(type);
+    building.set_buildingUpgradeRank(int16_t(isRanked ? std::max(1, level) : 0));
+    building.set_turnedOn(true);
+    building.set_CountAsWorker(true);
+    building.set_B1_GotRoadRoute(true);
     if (const Shard* shard = this->shard()) building.set_Player(shard->findPlayer(client.user.userID));
     start();
     refresh();
@@ -181,8 +184,14 @@ void PnlBuildingSelectOptions::refresh()
     const std::optional<Store> payer = client.deeds.storeIn(payingCityOf(*shard()));
     m_upgradePage = m_offered.empty() ? readUpgradePage(*building, *shard(), client.user, payer ? &*payer : nullptr)
                                       : UpgradePage();
-    if (isFinished()) m_upgradePage.seconds = 0, m_upgradePage.canCancel = false;  // the next update says so
-    if (!m_offered.empty()) m_page.isOwn = false, m_page.conditions.clear();       // nothing can be done with it yet
+    if (isFinished()) {  // the next update says so
+        m_upgradePage.seconds = 0;
+        m_upgradePage.canCancel = false;
+    }
+    if (!m_offered.empty()) {  // nothing can be done with it yet
+        m_page.isOwn = false;
+        m_page.conditions.clear();
+    }
     heading.setText(headingOf(m_page, *building));
     if (conditions != m_page.conditions || m_conditions.count() == 0) showLeft();
     root.set("level", m_page.level > 0 ? Text(key_Level() + " " + std::to_string(m_page.level)) : Text());
@@ -237,7 +246,10 @@ void PnlBuildingSelectOptions::nameTabs(bool hasStore)
     for (const auto& [tab, at] : {std::pair(&m_tabThird, 2), {&m_tabFourth, 3}}) {
         const auto* page = othersPage(at);
         tab->show(page);
-        if (page) tab->setText(page->title), tab->setSprite(page->sprite);
+        if (page) {
+            tab->setText(page->title);
+            tab->setSprite(page->sprite);
+        }
     }
 }
 
@@ -289,7 +301,10 @@ void PnlBuildingSelectOptions::showServices(const Building& house)
 /// What it makes, and what its next level takes.
 void PnlBuildingSelectOptions::showFigures(const Building& building)
 {
-    if (!std::exchange(m_hasFigures, true)) canvas.openIn<SubPnlInfo>(m_info), canvas.openIn<SubPnlUpgrade>(m_upgrade);
+    if (!std::exchange(m_hasFigures, true)) {
+        canvas.openIn<SubPnlInfo>(m_info);
+        canvas.openIn<SubPnlUpgrade>(m_upgrade);
+    }
     if (auto* info = canvas.find<SubPnlInfo>())
         info->UpdateInfo(m_page.stats, m_upgradePage.nextLevel > 0 ? m_upgradePage.nextLevel : nextByGifts(building));
     if (auto* upgrade = canvas.find<SubPnlUpgrade>(); upgrade && m_upgradePage.state != UpgradePage::NotUpgradeable) {
@@ -352,7 +367,7 @@ void PnlBuildingSelectOptions::showDeeds()
 void PnlBuildingSelectOptions::lightTab() const
 {
     int tab = 0;
-    for (const Button& each : {m_tabInfo, m_tabMore, m_tabThird, m_tabFourth}) each.set("on", tab++ == m_tab);
+    for (const Button& button : {m_tabInfo, m_tabMore, m_tabThird, m_tabFourth}) button.set("on", tab++ == m_tab);
 }
 
 /// A wharf that has got its goods can be traded with: the page that he looks at has another place among the tabs then.
@@ -368,7 +383,8 @@ void PnlBuildingSelectOptions::followPage(const std::vector<const ui::ways::City
 void PnlBuildingSelectOptions::showTab(int tab)
 {
     const bool isOther = std::exchange(m_tab, tab) != tab;
-    m_pageMore.show(tab > 0), m_pageInfo.show(tab == 0);
+    m_pageMore.show(tab > 0);
+    m_pageInfo.show(tab == 0);
     lightTab();
     const auto* page = m_shown = othersPage(tab);
     root.set("hasDeeds", !page);  // such a page has its own
@@ -416,7 +432,10 @@ void PnlBuildingSelectOptions::switchOnOff()
     if (request.action == BuildingActions::TurnOn) tellIfNobodyIsFree(canvas, building->Type());
     m_canRest = false;
     m_onOff.enable(false);
-    m_onOff.after(kButtonTimeoutTime, [this] { m_canRest = true, m_onOff.enable(); });
+    m_onOff.after(kButtonTimeoutTime, [this] {
+        m_canRest = true;
+        m_onOff.enable();
+    });
     client.act<BuildingAction>(request, lifetime, [this](const auto&) { refresh(); });
 }
 

@@ -13,6 +13,7 @@
 #include "ui/ways/City.h"
 
 #include <QPointer>
+
 #include <cmath>
 
 namespace {
@@ -41,11 +42,11 @@ void drawCirclesWithoutLegions(engine::MapLayer& layer, const Shard& shard, Play
         if (radius > 0) layCircle(layer, worldOf(x + size / 2. - 1, y + size / 2. - 1), radius + size / 2., kBlueTint);
     };
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
-        if (const auto its = shard.getBuildingPtr(id);
-            its && its->exists() && its->Player() == player &&
-            (isFort(its->Type()) || its->Type() == buildingTypes::Barracks || isForum(its->Type())))
-            draw(its->X(), its->Y(), getBuildingSize(its->Type()), its->B1_BlockingRadius());
-    for (int id = 1; id < ShardLayout::numEntities; ++id)
+        if (const auto building = shard.getBuildingPtr(id);
+            building && building->exists() && building->Player() == player &&
+            (isFort(building->Type()) || building->Type() == buildingTypes::Barracks || isForum(building->Type())))
+            draw(building->X(), building->Y(), getBuildingSize(building->Type()), building->B1_BlockingRadius());
+    for (int id = 1; id < ShardLayout::kNumEntities; ++id)
         if (const auto legion = shard.getEPtr(id);
             legion && legion->E1_Type() == entityType::LegionMarker && legion->E2_Player() == player)
             draw(legion->E2_X(), legion->E2_Y(), 1, legion->BlockingRadius());
@@ -70,12 +71,14 @@ void PnlCoverage::Init(int buildingID)
     const bool isServed = isHouse(type) || isServiceBuilding(type);
     if (isHouse(type)) {
         auto services = calcServicesSupplyingHouse(*shard, *building);
-        reached = std::move(services.buildingIDs), missed = std::move(services.outOfRangeServiceBuildingIDs);
+        reached = std::move(services.buildingIDs);
+        missed = std::move(services.outOfRangeServiceBuildingIDs);
         root.set("near", Loc::General::key_PageServesHouse());
     } else if (isServiceBuilding(type)) {
         const HousesOfService houses =
             calcHousesForService(*shard, type, building->Player(), {building->X(), building->Y()}, false);
-        reached = houses.houseIDs, missed = houses.outOfRangeHouseIDs;
+        reached = houses.houseIDs;
+        missed = houses.outOfRangeHouseIDs;
         root.set("near", Loc::General::key_PageReachesHouse());
         for (const auto& [tiles, colour] :
              {std::pair(&houses.range.inRangeTiles, kInRange), std::pair(&houses.range.outOfRangeTiles, kOutOfRange)})
@@ -98,9 +101,9 @@ void PnlCoverage::Init(int buildingID)
     map.showOwnGround(true);
     map.CenterCameraToBuilding(*building);
     connect(&map, &CityMapView::frame, this, [&map, buildingID, tints, time = 0.](double seconds) mutable {
-        constexpr double pulse = 4;  // radians a second
+        constexpr double kPulse = 4;  // radians a second
         auto all = tints;
-        all.emplace_back(buildingID, QColor(255, 255, 255, int(192 + 63 * std::cos((time += seconds) * pulse))));
+        all.emplace_back(buildingID, QColor(255, 255, 255, int(192 + 63 * std::cos((time += seconds) * kPulse))));
         map.tintBuildings(std::move(all));
     });
     map.update();

@@ -4,6 +4,7 @@
 #include "client/city/BuildingOverlays.h"
 #include "client/city/ShardHandling.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
@@ -51,13 +52,13 @@ std::vector<Cards> finishingCards()
 
 constexpr size_t kTilesInSight = 16;  // a palace takes forty goods: the others are made once the panel is there
 
-constexpr int mostNamed = 8;  // as many as a line holds
+constexpr int kMostNamed = 8;  // as many as a line holds
 
 /// More would press the tiles.
 int mostWaysTold(const UpgradePage& page)
 {
-    constexpr size_t tilesInARow = 7;
-    return page.needs.size() <= tilesInARow ? 3 : 2;
+    constexpr size_t kTilesInARow = 7;
+    return page.needs.size() <= kTilesInARow ? 3 : 2;
 }
 
 /// What the player has to know before all else; the tiles tell the rest.
@@ -78,10 +79,10 @@ std::string noteOf(const UpgradePage& page)
             std::string name = HighlightText(getCommodityNameLocalized(need.commodity), "a5432a");
             if (need.isSold)
                 name = "<link=\"" + std::to_string(toInt(need.commodity)) + "\"><u>" + name + "</u></link>";
-            if (++count <= mostWaysTold(page)) ways += (ways.empty() ? "" : "\n") + name + ": " + need.way;
-            else if (count <= mostNamed) others += (others.empty() ? "" : ", ") + name;
+            if (++count <= mostWaysTold(page)) ways += (ways.empty() ? "" : "\n") + withColon(name) + " " + need.way;
+            else if (count <= kMostNamed) others += (others.empty() ? "" : ", ") + name;
         }
-        if (count > mostNamed) others += " +" + std::to_string(count - mostNamed);
+        if (count > kMostNamed) others += " +" + std::to_string(count - kMostNamed);
         if (!others.empty()) ways += "\n" + fill(key_PageAlsoMissing(), {others});
         return ways;
     }
@@ -131,7 +132,10 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     m_note.setText(noteOf(page));
     m_completionTime = isUnderWay && !takesAMoment ? page.completionTime : 0;
     m_seconds = std::max<int64_t>(1, page.seconds);
-    if (m_completionTime == 0) root.set("done", -1), root.set("showsCards", false);
+    if (m_completionTime == 0) {
+        root.set("done", -1);
+        root.set("showsCards", false);
+    }
 
     if (m_shown == page.needs) return;
     if (m_shown.size() != page.needs.size()) m_items.clear();

@@ -32,11 +32,16 @@ Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank, int id
     Shard& shard = *canvas.client.shards.playingShard();
     Building building = *shard.getBuildingPtr(id);
     const int at = 60 + (id - 900) * 10;
-    building.set_Type(type), building.set_buildingUpgradeRank(int16_t(rank));
-    building.set_X(int16_t(at)), building.set_Y(int16_t(60));
+    building.set_Type(type);
+    building.set_buildingUpgradeRank(int16_t(rank));
+    building.set_X(int16_t(at));
+    building.set_Y(int16_t(60));
     building.set_Player(shard.findPlayer(canvas.client.user.userID));
-    building.set_turnedOn(true), building.set_CountAsWorker(true), building.set_B1_GotRoadRoute(true);
-    building.set_B5_CompletionTime(0), building.set_storedCommodities(4'000);
+    building.set_turnedOn(true);
+    building.set_CountAsWorker(true);
+    building.set_B1_GotRoadRoute(true);
+    building.set_B5_CompletionTime(0);
+    building.set_storedCommodities(4'000);
     setBuildingLogic(shard, at, 60, getBuildingSize(type), type, id);
     return building;
 }
@@ -47,13 +52,20 @@ void selectLegion(ui::UICanvasManager& canvas)
     Shard& shard = *canvas.client.shards.playingShard();
     EPtr marker = *shard.getEPtr(300);
     marker.clearEntity();
-    marker.set_E1_Type(entityType::LegionMarker), marker.set_E1_State(eStates::LegionAfterMove);
-    marker.set_E2_Player(shard.findPlayer(canvas.client.user.userID)), marker.set_E4_LegionOrArmyID(9);
-    marker.set_E2_X(50), marker.set_E2_Y(50), marker.set_E2_TargetX(50), marker.set_E2_TargetY(50);
-    marker.set_E1_FortHealthPercent(80), marker.set_E1_StrengthBand(5);
+    marker.set_E1_Type(entityType::LegionMarker);
+    marker.set_E1_State(eStates::LegionAfterMove);
+    marker.set_E2_Player(shard.findPlayer(canvas.client.user.userID));
+    marker.set_E4_LegionOrArmyID(9);
+    marker.set_E2_X(50);
+    marker.set_E2_Y(50);
+    marker.set_E2_TargetX(50);
+    marker.set_E2_TargetY(50);
+    marker.set_E1_FortHealthPercent(80);
+    marker.set_E1_StrengthBand(5);
     Legion legion;
     legion.UserID = canvas.client.user.userID;
-    legion.legionID = 9, legion.legionNameID = 8;
+    legion.legionID = 9;
+    legion.legionNameID = 8;
     legion.homeShard = legion.currentShard = shard.ShardID;
     legion.currentShardEntityID = 300;
     legion.fortHealthPercent = 80;
@@ -122,9 +134,9 @@ void samples_city(ui::Samples& samples)
     samples.add("Building, forum", [](UICanvasManager& canvas) { open(canvas, ownForum(canvas)); });
     samples.add("Building, forum's store", [](UICanvasManager& canvas) { open(canvas, ownForum(canvas)).showMore(); });
     samples.add("Building, asleep", [](UICanvasManager& canvas) {
-        Building mine = build(canvas, TimberYard, 2);
-        mine.set_turnedOn(false);
-        open(canvas, mine);
+        Building building = build(canvas, TimberYard, 2);
+        building.set_turnedOn(false);
+        open(canvas, building);
     });
     samples.add("Building, being raised", openSite);
     samples.add("Building, cards for its builders", [](UICanvasManager& canvas) {
@@ -170,7 +182,9 @@ void samples_city(ui::Samples& samples)
         const int cityID = user.cities.GetCityID(shard->ShardID);
         for (const int type : {14, 30}) {
             TransientUserData& house = user.transientItems.emplace_back();
-            house.ItemID = type, house.cityID = cityID, house.ItemType = type;
+            house.ItemID = type;
+            house.cityID = cityID;
+            house.ItemType = type;
             house.ItemCategory = toInt(ItemCategory::TYPE_CAPTURED_BUILDING);
         }
         canvas.open<PnlBuild>().ShowCategory(BuildMenuCategories::vault_captured_buildings);

@@ -32,7 +32,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_frame = &frame;
     m_letter = letter;
     m_isSent = (letter.flags & toInt(MailFlags::SentMail)) != 0;
-    const std::string& own = client.user.m_userName;
+    const std::string& ownName = client.user.m_userName;
 
     const std::string kind = letter.messageType == MailType::Alliance        ? key_AllianceMail()
                              : letter.messageType == MailType::HouseAll      ? key_HouseMail()
@@ -40,7 +40,8 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
                                                                              : std::string();
     m_subject.setText(withoutMarkup(CensorString(letter.title)));
     m_from.setText(withColon(key_From()));
-    m_sender.setText(ui::FormatUsernameString(letter.senderUserName, own) + (kind.empty() ? "" : " (" + kind + ")"));
+    m_sender.setText(ui::FormatUsernameString(letter.senderUserName, ownName) +
+                     (kind.empty() ? "" : " (" + kind + ")"));
     if (letter.senderUserID <= 0) m_sender.setText(m_sender.text() + ". " + Text(Loc::Comms::key_WriterIsGone()));
     m_date.setText(FormatDate(letter.dateSent) + "\n" + FormatTime(letter.dateSent) + " (UTC)");
     m_message.setText(withoutMarkup(CensorString(letter.body)));
@@ -48,10 +49,10 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
 
     std::string names;
     const auto add = [&](const std::string& name) {
-        names += (names.empty() ? "" : ", ") + ui::FormatUsernameString(name, own);
+        names += (names.empty() ? "" : ", ") + ui::FormatUsernameString(name, ownName);
     };
     if (letter.ccUserNames) {
-        if (!m_isSent) add(own);
+        if (!m_isSent) add(ownName);
         for (const std::string& name : *letter.ccUserNames) add(name);
     }
     root.set("toMany", letter.ccUserNames.has_value());

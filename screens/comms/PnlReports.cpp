@@ -70,7 +70,10 @@ void PnlReports::OnCustomClose()
 
 bool PnlReports::ClosePopup()
 {
-    if (m_isChoosing) return toggleOptions(), true;
+    if (m_isChoosing) {
+        toggleOptions();
+        return true;
+    }
     if (!canvas.find<SubPnlUsernameSearch>()) return false;
     canvas.closeIn(m_side);
     return true;
@@ -210,7 +213,7 @@ void PnlReports::fillLog(Log log)
 DateTime PnlReports::timeOf(int64_t tick) const
 {
     const int64_t ago = client.gameTick.getCurrentGameTick() - tick;  // milliseconds
-    return client.serverClock.getCurrentSystemTime().plusSeconds(-ago / 1000);
+    return client.serverClock.getCurrentSystemTime() - ago / 1000 * 1s;
 }
 
 // ---- One report

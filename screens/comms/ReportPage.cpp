@@ -141,7 +141,7 @@ private:
 
     void writeBattle();
     std::string enemy(int level) const;
-    ReportArmy army(const std::string& name, const std::string& who, const std::vector<ReportTroopData>& before,
+    ReportArmy army(const std::string& name, const std::string& owner, const std::vector<ReportTroopData>& before,
                     const std::vector<ReportTroopData>& after) const;
     void writeSenate();
     void writeCard();
@@ -238,10 +238,10 @@ std::string Writer::enemy(int level) const
     return fill(text, {std::to_string(level)});
 }
 
-ReportArmy Writer::army(const std::string& name, const std::string& who, const std::vector<ReportTroopData>& before,
+ReportArmy Writer::army(const std::string& name, const std::string& owner, const std::vector<ReportTroopData>& before,
                         const std::vector<ReportTroopData>& after) const
 {
-    ReportArmy army{{}, name, withoutMarkup(who), {}};
+    ReportArmy army{{}, name, withoutMarkup(owner), {}};
     for (const ReportTroopData& troops : before) {
         const auto left = std::ranges::find(after, troops.troopType, &ReportTroopData::troopType);
         army.troops.push_back({{},
@@ -286,14 +286,14 @@ void Writer::writeBattle()
     const bool wasSomebodySent =
         isWatch || std::ranges::any_of(battle->tacticals, isPlacement, &TacticalSetup::powerType);
     if (!wasSomebodySent && !isDefence && !isWon) m_page.words = Loc::Reports::key_BattleBrokenOff();
-    const std::string& own = m_report.reportOriginalUsername;
+    const std::string& ownName = m_report.reportOriginalUsername;
     const std::string& other = m_report.otherUsername;
     if (!battle->startingAttackers.empty())
         m_page.armies.push_back(
-            army(key_Attackers(), isDefence ? other : own, battle->startingAttackers, battle->endingAttackers));
+            army(key_Attackers(), isDefence ? other : ownName, battle->startingAttackers, battle->endingAttackers));
     if (!battle->startingDefenders.empty())
         m_page.armies.push_back(
-            army(key_Defenders(), isDefence ? own : other, battle->startingDefenders, battle->endingDefenders));
+            army(key_Defenders(), isDefence ? ownName : other, battle->startingDefenders, battle->endingDefenders));
 
     std::string cost;
     if (battle->DenariiBattleCost > 0)
@@ -339,8 +339,7 @@ void Writer::writeCard()
     const bool wasWaiting = m_report.reportType == Cards_Card_Defensive_triggered;
     add(isOver ? key_DateExpired() : wasWaiting ? key_Date() : key_DatePlayed(), m_page.time);
     const int seconds = m_report.reportData2 > 0 ? m_report.reportData2 : card ? card->durationSecs : 0;
-    if (seconds >= 1 && !isOver)
-        add(key_DateExpires(), FormatTimeAndDate(m_report.reportGeneratedDate.plusSeconds(seconds)));
+    if (seconds >= 1 && !isOver) add(key_DateExpires(), FormatTimeAndDate(m_report.reportGeneratedDate + seconds * 1s));
 }
 
 // ---- Cities
@@ -371,7 +370,10 @@ void Writer::writeCityAttack()
         setGoods(Commodities(m_report.reportData1), FormatNumberToStringWithCommas(m_report.reportData2));
         break;
     case CityAttack_Captured_EnemyCity:
-    case CityAttack_Captured_CityLost: addPlace(), addShard(); break;
+    case CityAttack_Captured_CityLost:
+        addPlace();
+        addShard();
+        break;
     case CityAttack_Captured_BuildingGained:
     case CityAttack_Captured_BuildingLost:
         add(key_BuildingCaptured(), getBuildingName(buildingTypes(m_report.reportData1)));
@@ -406,19 +408,18 @@ void Writer::writeTrade()
     if (const VillageMapData* capital = m_client.empire.GetVillageMapDataFromShardID(m_report.otherShardID)) {
         const PolygonData* province = m_client.empire.map()->provinceData.find(capital->ProvinceID);
         add(isImport ? key_From() : key_To(), withoutMarkup(capital->capitalName) + ", " +
-                                                  Loc::EmpireMap::key_CapitalOf() + ": " +
+                                                  withColon(Loc::EmpireMap::key_CapitalOf()) + " " +
                                                   (province ? province->regionName : std::string()));
     }
-    if (isImport)
-        add(key_ArrivalTime(), FormatTimeAndDate(m_report.reportGeneratedDate.plusSeconds(m_report.reportData3)));
+    if (isImport) add(key_ArrivalTime(), FormatTimeAndDate(m_report.reportGeneratedDate + m_report.reportData3 * 1s));
 }
 
 void Writer::writeCity()
 {
     const ReportTypes type = m_report.reportType;
-    const bool isHisOwn = m_report.reportOriginalUserID == m_client.user.userID;
+    const bool isOwnReport = m_report.reportOriginalUserID == m_client.user.userID;
     const bool isOfDonation = type == typeOf(MoreReportTypes::City_DonationUsed);
-    if ((isClaim(type) || isReclaim(type) || isOfDonation) && !isHisOwn)  // somebody has passed it on
+    if ((isClaim(type) || isReclaim(type) || isOfDonation) && !isOwnReport)  // somebody has passed it on
         addPlayer(key_OriginalUser(), m_report.reportOriginalUsername);
     if (isClaim(type)) return writeClaim();
     if (type == ImportRequested || type == ExportSent) return writeTrade();
@@ -470,8 +471,8 @@ void Writer::writeAlliance()
     const std::string alliance = withoutMarkup(m_report.dataString);
     const bool wasTooSmall = m_report.reportData3 == 1 || m_report.reportData3 == 2;
     const bool isAboutHouse = m_report.reportData2 >= 0 && m_report.reportData2 < toInt(SenateGods::none);
-    const auto office = [this](AlliancePositions its) {
-        return getHouseNameMember(SenateGods(m_report.reportData2), its, AlliancePositions::Princeps);
+    const auto office = [this](AlliancePositions position) {
+        return getHouseNameMember(SenateGods(m_report.reportData2), position, AlliancePositions::Princeps);
     };
     if (const auto refusal = MoreReportTypes(toInt(m_report.reportType)); !nameOf(refusal).empty()) {
         const std::string house = isAboutHouse ? getHouseNameFull(SenateGods(m_report.reportData2)) : key_None();
@@ -549,7 +550,10 @@ ReportPlace placeOf(const Report& report)
     const ReportTypes type = report.reportType;
     const bool hasTile = report.mapX >= 0 && report.mapY >= 0;
     const auto atTile = [&] {
-        if (hasTile) place.x = report.mapX, place.y = report.mapY;
+        if (hasTile) {
+            place.x = report.mapX;
+            place.y = report.mapY;
+        }
     };
     switch (getReportSection(type)) {
     case ReportSections::Defences:

@@ -147,8 +147,9 @@ void SearchPanel::populateSearchList()
     if (m_list == List::Alliance) addAll(MailType::Alliance, key_MailAllAllianceMembers());
     if (m_list == List::House) {
         addAll(MailType::HouseAll, key_MailAllHouseMembers());
-        const Alliance* own = client.things.alliances.allianceOf(client.user.userID);
-        if (own && std::ranges::count(client.things.alliances.alliances, own->HouseID, &Alliance::HouseID) > 1)
+        const Alliance* ownAlliance = client.things.alliances.allianceOf(client.user.userID);
+        if (ownAlliance &&
+            std::ranges::count(client.things.alliances.alliances, ownAlliance->HouseID, &Alliance::HouseID) > 1)
             addAll(MailType::HousePrinceps, key_MailAllHousePrinceps());
     }
     for (const std::string& name : names()) {

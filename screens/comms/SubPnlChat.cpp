@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int64_t kOneBreath = 600;  // seconds: what somebody adds later gets its own name and time
+constexpr auto kOneBreath = 10min;  // what somebody adds later gets its own name and time
 
 }
 
@@ -48,7 +48,7 @@ void SubPnlChat::UpdateChat()
         row.message = withoutMarkup(line.message);
         row.seal = ui::sealOf(client, line.userID);
         row.isOwn = line.userID == client.user.userID;
-        row.follows = last && last->userID == line.userID && line.date < last->date.plusSeconds(kOneBreath);
+        row.follows = last && last->userID == line.userID && line.date < last->date + kOneBreath;
         last = &line;
     }
     m_lines.show(std::move(rows));
@@ -58,7 +58,10 @@ void SubPnlChat::UpdateChat()
 void SubPnlChat::SendChatMessage()
 {
     const bool isOnItsWay = client.chat.say(m_input.text().toStdString(), lifetime, [this](bool wasHeard) {
-        if (wasHeard) m_input.setText(""), m_lines.showEnd();  // otherwise he may try again
+        if (wasHeard) {  // otherwise he may try again
+            m_input.setText("");
+            m_lines.showEnd();
+        }
         m_send.setSent(false);
         m_input.enable();
         m_input.focus();

@@ -17,9 +17,8 @@ using enum ui::ChatPopupSettingEnum;
 namespace {
 
 constexpr size_t numChatsToShow = 5;
-constexpr double updateFrequency = 3;  // seconds
-constexpr double secondsAtFirst = 10;  // it shows what was said before he came
-constexpr int64_t kSecondsOfNews = 60;
+constexpr double updateFrequency = 3;   // seconds
+constexpr double kSecondsAtFirst = 10;  // it shows what was said before he came
 
 }
 
@@ -39,7 +38,7 @@ void pnlSmallChat::Init()
     });
     UpdateChat();
     judge();
-    root.after(secondsAtFirst, [this] {
+    root.after(kSecondsAtFirst, [this] {
         if (popupSetting(canvas.settings) != AlwaysOpen) ShouldShow(false);
     });
 }
@@ -56,7 +55,7 @@ void pnlSmallChat::UpdateChat()
                        Text(line.userName).toHtmlEscaped() + "</b></font>&nbsp; " + Text(line.message).toHtmlEscaped();
     root.set("entries", entries);
     const int64_t newest = lines.empty() ? -1 : lines.back().messageID;
-    m_lastChatTime = lines.empty() ? 0 : lines.back().date.ticks;
+    m_lastChatTime = lines.empty() ? DateTime() : lines.back().date;
     if (newest > m_lastID) {
         UpdateChatPopupSetting();
         if (canvas.to<ui::ways::ToldNews>().isFirst(client.user.userID, Topic::Chat, newest)) tellOnMap(lines.back());
@@ -82,8 +81,7 @@ void pnlSmallChat::UpdateChatPopupSetting()
 /// Old words go by themselves.
 void pnlSmallChat::judge()
 {
-    const int64_t age = client.serverClock.getCurrentSystemTime().ticks - m_lastChatTime;
-    if (popupSetting(canvas.settings) == OpensWithNewMessages && age > kSecondsOfNews * DateTime::ticksPerSecond)
-        ShouldShow(false);
+    const bool isOld = client.serverClock.getCurrentSystemTime() > m_lastChatTime + 1min;
+    if (popupSetting(canvas.settings) == OpensWithNewMessages && isOld) ShouldShow(false);
     root.after(updateFrequency, [this] { judge(); });
 }

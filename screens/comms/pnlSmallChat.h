@@ -22,5 +22,5 @@ private:
     void judge();
 
     int64_t m_lastID = -1;
-    int64_t m_lastChatTime = 0;  // ticks of the newest line
+    DateTime m_lastChatTime;  // of the newest line
 };

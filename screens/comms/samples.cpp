@@ -24,7 +24,8 @@ Report sampleBattle(Report header)
     Report_Battle battle;
     static_cast<Report&>(battle) = std::move(header);
     battle.armySetupData.emplace();
-    battle.attackingRace = eRace::Roman, battle.defendingRace = eRace::Germanic;
+    battle.attackingRace = eRace::Roman;
+    battle.defendingRace = eRace::Germanic;
     battle.barbLevel = 4;
     battle.DenariiBattleCost = 120;
     using enum eTroopType;
@@ -55,9 +56,10 @@ void fillReports(Client& client)
         report.reportOriginalUsername = "Aurelia Prisca";
         report.otherUsername = "Gaius Marius";
         report.dataString = "Sons of the She-Wolf";
-        report.reportGeneratedDate = now.plusSeconds(-int64_t{number} * 977);
+        report.reportGeneratedDate = now - int64_t{number} * 977 * 1s;
         if (shard) report.shardID = shard->ShardID;
-        report.reportData1 = 4, report.reportData2 = 1'250;
+        report.reportData1 = 4;
+        report.reportData2 = 1'250;
         if (isBattleReport(type)) report = sampleBattle(report);
         report.read = false;
         headers.push_back(report);
@@ -100,13 +102,15 @@ void fillLetters(ui::UICanvasManager& canvas)
                      "200 wood today. Who "
                      "takes the stone?\n\nVale,\nLivia"}};
     std::vector<MailItem> letters;
-    for (const auto& its : kLetters) {
+    for (const auto& sample : kLetters) {
         MailItem& letter = letters.emplace_back();
         letter.mailID = int64_t(letters.size());
         letter.senderUserID = 100 + letter.mailID;
-        letter.senderUserName = its.from, letter.title = its.title, letter.body = its.body;
+        letter.senderUserName = sample.from;
+        letter.title = sample.title;
+        letter.body = sample.body;
         letter.flags = letters.size() < 4;
-        letter.dateSent = client.serverClock.getCurrentSystemTime().plusSeconds(-7'200 * (6 - letter.mailID));
+        letter.dateSent = client.serverClock.getCurrentSystemTime() - 2h * (6 - letter.mailID);
     }
     letters.back().ccUserNames = {"Gaius Marius",     "Cornelia",        "Marcus Tullius",  "Aurelia Prisca",
                                   "Gnaeus Cornelius", "Octavia Minor",   "Quintus Fabius",  "Decimus Brutus",
@@ -137,12 +141,13 @@ void fillChat(ui::UICanvasManager& canvas)
                    "cohorts may earn some glory."},
                   {0, "Aurelia", "Mine are on their way."}};
     std::vector<ChatEntry> lines;
-    for (const auto& its : kLines) {
+    for (const auto& sample : kLines) {
         ChatEntry& line = lines.emplace_back();
         line.messageID = int64_t(lines.size());
-        line.userID = its.user ? its.user : client.user.userID;
-        line.userName = its.name, line.message = its.words;
-        line.date = client.serverClock.getCurrentSystemTime().plusSeconds(60 * line.messageID - 440);
+        line.userID = sample.user ? sample.user : client.user.userID;
+        line.userName = sample.name;
+        line.message = sample.words;
+        line.date = client.serverClock.getCurrentSystemTime() + 1min * line.messageID - 440s;
     }
     client.chat.take(lines);
 }
@@ -158,8 +163,10 @@ BehaviourPnlCommunications& openComms(ui::UICanvasManager& canvas, ui::Panels pa
 
 void samples_comms(ui::Samples& samples)
 {
-    samples.add("PnlReports",
-                [](ui::UICanvasManager& canvas) { fillReports(canvas.client), canvas.open<PnlReports>(); });
+    samples.add("PnlReports", [](ui::UICanvasManager& canvas) {
+        fillReports(canvas.client);
+        canvas.open<PnlReports>();
+    });
     samples.add("PnlReports, options", [](ui::UICanvasManager& canvas) {
         fillReports(canvas.client);
         canvas.open<PnlReports>().toggleOptions();
@@ -167,7 +174,8 @@ void samples_comms(ui::Samples& samples)
     samples.add("Comms, chat", [](ui::UICanvasManager& canvas) {
         const Shard& shard = *canvas.client.shards.playingShard();
         UserShardEntry home;
-        home.ShardID = shard.ShardID, home.thisPlayerID = toInt(shard.findPlayer(canvas.client.user.userID));
+        home.ShardID = shard.ShardID;
+        home.thisPlayerID = toInt(shard.findPlayer(canvas.client.user.userID));
         canvas.client.user.cities.importUserShardEntries({home});
         openComms(canvas, ui::Panels::chat);
     });

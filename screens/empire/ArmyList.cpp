@@ -41,7 +41,7 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
         row.rank = army.dataValue;
         row.name = fill(army.isRaidNotInvasion ? key_Raid() : key_Invasion(),
                         {GetEnemyTypeName(EmpireEnemyTypes(army.objectSubType))});
-        row.about = key_Level() + " " + std::to_string(army.sizeValue) + " · " + key_Glory() + ": " +
+        row.about = key_Level() + " " + std::to_string(army.sizeValue) + " · " + withColon(key_Glory()) + " " +
                     std::to_string(army.sizeValue + 1);
         return row;
     }
@@ -54,9 +54,9 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
                                : withoutMarkup(owner);
     row.god = toInt(client.things.alliances.houseOfPlayer(army.userID));
     row.health = std::clamp(army.fortHealthPercent / 100., 0., 1.);
-    const Legion* own = row.own ? client.user.legions.getLegion(army.objectID) : nullptr;
-    row.about = own && getTroopTotal(*own) < 1 ? explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY)
-                                               : key_Rank() + " " + std::to_string(row.rank);
+    const Legion* legion = row.own ? client.user.legions.getLegion(army.objectID) : nullptr;
+    row.about = legion && getTroopTotal(*legion) < 1 ? explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY)
+                                                     : key_Rank() + " " + std::to_string(row.rank);
     return row;
 }
 
@@ -122,7 +122,7 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
     if (getTroopTotal(attacker) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     if (!enemy) return {};
     if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*enemy)) return key_TargetLegionIsDestroyedYouCannotAttackIt();
-    const int64_t rest = (attacker.battleAttackCooldown.ticks - now.ticks) / DateTime::ticksPerSecond;
+    const int64_t rest = (attacker.battleAttackCooldown - now) / 1s;
     return rest > 0 ? fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(rest, kInSentence)}) : std::string();
 }
 
@@ -133,8 +133,8 @@ std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const M
         options.push_back({.text = GetLegionName(legion->legionNameID),
                            .action =
                                [&client, id = legion->legionID, target] {
-                                   if (const Legion* its = client.user.legions.getLegion(id))
-                                       goIntoBattle(client, *its, target);
+                                   if (const Legion* attacker = client.user.legions.getLegion(id))
+                                       goIntoBattle(client, *attacker, target);
                                },
                            .sprite = ui::GetLegionIcon(legion->legionNameID),
                            .reason = whyNoAttack(client, *legion, target)});
@@ -171,8 +171,7 @@ std::string whyMarchInVain(const Client& client, int64_t targetShardID, int seco
         return comesToFight ? std::string() : whyNoClaim(client, targetShardID);
     }
     if (!place || !ShardIdentifier::isSacredSpaceShard(targetShardID)) return {};
-    const int64_t closedFor = (place->strongholdNextInvasion.ticks - client.serverClock.getCurrentSystemTime().ticks) /
-                              DateTime::ticksPerSecond;
+    const int64_t closedFor = (place->strongholdNextInvasion - client.serverClock.getCurrentSystemTime()) / 1s;
     if (closedFor <= secondsOfMarch) return {};
     return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " + FormatTimeFromSeconds(closedFor, kInSentence);
 }

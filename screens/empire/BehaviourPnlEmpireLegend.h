@@ -8,7 +8,11 @@ public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Empire};
     void Init();
-    bool ClosePopup() override { return FadeAwayAndDestroyPanel(), true; }
+    bool ClosePopup() override
+    {
+        FadeAwayAndDestroyPanel();
+        return true;
+    }
 
 private:
     void showSigns();

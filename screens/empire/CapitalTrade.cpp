@@ -67,7 +67,8 @@ void CapitalTrade::show(int64_t capitalShardID)
     m_import.setReason(mayImport ? std::string() : key_LockedByControllingHouse());
 
     CapitalStateChangeParams change;
-    change.capitalShardID = capitalShardID, change.commodity = Commodities::fakeAllCommodities;
+    change.capitalShardID = capitalShardID;
+    change.commodity = Commodities::fakeAllCommodities;
     change.state = isLocked ? TradeNodeAccessStates::Public : TradeNodeAccessStates::House;
     m_lock.setText(isLocked ? key_UnlockTrade() : key_LockTrade());
     const ErrorCodes refusal = m_client.check<CapitalStateChange>(change);
@@ -81,7 +82,8 @@ void CapitalTrade::changeState()
     const Market* market = m_client.things.markets.find(m_shardID);
     if (!market) return;
     CapitalStateChangeParams change;
-    change.capitalShardID = m_shardID, change.commodity = Commodities::fakeAllCommodities;
+    change.capitalShardID = m_shardID;
+    change.commodity = Commodities::fakeAllCommodities;
     change.state =
         stateOf(*market) == TradeNodeAccessStates::House ? TradeNodeAccessStates::Public : TradeNodeAccessStates::House;
     m_lock.setSent(m_client.act<CapitalStateChange>(change, m_lifetime, [this](const auto& reply) {

@@ -66,10 +66,16 @@ double fromSlider(double zoom)
 
 EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canvas)
 {
-    canvas.client.notices.listen(Topic::Empire, m_lifetime, [this] { refresh(), askForClaims(); });
+    canvas.client.notices.listen(Topic::Empire, m_lifetime, [this] {
+        refresh();
+        askForClaims();
+    });
     canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] { refresh(); });
     canvas.client.notices.listen(Topic::CityShown, m_lifetime, [this] {  // he deals with another one of his
-        if (m_isOpen) showHud(), refresh();
+        if (m_isOpen) {
+            showHud();
+            refresh();
+        }
     });
     canvas.client.notices.listen(Topic::Legions, m_lifetime, [this] { tellOfArrivals(); });
     m_unused.setSingleShot(true);
@@ -119,8 +125,8 @@ void EmpireMap::open()
     m_unused.stop();
     makeView();
     if (m_view) {
-        constexpr double usual = 75;
-        m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", usual) / usual;
+        constexpr double kUsual = 75;
+        m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsual) / kUsual;
         m_view->setOpen(true);
         const Game& game = m_canvas.client.game;
         const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : from;
@@ -141,13 +147,15 @@ void EmpireMap::goOnInOwnCity()
 {
     const Client& client = m_canvas.client;
     Game& game = client.game;
-    const auto isHis = [&](int64_t shardID) { return client.user.cities.GetCityDataFromShardID(shardID) != nullptr; };
+    const auto isOwnCity = [&](int64_t shardID) {
+        return client.user.cities.GetCityDataFromShardID(shardID) != nullptr;
+    };
     game.focusedShardID = -1;
-    if (game.isOnFeedInWorld() || isHis(game.PlayingShardID)) return;
+    if (game.isOnFeedInWorld() || isOwnCity(game.PlayingShardID)) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
     const auto first = std::ranges::find_if(client.user.cities.cityData, PlayerCities::isFounded);
     const int64_t owner = place ? place->known().ownerShardID : -1;
-    if (owner > 0 && isHis(owner)) client.scenes.changeShard(owner);
+    if (owner > 0 && isOwnCity(owner)) client.scenes.changeShard(owner);
     else if (first != client.user.cities.cityData.end()) client.scenes.changeShard(first->thisShardID);
 }
 
@@ -202,7 +210,7 @@ void EmpireMap::close()
     m_canvas.modes.end();
     select(-1);
     if (m_view) m_view->setOpen(false);
-    m_unused.start(1'000);
+    m_unused.start(1s);
 }
 
 void EmpireMap::showHud()
@@ -236,12 +244,12 @@ void EmpireMap::sendLegion(int64_t target)
     const Legion* legion = legionInFocus();
     if (!legion || m_isLeaving) return;
     const int64_t mover = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
-    if (const auto one = client.empire.movers.find(mover)) {
+    if (const auto traveller = client.empire.movers.find(mover)) {
         m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);
         follow(mover, legion->destShard);
         auto& ring = m_canvas.open<PnlEmpireLegion>(mover);  // on the march it tells when it arrives
-        if (one->isMoving(client.serverClock.getCurrentSystemTime())) return;
-        return one->endShardID == target ? ring.enter() : ring.askHowToMarch(target);
+        if (traveller->isMoving(client.serverClock.getCurrentSystemTime())) return;
+        return traveller->endShardID == target ? ring.enter() : ring.askHowToMarch(target);
     }
     const std::string refusal = ui::whyNotOut(m_canvas, *legion);
     const Shard* shard = client.shards.playingShard();
@@ -298,14 +306,14 @@ void EmpireMap::showTravellers()
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
     if (m_view->places().showWay(ring ? wayOf(client.empire, ring->selected(), now) : std::nullopt)) m_view->update();
     if (!m_view->places().areTravellersShown(m_view->heightOfPicture())) return;
-    constexpr double figure = 10;
-    const QRectF area = m_view->camera().visibleGround().adjusted(-figure, -figure, figure, figure);
+    constexpr double kFigure = 10;
+    const QRectF area = m_view->camera().visibleGround().adjusted(-kFigure, -kFigure, kFigure, kFigure);
     const double seconds = double(m_lastStep) / 1000;
     const bool burns = m_view->places().burn(area, seconds);
     std::vector<TravellerLook> travellers = looksOfTravellers(client.empire, client.user, now, area);
-    for (TravellerLook& one : travellers)  // nobody walks on water
-        if (!one.way.isNull() && m_view->ground().isSea(one.at))
-            one.who = one.who == "barbarian" || one.who == "pirates" ? "pirates" : "ship";
+    for (TravellerLook& traveller : travellers)  // nobody walks on water
+        if (!traveller.way.isNull() && m_view->ground().isSea(traveller.at))
+            traveller.who = traveller.who == "barbarian" || traveller.who == "pirates" ? "pirates" : "ship";
     const bool hasChanged = m_view->places().show(std::move(travellers), seconds);
     if (!burns && !hasChanged) return;
     m_view->update();
@@ -339,10 +347,10 @@ void EmpireMap::follow(int64_t moverID, int64_t goal)
 
 void EmpireMap::showProvince(QPointF label)
 {
-    constexpr double province = 480;
+    constexpr double kProvince = 480;
     if (!m_view) return;
     leavePlace();
-    m_view->flyTo(label, province);
+    m_view->flyTo(label, kProvince);
 }
 
 void EmpireMap::lookAround(int64_t shardID, double height)
@@ -369,8 +377,8 @@ void EmpireMap::outline()
 {
     const Game& game = m_canvas.client.game;
     const Places& places = m_canvas.client.things.places;
-    const int64_t own = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.FocusedShardID();
-    const int64_t chosen = m_selected > 0 ? m_selected : own;
+    const int64_t ownCity = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.FocusedShardID();
+    const int64_t chosen = m_selected > 0 ? m_selected : ownCity;
     const int64_t holder = places.ownerOf(chosen), owner = holder > 0 ? holder : chosen;
     m_view->ground().outline([&](const GroundShapes::Zone& zone) {
         return zone.xyID != 0 &&
@@ -410,9 +418,9 @@ std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
 {
     if (!m_isOpen || !m_view) return std::nullopt;
     const Client& client = m_canvas.client;
-    const TravellerLook* one = m_view->places().traveller(moverID);
-    const auto at =
-        one ? std::optional(one->at) : standOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
+    const TravellerLook* traveller = m_view->places().traveller(moverID);
+    const auto at = traveller ? std::optional(traveller->at)
+                              : standOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
     return at ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*at))) : std::nullopt;
 }
 
@@ -445,12 +453,12 @@ void EmpireMap::tap(QPointF pixel)
     } else if (!place && empire.map() && province == empire.map()->feedInProvinceID) {
         ui::ShowNote(m_canvas, Loc::EmpireMap::key_NewcomersIsland());
     }
-    const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
+    const TravellerLook* traveller = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
-    const bool isSecond = one && ring && !ring->isPanelClosing() && ring->selected() == one->ID;
-    if (one && !(isSecond && place)) {  // the second tap reaches the place that he covers
-        const int64_t ID = one->ID;
-        m_view->flyTo(one->at, std::min(m_view->heightOfPicture(), kCloseUp));
+    const bool isSecond = traveller && ring && !ring->isPanelClosing() && ring->selected() == traveller->ID;
+    if (traveller && !(isSecond && place)) {  // the second tap reaches the place that he covers
+        const int64_t ID = traveller->ID;
+        m_view->flyTo(traveller->at, std::min(m_view->heightOfPicture(), kCloseUp));
         select(-1);
         return to.OpenEmpireLegionPanel(ID);
     }
@@ -460,20 +468,20 @@ void EmpireMap::tap(QPointF pixel)
 /// The number beneath an army says how many it is, and of each kind it counts something else. The bar is its fort's.
 void EmpireMap::explainCount(QPointF pixel)
 {
-    constexpr double size = 48;    // pixels, for the pointer to rest on
-    constexpr double below = 4.5;  // from the figure's middle to its number, in units of the map
+    constexpr double kSize = 48;    // pixels, for the pointer to rest on
+    constexpr double kBelow = 4.5;  // from the figure's middle to its number, in units of the map
     const auto travellerAt = [this](QPointF at) {
         return m_view->places().travellerAt(m_view->camera(), at, m_view->heightOfPicture());
     };
-    const TravellerLook* one = travellerAt(pixel);
-    if (!one) one = travellerAt(pixel - QPointF(0, below * m_view->camera().pose().zoom));
-    const std::string words = one ? tellCount(*one) : std::string();
+    const TravellerLook* traveller = travellerAt(pixel);
+    if (!traveller) traveller = travellerAt(pixel - QPointF(0, kBelow * m_view->camera().pose().zoom));
+    const std::string words = traveller ? tellCount(*traveller) : std::string();
     if (!m_countHint && !words.empty()) m_countHint = m_canvas.make("Hint", new QQuickItem(m_view));
     if (!m_countHint) return;
-    if (one) {
+    if (traveller) {
         QQuickItem* spot = m_countHint.get()->parentItem();
-        spot->setSize({size, size});
-        spot->setPosition(pixel - QPointF(size, size) / 2);
+        spot->setSize({kSize, kSize});
+        spot->setPosition(pixel - QPointF(kSize, kSize) / 2);
     }
     m_countHint.set("text", words);
 }
@@ -486,8 +494,8 @@ void EmpireMap::makeRoomBeside(int64_t shardID)
     const engine::MapCamera& camera = m_view->camera();
     const double height = std::min(m_view->heightOfPicture(), kFromHome), wide = m_view->width();
     const QPointF pixel = camera.toScreen(*at);
-    constexpr double left = .22, right = .4, top = .2, bottom = .85;  // parts of the picture
-    const bool isSeen = height == m_view->heightOfPicture() && pixel.x() > left * wide && pixel.x() < right * wide &&
-                        pixel.y() > top * m_view->height() && pixel.y() < bottom * m_view->height();
+    constexpr double kLeft = .22, kRight = .4, kTop = .2, kBottom = .85;  // parts of the picture
+    const bool isSeen = height == m_view->heightOfPicture() && pixel.x() > kLeft * wide && pixel.x() < kRight * wide &&
+                        pixel.y() > kTop * m_view->height() && pixel.y() < kBottom * m_view->height();
     if (!isSeen) m_view->flyTo(*at + QPointF((.5 - .32) * wide / m_view->height() * height, 0), height);
 }

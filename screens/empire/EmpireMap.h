@@ -65,9 +65,9 @@ public:
 
     /// What lies under a pixel of the map.
     const PlaceLook* placeAt(QPointF pixel) const;
-    /// In the window, for what is shown beside them. None for what the map doesn't show.
     /// Whether the player looks from near enough to see the place itself, or is flying there.
     bool isInSight(int64_t shardID) const;
+    /// In the window, for what is shown beside them. None for what the map doesn't show.
     std::optional<QPointF> placeOnCanvas(int64_t shardID) const;
     /// How far it shines around the chosen place.
     double shineOnCanvas() const;

@@ -31,15 +31,15 @@ const QColor kSand(240, 226, 176, kOwned), kNeighbour(226, 216, 196, kOwned), kO
 /// A colour as a map's paper takes it: none is loud.
 QColor onPaper(QColor pure)
 {
-    constexpr float strongest = .62f;
-    return QColor::fromHsvF(std::max(0.f, pure.hsvHueF()), std::min(strongest, pure.hsvSaturationF()), pure.valueF());
+    constexpr float kStrongest = .62f;
+    return QColor::fromHsvF(std::max(0.f, pure.hsvHueF()), std::min(kStrongest, pure.hsvSaturationF()), pure.valueF());
 }
 
 /// Neighbouring grounds of one owner can still be told apart.
 QColor varied(QColor colour, int32_t xyID, int provinceID)
 {
-    const int own = int(quint32(xyID) * 2654435761u >> 12 & 15), province = provinceID * 37 % 11;
-    return colour.lighter(96 + own / 2 + province / 2);
+    const int shade = int(quint32(xyID) * 2654435761u >> 12 & 15), province = provinceID * 37 % 11;
+    return colour.lighter(96 + shade / 2 + province / 2);
 }
 
 QColor closedColour(const EmpireVillages& empire, int provinceID)
@@ -86,8 +86,8 @@ PlaceLook::Kind kindOf(ShardType type)
 
 double partOfWay(const MoveableSpriteData& mover, DateTime now)
 {
-    const double length = double(std::max<int64_t>(1, mover.endTime.ticks - mover.startTime.ticks));
-    return std::clamp(double(now.ticks - mover.startTime.ticks) / length, 0., 1.);
+    const auto length = std::max(DateTime::Duration(1), mover.endTime - mover.startTime);
+    return std::clamp(1. * (now - mover.startTime) / length, 0., 1.);
 }
 
 bool isInSea(const EmpireVillages& empire, int32_t markerID)
@@ -206,8 +206,8 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
 
 std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID)
 {
-    constexpr int64_t lastMarker = 38;
-    if (shardID >= 0 && shardID <= lastMarker && empire.map())
+    constexpr int64_t kLastMarker = 38;
+    if (shardID >= 0 && shardID <= kLastMarker && empire.map())
         for (const InvasionMarkerData& marker : empire.map()->invasionMarkers)
             if (marker.invasionMarker == shardID) return QPointF(marker.x, marker.y);
     if (const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID)) return QPointF(place->x, place->y);
@@ -245,15 +245,18 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         const bool isArmy = mover.objectType == MMVO::LEGION || mover.objectType == MMVO::INVASION_MARKER;
         const bool isHostile = mover.hostile || mover.objectType == MMVO::INVASION_MARKER;
         TravellerLook look;
-        look.ID = id, look.at = *to, look.who = figureOf(empire, mover, now), look.isHostile = isHostile;
+        look.ID = id;
+        look.at = *to;
+        look.who = figureOf(empire, mover, now);
+        look.isHostile = isHostile;
         look.isMine = mover.userID == user.userID;
         look.count = mover.objectType == MMVO::INVASION_MARKER ? mover.dataValue : mover.sizeValue;
         if (mover.objectType == MMVO::LEGION) {
             look.isBeaten = mover.fortHealthPercent <= 0;
             if (!look.isBeaten) look.health = std::min(1., mover.fortHealthPercent / 100.);
-            const Legion* own = look.isMine ? user.legions.getLegion(mover.objectID) : nullptr;
-            look.isEmpty = own && getTroopTotal(*own) < 1;
-            look.hasFort = own ? battle::hasFort(*own) : mover.fortHealthPercent < 100;
+            const Legion* legion = look.isMine ? user.legions.getLegion(mover.objectID) : nullptr;
+            look.isEmpty = legion && getTroopTotal(*legion) < 1;
+            look.hasFort = legion ? battle::hasFort(*legion) : mover.fortHealthPercent < 100;
         }
         if (mover.isMoving(now)) {
             look.way = *to - *from;
@@ -282,16 +285,16 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
     return looks;
 }
 
-std::string tellCount(const TravellerLook& one)
+std::string tellCount(const TravellerLook& traveller)
 {
-    const bool isLegion = one.who == "legionary" && !one.isGroup;
-    const std::string what = isLegion ? Loc::EmpireMap::key_PlacesForCohorts() : Loc::General::key_Armies();
-    std::string words = one.count < 2 ? std::string() : withColon(what) + " " + std::to_string(one.count);
+    const bool isLegion = traveller.who == "legionary" && !traveller.isGroup;
+    const std::string label = isLegion ? Loc::EmpireMap::key_PlacesForCohorts() : Loc::General::key_Armies();
+    std::string words = traveller.count < 2 ? std::string() : withColon(label) + " " + std::to_string(traveller.count);
     const auto add = [&words](const std::string& line) { words += (words.empty() ? "" : "\n") + line; };
-    if (one.hasFort && one.health >= 0)
-        add(withColon(Loc::Tooltips::key_LegionUIFortTitle()) + " " + std::to_string(std::lround(100 * one.health)) +
-            "%");
-    if (one.isEmpty) add(explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY));
+    if (traveller.hasFort && traveller.health >= 0)
+        add(withColon(Loc::Tooltips::key_LegionUIFortTitle()) + " " +
+            std::to_string(std::lround(100 * traveller.health)) + "%");
+    if (traveller.isEmpty) add(explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY));
     return words;
 }
 
@@ -301,9 +304,9 @@ std::optional<Way> wayOf(const EmpireVillages& empire, int64_t moverID, DateTime
     if (!mover || !mover->isMoving(now)) return std::nullopt;
     const auto from = pointOnMap(empire, mover->startShardID), to = pointOnMap(empire, mover->endShardID);
     if (!from || !to) return std::nullopt;
-    constexpr int32_t homewards = 2;
+    constexpr int32_t kHomewards = 2;
     const QPointF at = *from + (*to - *from) * partOfWay(*mover, now);
     const bool turnedBack =
-        mover->cancelled || (mover->objectType == MMVO::EXPLORER && mover->objectSubType == homewards);
+        mover->cancelled || (mover->objectType == MMVO::EXPLORER && mover->objectSubType == kHomewards);
     return Way{turnedBack ? at : *from, at, *to};
 }

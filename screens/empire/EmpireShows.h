@@ -44,7 +44,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
 
 /// What the number beneath a figure counts, and what its bar shows: "Places for cohorts: 5", "Marching fort: 80%". A
 /// legion that has lost all its men keeps both, so that is said, too. Empty where nothing is written.
-std::string tellCount(const TravellerLook& one);
+std::string tellCount(const TravellerLook& traveller);
 
 /// None while he stands, or for nobody.
 std::optional<Way> wayOf(const EmpireVillages& empire, int64_t moverID, DateTime now);

@@ -84,8 +84,8 @@ std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardI
     if (chosen < 0) return key_CityFull();
     const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
     if (const auto end = city ? client.user.cities.exileEnd(city->ProvinceID) : std::nullopt) {
-        const int64_t left = end->ticks - client.serverClock.getCurrentSystemTime().ticks;
-        return key_ExiledFromProvinceFor() + " " + FormatTimeFromSeconds(left / DateTime::ticksPerSecond, kInSentence);
+        const int64_t left = (*end - client.serverClock.getCurrentSystemTime()) / 1s;
+        return key_ExiledFromProvinceFor() + " " + FormatTimeFromSeconds(left, kInSentence);
     }
     const Shard* home = client.shards.playingShard();
     if (offer.moves() && home && home->ShardID == offer.standsAt &&
@@ -119,8 +119,11 @@ int64_t suggestCity(const Client& client, const HomeOffer& offer)
         if (!isOpenTo(client, offer, city.shardID)) continue;
         const bool wasLost = std::ranges::find(lost, city.shardID, &PlayerCityData::lostShardID) != lost.end();
         const bool isTooDear = priceOf(client, offer, city.shardID) > client.user.relocationFund;
-        const std::tuple its{isTooDear, wasLost, city.activePlayerCount() == 0, getMapDistance(near, city.shardID)};
-        if (its < best) best = its, chosen = city.shardID;
+        const std::tuple order{isTooDear, wasLost, city.activePlayerCount() == 0, getMapDistance(near, city.shardID)};
+        if (order < best) {
+            best = order;
+            chosen = city.shardID;
+        }
     }
     return chosen;
 }

@@ -108,7 +108,9 @@ void PnlEmpireCity::Init(int64_t shardID)
 void PnlEmpireCity::sendPoints()
 {
     SpendIPOnTownClaimParams request;
-    request.currentShardID = chosenCity(), request.targetShardID = m_shardID, request.numIPs = m_points.at();
+    request.currentShardID = chosenCity();
+    request.targetShardID = m_shardID;
+    request.numIPs = m_points.at();
     const int32_t defence = m_page.isMine ? m_page.defence + request.numIPs : 0;
     m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
         m_send.setSent(false);
@@ -122,7 +124,8 @@ void PnlEmpireCity::sendPoints()
 void PnlEmpireCity::capture()
 {
     AttemptTownCaptureParams request;
-    request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
+    request.currentShardID = chosenCity();
+    request.targetShardID = m_shardID;
     const auto answered = [=, this](const AttemptTownCapture_ReturnData& reply) {
         m_capture.setSent(false);
         if (reply.Success && reply.captureSucceeded) {
@@ -139,7 +142,8 @@ void PnlEmpireCity::capture()
 void PnlEmpireCity::sendCollectors()
 {
     SendExplorersParams request;
-    request.thisShardID = chosenCity(), request.targetSettlement = collectorsTarget();
+    request.thisShardID = chosenCity();
+    request.targetSettlement = collectorsTarget();
     request.numToSend = m_collectors.at();
     const auto answered = [this, target = m_shardID](const SendExplorers_ReturnData& reply) {
         m_dispatch.setSent(false);
@@ -177,21 +181,25 @@ int64_t PnlEmpireCity::chosenCity() const { return client.game.FocusedShardID();
 /// The villages of a newcomer go by numbers.
 int64_t PnlEmpireCity::collectorsTarget() const
 {
-    const int own = client.game.isOnFeedInWorld()
-                        ? client.empire.map()->getFeedInSettlementID(getXPos(m_shardID), getYPos(m_shardID))
-                        : 0;
-    return own > 0 ? own : m_shardID;
+    const int ownCity = client.game.isOnFeedInWorld()
+                            ? client.empire.map()->getFeedInSettlementID(getXPos(m_shardID), getYPos(m_shardID))
+                            : 0;
+    return ownCity > 0 ? ownCity : m_shardID;
 }
 
 void PnlEmpireCity::SetSelected(int64_t shardID)
 {
     m_shardID = shardID;
     m_page = {};
-    m_send.setSent(false), m_capture.setSent(false), m_dispatch.setSent(false);
+    m_send.setSent(false);
+    m_capture.setSent(false);
+    m_dispatch.setSent(false);
     refresh();
     setUpTabs();
-    m_points.setAt(1), m_collectors.setAt(1);
-    updateClaim(), updateCollectors();
+    m_points.setAt(1);
+    m_collectors.setAt(1);
+    updateClaim();
+    updateCollectors();
     followPlace();
     if (const auto sound = soundOf(m_page.kind)) canvas.audio.PlaySoundEffect(*sound);
 }
@@ -221,8 +229,14 @@ void PnlEmpireCity::refresh()
     if (const VillageMapData* stronghold = client.empire.GetVillageMapDataFromShardID(m_page.lockedBy))
         m_viewStronghold.setHint(withoutMarkup(stronghold->cityName));
     if (m_page.kind == "stronghold") m_nextRaid.setUntil(m_page.nextRaid);
-    if (m_page.kind == "sacred") m_opens.setUntil(m_page.opens), updateMarch();
-    if (m_page.kind == "capital") m_wares.show(readMarket(client, m_shardID)), m_trade.show(m_shardID);
+    if (m_page.kind == "sacred") {
+        m_opens.setUntil(m_page.opens);
+        updateMarch();
+    }
+    if (m_page.kind == "capital") {
+        m_wares.show(readMarket(client, m_shardID));
+        m_trade.show(m_shardID);
+    }
     updateClaim();
     updateCollectors();
     updateJoin();
@@ -274,7 +288,8 @@ void PnlEmpireCity::updateClaim()
     const int held = int(client.user.ImperialPoints());
     m_points.setRange(std::min(1, held), held);
     SpendIPOnTownClaimParams request;
-    request.currentShardID = chosenCity(), request.targetShardID = m_shardID,
+    request.currentShardID = chosenCity();
+    request.targetShardID = m_shardID;
     request.numIPs = std::max(1, m_points.at());
     m_send.setText(m_page.isMine ? key_TopUp() : key_Send());
     m_send.setPrice(std::to_string(request.numIPs), ui::GetComIcon(Commodities::fakeImperialPoints));
@@ -289,7 +304,8 @@ void PnlEmpireCity::updateClaim()
     const bool isSheltered = missing <= 0 && !m_page.shelter.empty();
     m_capture.setText(isSheltered ? key_LocationInCooldown() + " (" + m_page.shelter + ")" : key_Capture());
     AttemptTownCaptureParams capture;
-    capture.currentShardID = request.currentShardID, capture.targetShardID = m_shardID;
+    capture.currentShardID = request.currentShardID;
+    capture.targetShardID = m_shardID;
     m_capture.setReason(missing > 0 ? fill(key_SendMorePointsFirst(), {std::to_string(missing)})
                                     : client.explain<AttemptTownCapture>(capture));
 }
@@ -301,7 +317,9 @@ void PnlEmpireCity::updateCollectors()
     const int free = client.user.explorers.NumAvailableExplorers(city);
     m_collectors.setRange(std::min(1, free), free);
     SendExplorersParams request;
-    request.thisShardID = city, request.targetSettlement = target, request.numToSend = std::max(1, m_collectors.at());
+    request.thisShardID = city;
+    request.targetSettlement = target;
+    request.numToSend = std::max(1, m_collectors.at());
     const bool isOpen = m_page.lockedBy < 0 && m_page.cargoes > 0;  // else the hint says why not
     const Text refusal(isOpen ? client.explain<SendExplorers>(request) : std::string());
     m_dispatch.setReason(isOpen ? refusal : Text(m_page.hint));

@@ -18,6 +18,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "loc/texts/Trade.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
 #include "model/rules/EmpireMapEnums.h"
@@ -84,9 +85,9 @@ constexpr int kOutwards = 1;  // collectors on their way out
 void PnlEmpireLegion::Init(int64_t moverID)
 {
     m_moverID = moverID;
-    if (const auto one = mover()) {
-        SetupBanner(*one);
-        focusHome(*one);
+    if (const auto traveller = mover()) {
+        SetupBanner(*traveller);
+        focusHome(*traveller);
     }
     SetupButtons();
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { update(); });
@@ -96,13 +97,14 @@ void PnlEmpireLegion::Init(int64_t moverID)
 }
 
 /// What he does next concerns the city that the legion comes from.
-void PnlEmpireLegion::focusHome(const MoveableSpriteData& one) const
+void PnlEmpireLegion::focusHome(const MoveableSpriteData& mover) const
 {
-    const Legion* own = one.objectType == MMVO::LEGION && one.userID == client.user.userID
-                            ? client.user.legions.getLegion(one.objectID)
-                            : nullptr;
-    if (own && own->homeShard != client.game.FocusedShardID() && client.user.cities.isUserShard(own->homeShard))
-        client.scenes.changeShard(own->homeShard);
+    const Legion* legion = mover.objectType == MMVO::LEGION && mover.userID == client.user.userID
+                               ? client.user.legions.getLegion(mover.objectID)
+                               : nullptr;
+    if (legion && legion->homeShard != client.game.FocusedShardID() &&
+        client.user.cities.isUserShard(legion->homeShard))
+        client.scenes.changeShard(legion->homeShard);
 }
 
 /// News comes every ten seconds; the ring stays as the player has left it unless it concerns whom he has chosen.
@@ -110,7 +112,7 @@ void PnlEmpireLegion::refresh()
 {
     showRepair();
     if (standing() == m_standing) return;
-    if (const auto one = mover()) SetupBanner(*one);
+    if (const auto traveller = mover()) SetupBanner(*traveller);
     SetupButtons();
 }
 
@@ -118,22 +120,24 @@ void PnlEmpireLegion::refresh()
 void PnlEmpireLegion::showRepair() const
 {
     const ui::Button button = m_ring.button(toInt(fort));
-    const auto one = mover();
-    const Legion* own = one && button ? client.user.legions.getLegion(one->objectID) : nullptr;
-    if (!own) return;
-    const auto& plan = own->legionFortPlans;
+    const auto traveller = mover();
+    const Legion* legion = traveller && button ? client.user.legions.getLegion(traveller->objectID) : nullptr;
+    if (!legion) return;
+    const auto& plan = legion->legionFortPlans;
     m_ring.SetFillAmount(toInt(fort),
                          battle::partMended(plan ? &*plan : nullptr, client.serverClock.getCurrentSystemTime()));
 }
 
 PnlEmpireLegion::Standing PnlEmpireLegion::standing() const
 {
-    const auto one = mover();
-    if (!one) return {};
-    const Legion* legion = one->objectType == MMVO::LEGION ? client.user.legions.getLegion(one->objectID) : nullptr;
+    const auto traveller = mover();
+    if (!traveller) return {};
+    const Legion* legion =
+        traveller->objectType == MMVO::LEGION ? client.user.legions.getLegion(traveller->objectID) : nullptr;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    return {one->endShardID, one->isMoving(now), legion && legion->cancelled, findAttackers(client, *one).size(),
-            barbariansAt(client.things.places, one->endShardID, now) == Barbarians::HaveStruck};
+    return {traveller->endShardID, traveller->isMoving(now), legion && legion->cancelled,
+            findAttackers(client, *traveller).size(),
+            barbariansAt(client.things.places, traveller->endShardID, now) == Barbarians::HaveStruck};
 }
 
 /// None when it has arrived or gone home.
@@ -152,40 +156,44 @@ void PnlEmpireLegion::update()
     }
 }
 
-void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
+void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const std::string owner =
-        one.userID == client.user.userID ? client.user.m_userName : client.user.names.getUserName(one.userID);
-    const std::string place = client.empire.nameOf(one.endShardID);
-    const bool isMoving = one.isMoving(now);
-    const bool isReturning = one.cancelled || (one.objectType == MMVO::EXPLORER && one.objectSubType != kOutwards);
+        mover.userID == client.user.userID ? client.user.m_userName : client.user.names.getUserName(mover.userID);
+    const std::string place = client.empire.nameOf(mover.endShardID);
+    const bool isMoving = mover.isMoving(now);
+    const bool isReturning =
+        mover.cancelled || (mover.objectType == MMVO::EXPLORER && mover.objectSubType != kOutwards);
     root.set("travels", isMoving);
     root.set("ahead", isReturning ? key_ReturnsIn() : key_ArrivesIn());
-    if (isMoving) m_time.setUntil(one.endTime);
+    if (isMoving) m_time.setUntil(mover.endTime);
 
-    if (one.objectType == MMVO::INVASION_MARKER) {
-        m_banner.SetHeadingText(fill(one.isRaidNotInvasion ? key_Raid() : key_Invasion(),
-                                     {GetEnemyTypeName(EmpireEnemyTypes(one.objectSubType))}));
-        m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", tellArmies(one));
+    if (mover.objectType == MMVO::INVASION_MARKER) {
+        m_banner.SetHeadingText(fill(mover.isRaidNotInvasion ? key_Raid() : key_Invasion(),
+                                     {GetEnemyTypeName(EmpireEnemyTypes(mover.objectSubType))}));
+        m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", tellArmies(mover));
         m_banner.SetSubHeadingText(ui::escaped(place));  // their sign may lie over a neighbour's name
         return;
     }
-    const bool isShip = one.objectType == MMVO::TRADESHIPMENT;
-    const bool isImport = isShip && one.objectSubType == toInt(EmpireTradeTypes::FromNodeToCity);
-    m_banner.SetHeadingText(isShip ? ui::Text(isImport ? key_Import() : key_Export()) : ui::escaped(owner));
-    if (one.objectType == MMVO::LEGION) {
-        const Legion* own = one.userID == client.user.userID ? client.user.legions.getLegion(one.objectID) : nullptr;
-        if (own) m_banner.showOwn(*own);
-        else m_banner.SetSubHeadingText(GetLegionName(one.legionNameID));
+    const bool isShip = mover.objectType == MMVO::TRADESHIPMENT;
+    const bool isImport = isShip && mover.objectSubType == toInt(EmpireTradeTypes::FromNodeToCity);
+    m_banner.SetHeadingText(isShip
+                                ? ui::Text(isImport ? Loc::Trade::key_ImportedGoods() : Loc::Trade::key_ExportedGoods())
+                                : ui::escaped(owner));
+    if (mover.objectType == MMVO::LEGION) {
+        const Legion* legion =
+            mover.userID == client.user.userID ? client.user.legions.getLegion(mover.objectID) : nullptr;
+        if (legion) m_banner.showOwn(*legion);
+        else m_banner.SetSubHeadingText(GetLegionName(mover.legionNameID));
         if (isMoving) m_banner.SetSubHeadingText(ui::Text(withColon(key_Marching()) + " ") + ui::escaped(place));
     } else {
         m_banner.SetSubHeadingText(ui::escaped(place));
-        if (!isReturning || one.dataValue > 0) root.set("loadSprite", ui::GetComIcon(Commodities(one.dataType)));
-        if (one.dataValue > 0) root.set("load", QString::number(one.dataValue));
+        if (!isReturning || mover.dataValue > 0) root.set("loadSprite", ui::GetComIcon(Commodities(mover.dataType)));
+        if (mover.dataValue > 0) root.set("load", QString::number(mover.dataValue));
     }
-    if (one.userID == client.user.userID || one.userID < 1) return;  // a ship is nobody's
-    m_banner.showLeader(canvas, one.userID);
+    if (mover.userID == client.user.userID || mover.userID < 1) return;  // a ship is nobody's
+    m_banner.showLeader(canvas, mover.userID);
 }
 
 // ---- What it can be told
@@ -255,18 +263,18 @@ void PnlEmpireLegion::SetupButtons()
     if (isPanelClosing()) return;
     m_standing = standing();
     m_ring.ClearAll();
-    const auto one = mover();
-    if (!one) return FadeAwayAndDestroyPanel();
+    const auto traveller = mover();
+    if (!traveller) return FadeAwayAndDestroyPanel();
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    if (one->userID != client.user.userID) {
-        one->isMoving(now) ? offerMarch(*one) : offerAttack(*one);
+    if (traveller->userID != client.user.userID) {
+        traveller->isMoving(now) ? offerMarch(*traveller) : offerAttack(*traveller);
         return place();
     }
 
-    if (one->objectType == MMVO::EXPLORER && one->objectSubType == kOutwards)
+    if (traveller->objectType == MMVO::EXPLORER && traveller->objectSubType == kOutwards)
         AddButton(
             cancelMove,
-            [this, id = one->objectID] {
+            [this, id = traveller->objectID] {
                 askToTurnBack(Loc::EmpireMap::key_ConfirmCollectorsBack(), [this, id] {
                     CancelExplorersParams request;
                     request.explorerID = id;
@@ -274,13 +282,14 @@ void PnlEmpireLegion::SetupButtons()
                 });
             },
             {}, Loc::EmpireMap::key_CollectorsTurnBack());
-    const Legion* legion = one->objectType == MMVO::LEGION ? client.user.legions.getLegion(one->objectID) : nullptr;
+    const Legion* legion =
+        traveller->objectType == MMVO::LEGION ? client.user.legions.getLegion(traveller->objectID) : nullptr;
     if (!legion) return place();
-    if (one->isMoving(now)) {
+    if (traveller->isMoving(now)) {
         if (!legion->cancelled)
-            AddButton(cancelMove, [this, id = one->objectID, start = one->startTime] {
-                const int64_t gone = client.serverClock.getCurrentSystemTime().ticks - start.ticks;
-                const std::string time = FormatTimeFromSeconds(gone / DateTime::ticksPerSecond, kInSentence);
+            AddButton(cancelMove, [this, id = traveller->objectID, start = traveller->startTime] {
+                const int64_t gone = (client.serverClock.getCurrentSystemTime() - start) / 1s;
+                const std::string time = FormatTimeFromSeconds(gone, kInSentence);
                 askToTurnBack(fill(Loc::EmpireMap::key_ConfirmCallBack(), {time}), [this, id] {
                     CancelMoveLegionParams request;
                     request.legionID = id;
@@ -306,35 +315,35 @@ void PnlEmpireLegion::askToTurnBack(const std::string& question, const Action& t
 }
 
 /// Who fights takes no orders.
-void PnlEmpireLegion::command(const Legion& own)
+void PnlEmpireLegion::command(const Legion& legion)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const std::string held =
-        canDoAnything(own, now) ? std::string() : GetLegionBattleLockTimeErrorString(own.battleLockTimeout, now);
+        canDoAnything(legion, now) ? std::string() : GetLegionBattleLockTimeErrorString(legion.battleLockTimeout, now);
     AddButton(
         move, [this] { SetupMove(); }, held);
     if (const auto& open = canvas.to<ui::ways::Fort>().OpenLegionFortSetup) {
         AddButton(
-            fort, [&open, id = own.legionID] { open(id); }, held);
-        m_ring.setBubble(toInt(fort), battle::needsRepair(own) ? "!" : "");
+            fort, [&open, id = legion.legionID] { open(id); }, held);
+        m_ring.setBubble(toInt(fort), battle::needsRepair(legion) ? "!" : "");
         showRepair();
     }
     if (const auto& open = canvas.to<ui::ways::Army>().OpenBarracks)
         AddButton(
             ui::EmpireLegionPanelFunctions::legion,
-            [this, &open, id = own.legionID] {
+            [this, &open, id = legion.legionID] {
                 FadeAwayAndDestroyPanel();
                 open(-1, id);
             },
             held);
     const auto& attack = canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel;
-    if (attack && isGateHeldAgainst(client, own.legionID))
+    if (attack && isGateHeldAgainst(client, legion.legionID))
         return AddButton(
             attackCity, [] {}, Loc::EmpireMap::key_CityIsGuarded());
-    if (!attack || !mayAttackCity(client, own.legionID)) return;
+    if (!attack || !mayAttackCity(client, legion.legionID)) return;
     AddButton(
         attackCity,
-        [this, &attack, id = own.legionID] {
+        [this, &attack, id = legion.legionID] {
             attack(id);
             FadeAwayAndDestroyPanel();
         },
@@ -343,11 +352,11 @@ void PnlEmpireLegion::command(const Legion& own)
 
 void PnlEmpireLegion::SetupMove()
 {
-    const auto one = mover();
-    const Legion* legion = one ? client.user.legions.getLegion(one->objectID) : nullptr;
+    const auto traveller = mover();
+    const Legion* legion = traveller ? client.user.legions.getLegion(traveller->objectID) : nullptr;
     if (!legion) return;
     m_ring.ClearAll();
-    const int64_t at = one->endShardID;
+    const int64_t at = traveller->endShardID;
     AddButton(mainMenu, [this] {
         if (const auto still = mover()) SetupBanner(*still);
         SetupButtons();
@@ -360,14 +369,15 @@ void PnlEmpireLegion::SetupMove()
         AddButton(setTarget, [this] { chooseTarget(); });
     else m_banner.SetSubHeadingText(Loc::EmpireMap::key_BarbariansBarTheWay());
     AddButton(
-        enterCity, [this] { enter(); }, whyNotIn(*one, *legion));
+        enterCity, [this] { enter(); }, whyNotIn(*traveller, *legion));
     place();
 }
 
 std::string PnlEmpireLegion::whyNotIn(const MoveableSpriteData& mover, const Legion& legion) const
 {
     MoveLegionParams request;
-    request.legionID = mover.objectID, request.targetShardID = toInt(StrongholdEntryPoint::North);
+    request.legionID = mover.objectID;
+    request.targetShardID = toInt(StrongholdEntryPoint::North);
     request.asFriend = !mover.hostile;
     const std::string whyNot = client.explain<MoveLegion>(request);
     if (whyNot.empty()) return {};
@@ -377,12 +387,12 @@ std::string PnlEmpireLegion::whyNotIn(const MoveableSpriteData& mover, const Leg
 
 void PnlEmpireLegion::enter()
 {
-    const auto one = mover();
-    const Legion* legion = one ? client.user.legions.getLegion(one->objectID) : nullptr;
+    const auto traveller = mover();
+    const Legion* legion = traveller ? client.user.legions.getLegion(traveller->objectID) : nullptr;
     if (!legion) return;
-    if (const std::string whyNot = whyNotIn(*one, *legion); !whyNot.empty()) return ui::ShowError(canvas, whyNot);
-    if (!hasGates(one->endShardID)) return march(toInt(StrongholdEntryPoint::North), !one->hostile);
-    canvas.open<PnlSelectEntryPoint>(one->objectID);
+    if (const std::string whyNot = whyNotIn(*traveller, *legion); !whyNot.empty()) return ui::ShowError(canvas, whyNot);
+    if (!hasGates(traveller->endShardID)) return march(toInt(StrongholdEntryPoint::North), !traveller->hostile);
+    canvas.open<PnlSelectEntryPoint>(traveller->objectID);
     FadeAwayAndDestroyPanel();
 }
 
@@ -391,15 +401,16 @@ void PnlEmpireLegion::chooseTarget()
     HidePanel();
     const auto isInReach = [this](int64_t shardID) {
         MoveLegionParams request;
-        request.legionID = mover() ? mover()->objectID : 0, request.targetShardID = shardID;
+        request.legionID = mover() ? mover()->objectID : 0;
+        request.targetShardID = shardID;
         request.asFriend = !ShardIdentifier::isSacredSpaceShard(shardID);
         return client.check<MoveLegion>(request) == kAccepted;
     };
     canvas.modes.begin<ChoosePlaceMode>(canvas, *EmpireMap::of(canvas), isInReach, whileOpen([this](int64_t shardID) {
                                             UnHidePanel();
-                                            const auto one = mover();
-                                            if (!one || shardID <= 0) return;
-                                            if (shardID != one->endShardID) return askHowToMarch(shardID);
+                                            const auto traveller = mover();
+                                            if (!traveller || shardID <= 0) return;
+                                            if (shardID != traveller->endShardID) return askHowToMarch(shardID);
                                             ui::ShowNote(canvas, Loc::EmpireMap::key_LegionIsThereAlready());
                                         }));
 }
@@ -414,22 +425,24 @@ bool PnlEmpireLegion::ClosePopup()
 /// The question names where the legion shall go; barbarians hold it where it stands.
 std::string PnlEmpireLegion::whyNoMarch(const MoveLegionParams& request) const
 {
-    const auto one = mover();
-    return one && client.check<MoveLegion>(request) == ErrorCodes::ERROR_CODE_MOVE_LEGION__INVASION_PRESENT
+    const auto traveller = mover();
+    return traveller && client.check<MoveLegion>(request) == ErrorCodes::ERROR_CODE_MOVE_LEGION__INVASION_PRESENT
                ? fill(Loc::EmpireMap::key_BarbariansHoldLegionAt(),
-                      {withoutMarkup(client.empire.nameOf(one->endShardID))})
+                      {withoutMarkup(client.empire.nameOf(traveller->endShardID))})
                : client.explain<MoveLegion>(request);
 }
 
 void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
 {
-    const auto one = mover();
-    const Legion* legion = one ? client.user.legions.getLegion(one->objectID) : nullptr;
+    const auto traveller = mover();
+    const Legion* legion = traveller ? client.user.legions.getLegion(traveller->objectID) : nullptr;
     if (!legion) return;
     const March way = planMarch(client.things.places, client.user, *legion, targetShardID);
     BehaviourPnlMoveToCity::Choice question{targetShardID, way.seconds, {}, {}};
     MoveLegionParams request;
-    request.legionID = one->objectID, request.targetShardID = targetShardID, request.asFriend = true;
+    request.legionID = traveller->objectID;
+    request.targetShardID = targetShardID;
+    request.asFriend = true;
     question.friendReason =
         ShardIdentifier::isSacredSpaceShard(targetShardID) ? Loc::EmpireMap::key_OnlyAsEnemy() : whyNoMarch(request);
     request.asFriend = false;
@@ -475,10 +488,12 @@ void PnlEmpireLegion::askInDoubt(const std::string& doubt, const Action& march)
 
 void PnlEmpireLegion::march(int64_t targetShardID, bool asFriend) const
 {
-    const auto one = mover();
-    if (!one) return;
+    const auto traveller = mover();
+    if (!traveller) return;
     MoveLegionParams request;
-    request.legionID = one->objectID, request.targetShardID = targetShardID, request.asFriend = asFriend;
+    request.legionID = traveller->objectID;
+    request.targetShardID = targetShardID;
+    request.asFriend = asFriend;
     client.act<MoveLegion>(request, lifetime, [&canvas = canvas](const MoveLegion_ReturnData& reply) {
         if (!reply.Success) return;
         if (reply.entityID <= 0) return canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);

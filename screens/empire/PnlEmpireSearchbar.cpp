@@ -65,5 +65,8 @@ void PnlEmpireSearchbar::choose(const EmpireMapSearchResult& result) const
     EmpireMap* map = EmpireMap::of(canvas);
     if (!map) return;
     if (result.sResultType == SearchResultType::province) map->showProvince({double(result.x), double(result.y)});
-    else map->show(result.iD), map->select(result.iD);  // several stand close together
+    else {  // several stand close together
+        map->show(result.iD);
+        map->select(result.iD);
+    }
 }

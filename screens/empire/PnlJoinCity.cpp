@@ -41,8 +41,9 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 static std::string tellMove(const Client& client, const HomeOffer& offer)
 {
     const Shard* city = client.shards.playingShard();
-    const auto own = city && city->ShardID == offer.standsAt ? client.shards.citizen(client.user.userID) : std::nullopt;
-    const bool isPlain = own && !own->SR1_Status_IsLeader() && !own->SR1_Status_IsDeputy();
+    const auto ownResources =
+        city && city->ShardID == offer.standsAt ? client.shards.citizen(client.user.userID) : std::nullopt;
+    const bool isPlain = ownResources && !ownResources->SR1_Status_IsLeader() && !ownResources->SR1_Status_IsDeputy();
     return key_MovingBrings() + (isPlain ? "" : " " + key_MovingEndsOffice());
 }
 
@@ -93,9 +94,9 @@ void PnlJoinCity::tellCosts()
     std::vector<ui::Fact> facts;
     int distance = -1;
     if (m_offer.moves())
-        for (const int64_t own : client.user.cities.getUserShardIDs()) {
-            const int its = getMapDistance(own, m_shardID);
-            distance = distance < 0 ? its : std::min(distance, its);
+        for (const int64_t ownCity : client.user.cities.getUserShardIDs()) {
+            const int way = getMapDistance(ownCity, m_shardID);
+            distance = distance < 0 ? way : std::min(distance, way);
         }
     if (distance >= 0)
         facts.push_back(

@@ -25,8 +25,8 @@ constexpr double kMiddleX = 380, kMiddleY = 280;  // of the picture
 /// A tile of the place's map, as the picture shows it: seen from the south, twice as wide as high.
 std::pair<double, double> onPicture(int x, int y)
 {
-    constexpr double side = 160, halfWidth = 300, halfHeight = 190;
-    return {kMiddleX + (x - y) / side * halfWidth, kMiddleY + (x + y - side) / side * halfHeight};
+    constexpr double kSide = 160, kHalfWidth = 300, kHalfHeight = 190;
+    return {kMiddleX + (x - y) / kSide * kHalfWidth, kMiddleY + (x + y - kSide) / kSide * kHalfHeight};
 }
 
 }

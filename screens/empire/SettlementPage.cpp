@@ -63,13 +63,13 @@ std::string tellOfNearestPlayers(const Client& client, const VillageMapData& cit
 {
     std::vector<std::pair<int, const VillageMapData*>> inhabited;
     const auto isOther = [&](const ShardOccupancyData& resident) { return resident.userID != client.user.userID; };
-    for (const VillageMapData& its : client.empire.villages())
-        if (IsPlayerCityType(its.type) && std::ranges::any_of(its.known().residents, isOther))
-            inhabited.emplace_back(getMapDistance(its.shardID, city.shardID), &its);
-    std::ranges::sort(inhabited, {}, [](const auto& its) { return std::pair(its.first, its.second->shardID); });
+    for (const VillageMapData& place : client.empire.villages())
+        if (IsPlayerCityType(place.type) && std::ranges::any_of(place.known().residents, isOther))
+            inhabited.emplace_back(getMapDistance(place.shardID, city.shardID), &place);
+    std::ranges::sort(inhabited, {}, [](const auto& entry) { return std::pair(entry.first, entry.second->shardID); });
     std::string names;
-    for (const auto& [distance, its] : inhabited | std::views::take(2))
-        names += (names.empty() ? "" : ", ") + withoutMarkup(its->cityName);
+    for (const auto& [distance, place] : inhabited | std::views::take(2))
+        names += (names.empty() ? "" : ", ") + withoutMarkup(place->cityName);
     return names.empty() ? key_NorInCitiesAround() : fill(key_NearestPlayersLiveIn(), {names});
 }
 
@@ -156,7 +156,7 @@ std::string wearOf(const EmpireVillages& empire, const CommonMapShardData& place
     const VillageMapData* village = empire.GetVillageMapDataFromShardID(place.shardID);
     const int worn = village ? empire.GetIPDecayValue(*village) : 0;
     if (worn < 1) return {};
-    const std::string time = FormatTimeFromSeconds(secondsBetweenDecays, {.ignoreAnyZero = true});
+    const std::string time = FormatTimeFromSeconds(kSecondsBetweenDecays, {.ignoreAnyZero = true});
     if (isShort) return "−" + std::to_string(worn) + " / " + time;
     std::string line = fill(key_AttackingLegionsAreRemovingXEveryXH(), {" " + points(worn), " " + time});
     std::ranges::replace(line, '\n', ' ');
@@ -165,7 +165,7 @@ std::string wearOf(const EmpireVillages& empire, const CommonMapShardData& place
 
 std::string tellTime(const std::string& words, DateTime time, DateTime now)
 {
-    const int64_t left = std::max<int64_t>(0, time.ticks - now.ticks) / DateTime::ticksPerSecond;
+    const int64_t left = std::max<int64_t>(0, (time - now) / 1s);
     return fill(words, {FormatTimeFromSeconds(left, kInSentence)});
 }
 
@@ -184,7 +184,7 @@ bool tellBarbarians(SettlementPage& page, const ClientUserData& user, int64_t sh
         if (!standsAt(army, shardID, now)) continue;
         armies += army.NumberArmies;
         if (army.State != InvasionStates::WaitingAfterVillageIPAttack)
-            strike = std::min(strike, army.EndDate.plusSeconds(GameSettings::INVASION_SPAWNER_InvasionPauseDuration));
+            strike = std::min(strike, army.EndDate + GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s);
     }
     if (armies < 1) return false;
     page.attack = withColon(key_Barbarians()) + " " + std::to_string(armies);
@@ -253,13 +253,12 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
     }
     if (!page.isMine) page.holderHint = key_WhatAClaimTakes();
 
-    const auto own = std::ranges::find(known.claims, chosen, &ShardClaim::claimerShardID);
-    if (own != known.claims.end()) page.claimed = own->numIPs;
+    const auto claim = std::ranges::find(known.claims, chosen, &ShardClaim::claimerShardID);
+    if (claim != known.claims.end()) page.claimed = claim->numIPs;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (known.captureProtectionExpiry > now)
-        page.shelter =
-            FormatTimeFromSeconds((known.captureProtectionExpiry.ticks - now.ticks) / DateTime::ticksPerSecond,
-                                  {.numSignificantvalues = 2, .spaceAroundColons = true});
+        page.shelter = FormatTimeFromSeconds((known.captureProtectionExpiry - now) / 1s,
+                                             {.numSignificantvalues = 2, .spaceAroundColons = true});
     const Camp camp =
         lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, place.shardID, now);
     if (page.isMine && camp.hasAttackers)
@@ -280,8 +279,10 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
     // Whoever stands before a town long enough gets it for little.
     const std::string wear = wearOf(empire, place, !page.isMine);
     if (wear.empty()) return;
-    if (page.isMine) page.attack = key_EnemyLegions(), page.attackNote = wear;
-    else if (camp.hasOwnAttackers) {
+    if (page.isMine) {
+        page.attack = key_EnemyLegions();
+        page.attackNote = wear;
+    } else if (camp.hasOwnAttackers) {
         page.holderNote += "  (" + wear + ")";
         page.holderHint += "\n" + wearOf(empire, place);
     }
@@ -295,7 +296,7 @@ std::string tellWhenBarbariansLeave(const Places& places, int64_t shardID, DateT
     for (const ClientInvasionData& army : places.invasions) {
         if (!standsAt(army, shardID, now)) continue;
         if (army.State != InvasionStates::WaitingAfterVillageIPAttack) return {};
-        leave = std::max(leave, army.EndDate.plusSeconds(GameSettings::INVASIONS_HOLDING_TIME));
+        leave = std::max(leave, army.EndDate + GameSettings::INVASIONS_HOLDING_TIME * 1s);
     }
     if (leave == DateTime::minimum()) return {};
     return (places.ownerOf(shardID) > 0 ? key_PlaceHasHeld() + " " : std::string()) +
@@ -312,9 +313,9 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         page.title = toInt(goods) > 0   ? fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)})
                      : toInt(goods) < 0 ? key_Unexplored()
                                         : key_EmptyVillage();
-        constexpr int pointsOfALevel = 100, highest = 20;
-        if (const int level = place->known().captureIPs / pointsOfALevel; level > 0)
-            page.level = key_Level() + " " + std::to_string(std::min(level, highest));
+        constexpr int kPointsOfALevel = 100, kHighest = 20;
+        if (const int level = place->known().captureIPs / kPointsOfALevel; level > 0)
+            page.level = key_Level() + " " + std::to_string(std::min(level, kHighest));
         page.name = withoutMarkup(place->cityName);
         page.picture = "places/" + villagePicture(*place);
         tellHouse(page, empire.GetHouseGod(*place));
@@ -377,10 +378,10 @@ std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
     std::vector<SettlementWare> wares;
     const Market* market = client.things.markets.find(capitalShardID);
     if (!market) return wares;
-    const SenateGods own = client.things.alliances.houseOfPlayer(client.user.userID);
+    const SenateGods ownHouse = client.things.alliances.houseOfPlayer(client.user.userID);
     for (const Commodities commodity : getCombinedDisplayOrder()) {
         const int amount = market->stockOf(commodity);
-        const bool isOpen = market->canImportCommodityBasedOnNodeState(commodity, own);
+        const bool isOpen = market->canImportCommodityBasedOnNodeState(commodity, ownHouse);
         SettlementWare& ware = wares.emplace_back();
         ware.id = toInt(commodity);
         ware.sprite = ui::GetComIcon(commodity);

@@ -38,11 +38,11 @@ struct SceneEmpire : RScene {
 /// Where somebody stands among others, and on which side. None: he is alone.
 static std::optional<std::pair<int64_t, bool>> crowdOf(const Client& client, int64_t moverID)
 {
-    const auto one = client.empire.movers.find(moverID);
-    const bool isInvasion = one && one->objectType == MMVO::INVASION_MARKER;
-    if (!one || (one->objectType != MMVO::LEGION && !isInvasion)) return {};
-    if (one->isMoving(client.serverClock.getCurrentSystemTime())) return {};
-    const std::pair side{one->endShardID, one->hostile || isInvasion};
+    const auto mover = client.empire.movers.find(moverID);
+    const bool isInvasion = mover && mover->objectType == MMVO::INVASION_MARKER;
+    if (!mover || (mover->objectType != MMVO::LEGION && !isInvasion)) return {};
+    if (mover->isMoving(client.serverClock.getCurrentSystemTime())) return {};
+    const std::pair side{mover->endShardID, mover->hostile || isInvasion};
     return listArmies(client, side.first, side.second).size() > 1 ? std::optional(side) : std::nullopt;
 }
 

@@ -48,12 +48,13 @@ void hireCollectors(Client& client)
 {
     Shard* city = client.shards.playingShard();
     if (!city) return;
-    constexpr int free = 30;
-    Building compound = *city->getBuildingPtr(free);
-    compound.set_Type(buildingTypes::ExplorersCamp), compound.set_Player(city->findPlayer(client.user.userID));
+    constexpr int kFree = 30;
+    Building compound = *city->getBuildingPtr(kFree);
+    compound.set_Type(buildingTypes::ExplorersCamp);
+    compound.set_Player(city->findPlayer(client.user.userID));
     compound.set_buildingUpgradeRank(5);
     city->variables().set_VAR2_HighestBuildingID(
-        std::max<int16_t>(city->variables().VAR2_HighestBuildingID(), free + 1));
+        std::max<int16_t>(city->variables().VAR2_HighestBuildingID(), kFree + 1));
     client.user.explorerHomes.assign(5, city->ShardID);
     client.game.PlayingShardID = city->ShardID;
 }
@@ -79,7 +80,8 @@ bool showEmpire(ui::UICanvasManager& canvas)
     changes.houses.resize(7);
     for (int32_t id = 1; id <= 21; ++id) {
         Alliance alliance;
-        alliance.AllianceID = id, alliance.HouseID = id % 7;
+        alliance.AllianceID = id;
+        alliance.HouseID = id % 7;
         changes.alliances.push_back(alliance);
     }
     Markets markets;
@@ -87,23 +89,26 @@ bool showEmpire(ui::UICanvasManager& canvas)
     status.tradeNodeData.assign(markets.markets.begin(), markets.markets.end());
     int legions = 0;
     for (const VillageMapData& place : client.empire.villages()) {
-        EmpireMapShardStatus& its = status.empireMap.emplace_back();
-        its.shardID = place.shardID;
-        its.ownershardID = -1;
-        its.numCommodities = 5;
+        EmpireMapShardStatus& shown = status.empireMap.emplace_back();
+        shown.shardID = place.shardID;
+        shown.ownershardID = -1;
+        shown.numCommodities = 5;
         if (!ShardIdentifier::isPlayerShard(place.shardID)) continue;
-        its.allianceID = place.ProvinceID % 21 + 1;
-        for (int16_t slot = 1; slot <= 8; ++slot)
-            status.occupancyData[place.shardID].emplace_back().forumSlot = slot,
+        shown.allianceID = place.ProvinceID % 21 + 1;
+        for (int16_t slot = 1; slot <= 8; ++slot) {
+            status.occupancyData[place.shardID].emplace_back().forumSlot = slot;
             status.occupancyData[place.shardID].back().rank = 5;
-        its.cityLevel = place.x % 400;
+        }
+        shown.cityLevel = place.x % 400;
         const auto links = map->zoneLinkMap.getShardLinks(place.shardID);
         if (links.empty() || place.x % 3) continue;
         Legion& legion = changes.legions.emplace_back();
-        legion.legionID = ++legions, legion.UserID = legions % 5 ? 77 : client.user.userID;
-        legion.startShard = place.shardID, legion.destShard = legions % 4 ? *links.begin() : place.shardID;
-        legion.startTime = client.serverClock.getCurrentSystemTime().plusSeconds(-1800);
-        legion.arrivalTime = legion.startTime.plusSeconds(3600);
+        legion.legionID = ++legions;
+        legion.UserID = legions % 5 ? 77 : client.user.userID;
+        legion.startShard = place.shardID;
+        legion.destShard = legions % 4 ? *links.begin() : place.shardID;
+        legion.startTime = client.serverClock.getCurrentSystemTime() - 30min;
+        legion.arrivalTime = legion.startTime + 1h;
         legion.fortHealthPercent = legion.healthPercent = 90;
         legion.legionNameID = legions % 10 + 1;
         legion.cancelled = legions % 25 == 0;
@@ -113,29 +118,38 @@ bool showEmpire(ui::UICanvasManager& canvas)
         if (legion.UserID == client.user.userID) client.user.legions.setLocalUserLegion(legion);
     ClientInvasionMarkerInfo& people = changes.invasionMarkersInfo.emplace_back();
     people.invasionMarkerID = people.enemyType = kPeople;
-    people.numWaves = 4, people.currentWave = 1, people.secondsUntilWave = 40'000, people.secondsWaveOff = 151'200;
+    people.numWaves = 4;
+    people.currentWave = 1;
+    people.secondsUntilWave = 40'000;
+    people.secondsWaveOff = 151'200;
     for (const int32_t armies : {3, 8}) {
         ClientInvasionData& army = changes.invasions.emplace_back();
-        army.InvasionID = armies, army.InvasionMarker = armies == 3 ? 255 : kPeople;
+        army.InvasionID = armies;
+        army.InvasionMarker = armies == 3 ? 255 : kPeople;
         army.EnemyType = EmpireEnemyTypes(kPeople);
-        army.NumberArmies = army.StartingNumberArmies = armies, army.Strength = armies;
+        army.NumberArmies = army.StartingNumberArmies = armies;
+        army.Strength = armies;
         army.State = InvasionStates::Waiting;
         army.DestShard = findPlace(client, ShardIdentifier::isResourceShard);
-        army.StartDate = army.EndDate = client.serverClock.getCurrentSystemTime().plusSeconds(-60);
+        army.StartDate = army.EndDate = client.serverClock.getCurrentSystemTime() - 1min;
     }
     for (const int64_t userID : {77, 78, 79}) {  // of no house
         Legion& legion = changes.legions.emplace_back();
-        legion.legionID = ++legions, legion.UserID = userID, legion.hostile = true;
+        legion.legionID = ++legions;
+        legion.UserID = userID;
+        legion.hostile = true;
         legion.startShard = legion.destShard = findPlace(client, ShardIdentifier::isSacredSpaceShard);
         legion.fortHealthPercent = legion.healthPercent = 70;
     }
     TradeShipment& ship = changes.tradeShipments.emplace_back();
-    ship.ShipmentID = 1, ship.TradeType = EmpireTradeTypes::FromNodeToCity;
-    ship.CommodityType = Commodities::Wood, ship.Amount = 40;
+    ship.ShipmentID = 1;
+    ship.TradeType = EmpireTradeTypes::FromNodeToCity;
+    ship.CommodityType = Commodities::Wood;
+    ship.Amount = 40;
     ship.SourceShardID = findPlace(client, ShardIdentifier::isCapitalShard);
     ship.DestShardID = findPlace(client, ShardIdentifier::isPlayerShard);
-    ship.StartDate = client.serverClock.getCurrentSystemTime().plusSeconds(-1800);
-    ship.ArrivalDate = ship.StartDate.plusSeconds(3600);
+    ship.StartDate = client.serverClock.getCurrentSystemTime() - 30min;
+    ship.ArrivalDate = ship.StartDate + 1h;
     client.empire.setEmpireMapData(status, changes);
     hireCollectors(client);
     client.scenes.OpenEmpireMap();
@@ -181,7 +195,8 @@ void samples_empire(ui::Samples& samples)
                                    {"sacred space", [](int64_t id) { return isSacredSpaceShard(id); }}})
         add(std::string("PnlEmpireCity, ") + name, [is = is](UICanvasManager& canvas, EmpireMap& map) {
             Legion legion;  // that could go there
-            legion.legionID = 1000, legion.homeShard = canvas.client.game.FocusedShardID();
+            legion.legionID = 1000;
+            legion.homeShard = canvas.client.game.FocusedShardID();
             canvas.client.user.legions.setLocalUserLegion(legion);
             map.view()->jumpTo({1310, 1160}, 170);
             canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(findPlace(canvas.client, is));
@@ -194,12 +209,12 @@ void samples_empire(ui::Samples& samples)
         });
         if (capital == places.end()) return;
         client.things.write([&client, shardID = capital->shardID](Things& things) {
-            Alliance& his = things.alliances.alliances.front();
-            his.alliancePositionWithinHouse = AlliancePositions::HouseDux;
-            his.members.emplace(1).front().UserID = client.user.userID;
-            his.members->front().positionWithinAlliance = AlliancePositions::Princeps;
+            Alliance& ownAlliance = things.alliances.alliances.front();
+            ownAlliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
+            ownAlliance.members.emplace(1).front().UserID = client.user.userID;
+            ownAlliance.members->front().positionWithinAlliance = AlliancePositions::Princeps;
             const int64_t city = findPlace(client, ShardIdentifier::isPlayerShard);
-            things.places.at(city).allianceID = his.AllianceID;
+            things.places.at(city).allianceID = ownAlliance.AllianceID;
             things.places.at(shardID).ownerShardID = city;
             things.markets.lookAtOwners(things.places, things.alliances, client.serverClock.getCurrentSystemTime());
         });
@@ -234,10 +249,10 @@ void samples_empire(ui::Samples& samples)
          {std::pair("", Way::none), {", on its way", Way::there}, {", called back", Way::back}})
         add(std::string("PnlEmpireLegion") + name, [way = way](UICanvasManager& canvas, EmpireMap& map) {
             openRing(canvas, map, [way, userID = canvas.client.user.userID](const MoveableSpriteData& mover) {
-                const Way its = mover.startShardID == mover.endShardID ? Way::none
-                                : mover.cancelled                      ? Way::back
-                                                                       : Way::there;
-                return mover.userID == userID && its == way;
+                const Way heading = mover.startShardID == mover.endShardID ? Way::none
+                                    : mover.cancelled                      ? Way::back
+                                                                           : Way::there;
+                return mover.userID == userID && heading == way;
             });
         });
     add("PnlEmpireLegion, barbarians", [](UICanvasManager& canvas, EmpireMap& map) {
@@ -250,7 +265,9 @@ void samples_empire(ui::Samples& samples)
                                                .DestShard = sutrium,
                                                .State = InvasionStates::Waiting});
             Legion friends;
-            friends.legionID = 9'000, friends.startShard = friends.destShard = caere, friends.fortHealthPercent = 80;
+            friends.legionID = 9'000;
+            friends.startShard = friends.destShard = caere;
+            friends.fortHealthPercent = 80;
             things.places.legions.push_back(friends);
         });
         openRing(canvas, map,
@@ -269,17 +286,20 @@ void samples_empire(ui::Samples& samples)
         std::vector<ShardOccupancyData> occupants;
         for (const int16_t slot : {1, 3, 4, 9}) {
             occupants.emplace_back().forumSlot = slot;
-            occupants.back().rank = int16_t(10 + slot * 3), occupants.back().userID = 70 + slot;
+            occupants.back().rank = int16_t(10 + slot * 3);
+            occupants.back().userID = 70 + slot;
         }
         canvas.client.empire.ImportOccupancyData(city, occupants);
         canvas.open<PnlJoinCity>(city, HomeOffer{.cityID = 1});
     });
     add("PnlSelectEntryPoint", [](UICanvasManager& canvas, EmpireMap&) {
         Legion legion;
-        legion.legionID = 1, legion.UserID = canvas.client.user.userID;
+        legion.legionID = 1;
+        legion.UserID = canvas.client.user.userID;
         legion.destShard = legion.startShard = legion.markerShardID =
             findPlace(canvas.client, ShardIdentifier::isResourceShard);
-        legion.markerX = 15, legion.markerY = 150;
+        legion.markerX = 15;
+        legion.markerY = 150;
         canvas.client.user.legions.setLocalUserLegion(legion);
         canvas.open<PnlSelectEntryPoint>(1);
     });
@@ -310,10 +330,12 @@ void samples_empire(ui::Samples& samples)
         });
     add("EmpireMap, an enemy in his city", [](UICanvasManager& canvas, EmpireMap&) {
         Legion enemy;
-        enemy.legionID = 100'000, enemy.UserID = 77;
+        enemy.legionID = 100'000;
+        enemy.UserID = 77;
         enemy.startShard = findPlace(canvas.client, ShardIdentifier::isPlayerShard);
         UserShardEntry home;
-        home.ShardID = enemy.startShard, home.thisPlayerID = 1;
+        home.ShardID = enemy.startShard;
+        home.thisPlayerID = 1;
         canvas.client.user.cities.importUserShardEntries({home});
         canvas.client.user.legions.setOtherUserLegion(enemy);
     });

@@ -14,6 +14,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/GodTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/AlliancesPanel.h"
@@ -209,28 +210,28 @@ private:
         const auto& last = m_client.empire.alliances.getLatestGloryRoundInfo();
         if (!last || std::exchange(m_roundEnded, last->date) == last->date) return;
         if (last->currentEpoch != m_client.user.CurrentEpoch()) return;
-        if (m_client.serverClock.getCurrentSystemTime() > last->date.plusSeconds(3600)) return;
-        m_canvas.news.tell(key_LastGloryRoundWinners() + ": " + getHouseNameFull(SenateGods(last->houseID)));
+        if (m_client.serverClock.getCurrentSystemTime() > last->date + 1h) return;
+        m_canvas.news.tell(withColon(key_LastGloryRoundWinners()) + " " + getHouseNameFull(SenateGods(last->houseID)));
     }
 
     /// Others elect him or appoint him, perhaps while he is away. What he is told stays until he has seen it.
     void lookAtOffice()
     {
-        const PlayerAlliance& his = m_client.alliance;
-        const auto inHouse =
-            his.isPrinceps() ? his.UserAlliance()->alliancePositionWithinHouse : AlliancePositions::Member;
+        const PlayerAlliance& ownAlliance = m_client.alliance;
+        const auto inHouse = ownAlliance.isPrinceps() ? ownAlliance.UserAlliance()->alliancePositionWithinHouse
+                                                      : AlliancePositions::Member;
         if (isNewOffice("OfficeInHouse", toInt(inHouse)) &&
             (inHouse == AlliancePositions::HouseDux || inHouse == AlliancePositions::HouseDuxDeputy))
-            tellOfOffice(getHouseNameMember(his.getUserHouse(), inHouse, AlliancePositions::Princeps), {},
+            tellOfOffice(getHouseNameMember(ownAlliance.getUserHouse(), inHouse, AlliancePositions::Princeps), {},
                          inHouse == AlliancePositions::HouseDux ? Loc::AlliancesPanel::key_WhatADuxDoes()
                                                                 : Loc::AlliancesPanel::key_WhatADeputyDuxDoes());
 
-        const AllianceMember* member = his.myMembership();
+        const AllianceMember* member = ownAlliance.myMembership();
         const auto inAlliance = member ? member->positionWithinAlliance : AlliancePositions::Member;
-        if (!isNewOffice("OfficeInAlliance", toInt(inAlliance)) || his.UserAlliance()->members->size() < 2)
+        if (!isNewOffice("OfficeInAlliance", toInt(inAlliance)) || ownAlliance.UserAlliance()->members->size() < 2)
             return;  // whoever founds one knows that he leads it
         const bool leads = inAlliance == AlliancePositions::Princeps;
-        tellOfOffice(leads ? key_Princeps() : key_Deputy(), his.UserAlliance()->name,
+        tellOfOffice(leads ? key_Princeps() : key_Deputy(), ownAlliance.UserAlliance()->name,
                      leads ? Loc::Tooltips::key_AlliancesPanelAlliancePrincepsBody()
                            : Loc::Tooltips::key_AlliancesPanelAllianceDeputatusBody());
     }
@@ -239,12 +240,13 @@ private:
     void lookAtCouncil()
     {
         const Shard* city = m_client.shards.playingShard();
-        const auto own = city ? city->getUserShardResources(m_client.user.userID) : std::nullopt;
-        if (!own || m_client.user.isWorldEnded || !isOnMap() || !ShardIdentifier::isPlayerShard(city->ShardID)) return;
-        const bool leads = own->SR1_Status_IsLeader();
-        const auto office = leads                        ? AlliancePositions::Princeps
-                            : own->SR1_Status_IsDeputy() ? AlliancePositions::Deputy
-                                                         : AlliancePositions::Member;
+        const auto ownResources = city ? city->getUserShardResources(m_client.user.userID) : std::nullopt;
+        if (!ownResources || m_client.user.isWorldEnded || !isOnMap() || !ShardIdentifier::isPlayerShard(city->ShardID))
+            return;
+        const bool leads = ownResources->SR1_Status_IsLeader();
+        const auto office = leads                                 ? AlliancePositions::Princeps
+                            : ownResources->SR1_Status_IsDeputy() ? AlliancePositions::Deputy
+                                                                  : AlliancePositions::Member;
         if (isNewOffice("OfficeInCity" + std::to_string(city->ShardID) + "_", toInt(office)))
             tellOfOffice(leads ? key_PraefectusUrbis() : key_Deputy(), m_client.empire.nameOf(city->ShardID),
                          leads ? Loc::AlliancesPanel::key_WhatAPraefectusDoes()

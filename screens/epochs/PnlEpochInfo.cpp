@@ -7,6 +7,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Epochs.h"
@@ -22,13 +23,13 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr int lastEpoch = 7, afterTheLast = 8;
+constexpr int kLastEpoch = 7, kAfterTheLast = 8;
 
 /// How many times more or quicker, from the first epoch to the last.
 struct Change {
     std::string name;
     const char* sprite;
-    double by[lastEpoch];
+    double by[kLastEpoch];
 };
 std::vector<Change> changes()
 {
@@ -36,11 +37,11 @@ std::vector<Change> changes()
             {key_ForagerSpeed(), "IcnForager", {1, 1, 2, 3, 3, 3, 3}},
             {key_LegionSpeed(), "IcnMove", {1, 1, 1, 2, 2, 2, 2}},
             {key_TownProduction(), "IcnProduction", {1, 1, 1, 1, 2, 2, 2}},
-            {key_ImperialPoints() + ": " + key_FromSenate(), "IcnSenate", {1, 1, 1, 1, 1, 2, 2}},
+            {withColon(key_ImperialPoints()) + " " + key_FromSenate(), "IcnSenate", {1, 1, 1, 1, 1, 2, 2}},
             {key_ResearchSpeed(), "IcnResearch", {1, 1, 2, 2, 3, 3, 4}},
             {key_BuildSpeed(), "IcnBuild", {1, 1, 2, 2, 3, 3, 4}},
-            {key_CommandPoints() + ": " + key_Capacity(), "IcnCommandPoints", {1, 1.5, 2, 2, 2, 3, 3}},
-            {key_UrbanPoints() + ": " + key_Multiplier(), "IcnHome", {1, 1, 1, 1, 2, 2, 2}}};
+            {withColon(key_CommandPoints()) + " " + key_Capacity(), "IcnCommandPoints", {1, 1.5, 2, 2, 2, 3, 3}},
+            {withColon(key_UrbanPoints()) + " " + key_Multiplier(), "IcnHome", {1, 1, 1, 1, 2, 2, 2}}};
 }
 
 /// What turns up among the spoils of battles against barbarians.
@@ -66,7 +67,7 @@ std::string infoOf(int epoch)
     case 5: return key_Epoch5Info();
     case 6: return key_Epoch6Info();
     case 7: return key_Epoch7Info();
-    case afterTheLast: return key_WorldEndPanelContent();
+    case kAfterTheLast: return key_WorldEndPanelContent();
     default: return {};
     }
 }
@@ -79,7 +80,7 @@ void PnlEpochInfo::Init()
     const SenateGods leader = readEpoch(client.user, client.empire.alliances).leader;
     using enum SenateGods;
     const bool isDark = leader == Ceres || leader == Mars || leader == Neptune || leader == Jupiter;
-    const std::string number = epoch < afterTheLast ? key_Epoch() + " " + ToRomanNumeral(epoch) + " - " : "";
+    const std::string number = epoch < kAfterTheLast ? key_Epoch() + " " + ToRomanNumeral(epoch) + " - " : "";
     heading.setText(Text(number) + ui::escaped(client.user.worldName));
     root.set("epoch", epoch);
     root.set("colour", leader == none ? QColor(Qt::white) : ui::GetGodColor(leader));
@@ -89,7 +90,10 @@ void PnlEpochInfo::Init()
     m_info.onClick([this] { ShowEpochInfoTable(); });
     m_race.setText(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle());
     m_race.show(client.scenes.CurrentScene() != SceneKind::Epochs && !client.game.isOnFeedInWorld());
-    m_race.onClick([this] { canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene(), DestroyPanel(); });
+    m_race.onClick([this] {
+        canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
+        DestroyPanel();
+    });
 }
 
 /// When its glory round ends, and how the epoch does.

@@ -24,7 +24,7 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr size_t drawn = 3;  // cards, and packs as well, of a bundle
+constexpr size_t kDrawn = 3;  // cards, and packs as well, of a bundle
 
 /// A bundle as a still life.
 QVariantMap lifeOf(const ZelcorEpochRewardBundle& bundle)
@@ -32,9 +32,9 @@ QVariantMap lifeOf(const ZelcorEpochRewardBundle& bundle)
     const ui::Reward reward = ui::rewardOf(bundle);
     QStringList packs, things;
     QVariantList cards;
-    for (size_t i = 0; i < std::min(drawn, reward.packs.size()); ++i)
+    for (size_t i = 0; i < std::min(kDrawn, reward.packs.size()); ++i)
         packs << ui::Text(ui::lookOf(reward.packs[i].kind).sprite);
-    for (size_t i = 0; i < std::min(drawn, reward.cards.size()); ++i)
+    for (size_t i = 0; i < std::min(kDrawn, reward.cards.size()); ++i)
         cards << ui::valuesOf(cardRow(*getCardDefinition(reward.cards[i].card), -2, {}));
     if (bundle.cardPoints > 0) things << "IcnCardPoints";
     if (!reward.toppers.empty()) things << ui::Text(ui::GetSpriteFromToppersSheet(ForumTopperIDs(reward.toppers[0])));
@@ -58,7 +58,7 @@ void PnlEpochRewards::Init()
 void PnlEpochRewards::show(int view)
 {
     RewardTier tier = RewardTier::gold;
-    while (tier < RewardTier::stone && !isHis(tier)) tier = RewardTier(int(tier) + 1);
+    while (tier < RewardTier::stone && !isEarned(tier)) tier = RewardTier(int(tier) + 1);
     if (view > 0) ShowBundleOptions(tier);
     if (view > 1) ShowBundleContents(0);
 }
@@ -69,10 +69,10 @@ bool PnlEpochRewards::isDue() const
     return client.user.hasEpochRewardToClaim && epochs && epochs->previous_epoch;
 }
 
-bool PnlEpochRewards::isHis(RewardTier tier) const
+bool PnlEpochRewards::isEarned(RewardTier tier) const
 {
-    static constexpr const char* names[] = {"gold", "silver", "bronze", "stone"};
-    return isDue() && client.user.epochRewardsData->previous_epoch->tier == names[int(tier)];
+    static constexpr const char* kNames[] = {"gold", "silver", "bronze", "stone"};
+    return isDue() && client.user.epochRewardsData->previous_epoch->tier == kNames[int(tier)];
 }
 
 std::vector<ZelcorEpochRewardBundle> PnlEpochRewards::bundlesOf(RewardTier tier) const
@@ -99,7 +99,7 @@ std::vector<int> PnlEpochRewards::housesOf(RewardTier tier) const
     }
     std::vector<House> ranked = client.empire.alliances.getHouseData();
     std::ranges::stable_sort(ranked, std::greater(),
-                             [](const House& its) { return std::pair(its.RoundsWon, its.EpochPoints); });
+                             [](const House& house) { return std::pair(house.RoundsWon, house.EpochPoints); });
     std::vector<int> gods;
     const auto first = size_t(tier), last = tier == RewardTier::stone ? ranked.size() : first + 1;
     for (size_t place = first; place < std::min(last, ranked.size()); ++place) gods.push_back(ranked[place].HouseID);
@@ -116,9 +116,9 @@ void PnlEpochRewards::ShowRewardTiers()
     for (const RewardTier tier : {RewardTier::gold, RewardTier::silver, RewardTier::bronze, RewardTier::stone}) {
         QVariantList gods;
         for (const int god : housesOf(tier)) gods << god;
-        const bool isOpen = !gods.isEmpty() && !bundlesOf(tier).empty() && (!isDue() || isHis(tier));
+        const bool isOpen = !gods.isEmpty() && !bundlesOf(tier).empty() && (!isDue() || isEarned(tier));
         tiers << QVariantMap{
-            {"name", Text(names[int(tier)])}, {"gods", gods}, {"isOpen", isOpen}, {"isHis", isHis(tier)}};
+            {"name", Text(names[int(tier)])}, {"gods", gods}, {"isOpen", isOpen}, {"isEarned", isEarned(tier)}};
     }
     root.set("tiers", tiers);
     root.set("view", 0);
@@ -151,8 +151,8 @@ void PnlEpochRewards::ShowBundleContents(size_t index)
     const ZelcorEpochRewardBundle bundle = bundles[index];
     heading.setText(ui::escaped(bundle.bundleName));
     root.set("contents", contentsOf(ui::rewardOf(bundle), client.user.researches));
-    m_claim.setText(isHis(m_tier) ? key_ClaimBundle() : key_NoBundleToClaim());
-    m_claim.enable(isHis(m_tier));
+    m_claim.setText(isEarned(m_tier) ? key_ClaimBundle() : key_NoBundleToClaim());
+    m_claim.enable(isEarned(m_tier));
     m_claim.onClick([this, bundle] { askToClaim(bundle); });
     root.set("view", 2);
     SetBackButtonListener([this] { ShowBundleOptions(m_tier); });
@@ -169,9 +169,9 @@ void PnlEpochRewards::askToClaim(const ZelcorEpochRewardBundle& bundle)
 void PnlEpochRewards::claim(const ZelcorEpochRewardBundle& bundle)
 {
     m_claim.setSent();
-    claimEpochBundle(client, bundle.bundleID, lifetime, [this, bundle](bool isHis) {
+    claimEpochBundle(client, bundle.bundleID, lifetime, [this, bundle](bool isEarned) {
         m_claim.setSent(false);
-        if (!isHis) return;
+        if (!isEarned) return;
         ShowRewardTiers();
         ui::Reward reward = ui::rewardOf(bundle);
         reward.advisor = AdvType::milt;

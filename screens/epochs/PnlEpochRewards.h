@@ -26,7 +26,7 @@ private:
 
     /// He may choose one of the epoch before.
     bool isDue() const;
-    bool isHis(RewardTier tier) const;
+    bool isEarned(RewardTier tier) const;
     std::vector<ZelcorEpochRewardBundle> bundlesOf(RewardTier tier) const;
     std::vector<int> housesOf(RewardTier tier) const;
 

@@ -8,7 +8,7 @@ PanelFrame {
     property int view               // 0 places, 1 bundles, 2 what is in one
     property string advice
     property string adviser
-    property var tiers: []          // from gold to stone: { name, gods, isOpen, isHis }
+    property var tiers: []          // from gold to stone: { name, gods, isOpen, isEarned }
     property string tierWords
     property var bundles: []        // [{ text, packs, cards, things }]
     property string viewsBundle     // the button's words
@@ -50,7 +50,7 @@ PanelFrame {
                         implicitWidth: 172; implicitHeight: 76
                         text: pillar.modelData.name
                         enabled: pillar.modelData.isOpen
-                        bubble: pillar.modelData.isHis ? "!" : ""
+                        bubble: pillar.modelData.isEarned ? "!" : ""
                         onClicked: panel.tierTapped(pillar.index)
                     }
                 }

@@ -19,18 +19,18 @@ namespace {
 void startRace(Client& client)
 {
     EmpireChanges world;
-    constexpr int32_t glory[] = {12'345, 860, 9'120, 0, 2'750, 41, 12'900};
+    constexpr int32_t kGlory[] = {12'345, 860, 9'120, 0, 2'750, 41, 12'900};
     for (int god = 0; god < toInt(SenateGods::none); ++god) {
         House& house = world.houses.emplace_back();
         house.HouseID = god;
-        house.Points = glory[god];
-        house.YesterdaysGlory = glory[god] / 9;
+        house.Points = kGlory[god];
+        house.YesterdaysGlory = kGlory[god] / 9;
         house.GloryMultiplier = god == 2 ? 1.2F : 1;
         house.RoundsWon = god % 3;
         house.EpochsWon = god % 2;
     }
     importHousesAndAlliances(world, client.things);
-    client.user.gloryRoundEndDate = client.serverClock.getCurrentSystemTime().plusSeconds(400'000);
+    client.user.gloryRoundEndDate = client.serverClock.getCurrentSystemTime() + 400'000s;
     client.user.worldName = "Aquila";
     GameSettingsDataCore& settings = client.user.gameSettingsData.emplace();
     settings.currentEpoch = 5;

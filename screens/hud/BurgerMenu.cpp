@@ -76,7 +76,10 @@ void BurgerMenu::setEntry(const ui::Button& button, const char* texts, const ui:
 {
     button.setText(text(texts, "Title"));
     button.setHint(text(texts, "Body"));
-    button.onClick([this, &way] { leave(), way(); });
+    button.onClick([this, &way] {
+        leave();
+        way();
+    });
 }
 
 /// What he opens would lie beneath a profile or the reports.

@@ -4,12 +4,14 @@
 
 void InfoBox::show(const CounterInfo& info, const ui::Item& anchor, InfoType type, Commodities commodity)
 {
-    m_lastInfoClicked = type, m_lastCommodityInfoClicked = commodity;
+    m_lastInfoClicked = type;
+    m_lastCommodityInfoClicked = commodity;
     QStringList rows, advice;
     for (const auto& [label, value] : info.rows) rows << ui::Text(label) << ui::Text(value);
     for (const std::string& line : info.advice) advice << ui::Text(line);
     m_box.set("title", info.title);
-    m_box.set("rows", rows), m_box.set("advice", advice);
+    m_box.set("rows", rows);
+    m_box.set("advice", advice);
     m_box.set("anchor", QVariant::fromValue(anchor.get()));
     m_box.show();
     if (m_box) QMetaObject::invokeMethod(m_box.get(), "place");
@@ -18,5 +20,6 @@ void InfoBox::show(const CounterInfo& info, const ui::Item& anchor, InfoType typ
 void InfoBox::hide()
 {
     m_box.hide();
-    m_lastInfoClicked = InfoType::none, m_lastCommodityInfoClicked = Commodities::nothing;
+    m_lastInfoClicked = InfoType::none;
+    m_lastCommodityInfoClicked = Commodities::nothing;
 }

@@ -97,7 +97,10 @@ void PnlShardMap::setUpButtons()
         button.onClick(std::move(action));
     };
     const auto setUpWay = [this, setUp](const Button& button, const char* texts, Action way) {
-        setUp(button, texts, [this, way = std::move(way)] { m_menu.leave(), way(); });
+        setUp(button, texts, [this, way = std::move(way)] {
+            m_menu.leave();
+            way();
+        });
     };
     setUp(m_btnBuild, "MainUIBuildMenuButton", [this] {
         if (BehaviourPanel* menu = canvas.findOpen("PnlBuild")) menu->OnCustomClose();
@@ -133,7 +136,10 @@ void PnlShardMap::setUpButtons()
 
     Button(m_epochBanner).setHint(Loc::General::key_Epoch(), Loc::Epochs::key_BannerHint());
     const ways::Epochs& epochs = canvas.to<ways::Epochs>();
-    const Action openEpoch = [this, &epochs] { m_menu.leave(), epochs.OpenEpochInfoPanel(); };
+    const Action openEpoch = [this, &epochs] {
+        m_menu.leave();
+        epochs.OpenEpochInfoPanel();
+    };
     m_epochBanner.SetListener(epochs.OpenEpochInfoPanel ? openEpoch : Action());
     Button(m_epochBanner, "btnWorldEnd").onClick([this, &epochs] {
         client.eowData.hasPressedEpochBannerWorldEndButton = true;
@@ -319,10 +325,10 @@ void PnlShardMap::setCityName() const
     const int64_t place = ShardIdentifier::isFeedInShard(shard->ShardID) && client.game.FakeRazuzivShardID > 0
                               ? client.game.FakeRazuzivShardID
                               : shard->ShardID;
-    const bool isHis = client.user.cities.isUserShard(shard->ShardID);
+    const bool isOwnCity = client.user.cities.isUserShard(shard->ShardID);
     m_cityName.setText(ui::escaped(client.empire.nameOf(place)));
-    m_cityName.enable(isHis && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
-    m_cityName.set("visiting", !isHis);
+    m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
+    m_cityName.set("visiting", !isOwnCity);
     // On his island he has points enough for a place in the world.
     const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
     m_cityName.setBubble(canMigrate && client.game.migrationSigns.toSuburbs ? "!" : "");
@@ -336,9 +342,9 @@ void PnlShardMap::showEvents()
     const int64_t threatened = findThreatenedPlace(user, client.serverClock.getCurrentSystemTime());
     using namespace Loc::Battles;
     std::string attack, about;
-    const auto tellOf = [&](int64_t place, const std::string& what, const std::string& more) {
+    const auto tellOf = [&](int64_t place, const std::string& pattern, const std::string& more) {
         if (place < 1 || !attack.empty()) return;
-        attack = fill(what, {withoutMarkup(client.empire.nameOf(place))});
+        attack = fill(pattern, {withoutMarkup(client.empire.nameOf(place))});
         about = more;
     };
     if (!user.isWorldEnded) {
@@ -362,9 +368,9 @@ void PnlShardMap::showEvents()
     for (const std::string& news :
          m_watchedPlaces.tellNews(user, client.empire, client.serverClock.getCurrentSystemTime()))
         canvas.news.tell(Text::fromStdString(news));
-    const auto own = shard ? GetMyUserShardResources(user, *shard) : std::nullopt;
-    const bool isAttacked = own && own->SR5_Under_Attack_Timeout() > 0;
-    if (std::exchange(m_attackedIn, isAttacked ? shownID : 0) == shownID && own && !isAttacked)
+    const auto ownResources = shard ? GetMyUserShardResources(user, *shard) : std::nullopt;
+    const bool isAttacked = ownResources && ownResources->SR5_Under_Attack_Timeout() > 0;
+    if (std::exchange(m_attackedIn, isAttacked ? shownID : 0) == shownID && ownResources && !isAttacked)
         canvas.news.tell(key_AttackIsOver());
     m_battleTimer.set("markup", Text::fromStdString(attack));
     m_battleTimer.setHint(Text::fromStdString(about));

@@ -29,12 +29,12 @@ bool ResourcesCont::open(const ClientUserData& user, const Shard* shard, std::fu
     m_forumResources.clear();
     std::vector<StoredCommodity> goods = goodsIn(user, shard);
     // What there is comes first.
-    std::ranges::stable_partition(goods, [](const StoredCommodity& each) { return each.amount >= 1; });
-    for (const StoredCommodity& each : goods) {
+    std::ranges::stable_partition(goods, [](const StoredCommodity& stored) { return stored.amount >= 1; });
+    for (const StoredCommodity& stored : goods) {
         const ui::GoodsTile tile{m_tiles.add()};
-        tile.SetCommodity(each.commodity);
-        tile.SetButtonListener([open, commodity = each.commodity] { open(commodity); });
-        m_forumResources.push_back(each.commodity);
+        tile.SetCommodity(stored.commodity);
+        tile.SetButtonListener([open, commodity = stored.commodity] { open(commodity); });
+        m_forumResources.push_back(stored.commodity);
     }
     UpdateResources(user, shard);
     return !goods.empty();
@@ -42,15 +42,15 @@ bool ResourcesCont::open(const ClientUserData& user, const Shard* shard, std::fu
 
 void ResourcesCont::UpdateResources(const ClientUserData& user, const Shard* shard)
 {
-    for (const StoredCommodity& each : goodsIn(user, shard)) {
-        const ui::Item item = GetResourceItem(each.commodity);
+    for (const StoredCommodity& stored : goodsIn(user, shard)) {
+        const ui::Item item = GetResourceItem(stored.commodity);
         if (!item) continue;
         const ui::GoodsTile tile{item};
-        const double amount = std::floor(each.amount);
+        const double amount = std::floor(stored.amount);
         tile.SetAmountText(ui::Text(ShortenValString(amount, true, true)));
         tile.SetAlpha(amount > 0 ? 1 : 0.75);
-        tile.ShouldEnableBar(amount > 0 && each.cap > 0);
-        if (amount > 0 && each.cap > 0) tile.SetBarFill(each.amount / each.cap);
+        tile.ShouldEnableBar(amount > 0 && stored.cap > 0);
+        if (amount > 0 && stored.cap > 0) tile.SetBarFill(stored.amount / stored.cap);
     }
 }
 

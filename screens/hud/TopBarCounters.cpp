@@ -76,7 +76,7 @@ bool TopBarCounters::isCounting() const
     return m_canvas.find("pnlReward") || m_canvas.flights().isAnyOnItsWayUp() ||
            m_client.clock.milliseconds() < m_countsFrom ||
            std::any_of(m_topBarItems.begin(), m_topBarItems.end(),
-                       [](const Counter& its) { return its.bar.isAnimating(); });
+                       [](const Counter& counter) { return counter.bar.isAnimating(); });
 }
 
 void TopBarCounters::AssignTopBarStats(bool shouldAnimate, bool force)

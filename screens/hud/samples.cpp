@@ -28,7 +28,8 @@ PnlShardMap& inCity(ui::UICanvasManager& canvas)
     client.game.PlayingShardID = shard.ShardID;
     client.user.m_userName = "Aurelia Prisca";
     UserShardEntry home;
-    home.ShardID = shard.ShardID, home.thisPlayerID = toInt(shard.findPlayer(client.user.userID));
+    home.ShardID = shard.ShardID;
+    home.thisPlayerID = toInt(shard.findPlayer(client.user.userID));
     client.user.cities.importUserShardEntries({home});
     client.scenes.OpenShardScene();
     return *canvas.find<PnlShardMap>();
@@ -90,7 +91,7 @@ void samples_hud(ui::Samples& samples)
         PnlShardMap& panel = inCity(canvas);
         InPlayAccountCard& card = canvas.client.user.accountCards.emplace_back();
         card.cardType = Cards::Building_Build_Teams_Level_2;
-        card.endTime = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(80'000);
+        card.endTime = canvas.client.serverClock.getCurrentSystemTime() + 80'000s;
         canvas.client.notices.changed(Topic::Cards);
         panel.OpenInfo(InfoType::BuildTeams);
     });

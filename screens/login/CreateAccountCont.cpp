@@ -14,7 +14,7 @@
 
 using namespace Loc::General;
 
-static constexpr int shortest = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
+static constexpr int kShortest = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
 
 CreateAccountCont::CreateAccountCont(PnlLogin& panel) : m_panel(panel), m_form(&panel.fader(), "create") {}
 
@@ -70,14 +70,14 @@ std::string CreateAccountCont::complaint() const
         return !second.isEmpty() && (isDone ? first != second : !first.startsWith(second));
     };
     const auto atLeast = [](int least) { return ": " + fill(key_CharacterMinimum(), {std::to_string(least)}); };
-    if (tooShort(m_name, shortest)) return key_Username() + atLeast(shortest);
+    if (tooShort(m_name, kShortest)) return key_Username() + atLeast(kShortest);
     if (const std::string name = m_name.text().trimmed().toStdString(); !name.empty() && !isGoodName(name))
         return Loc::Refusals::key_ACCOUNT_BadName();
     if (!m_takenName.empty() && m_name.text().trimmed().toStdString() == m_takenName) return key_UsernameAlreadyTaken();
     if (ProfanityDetectedInString(m_name.text().toStdString())) return Loc::Error::key_ProfanityDetected();
     if (!m_emailConfirm.text().isEmpty() && !ui::IsValidEmail(m_email.text())) return key_InvalidEmail();
     if (differs(m_email, m_emailConfirm)) return key_EmailsDontMatch();
-    if (tooShort(m_password, shortest)) return key_Password() + atLeast(shortest);
+    if (tooShort(m_password, kShortest)) return key_Password() + atLeast(kShortest);
     if (differs(m_password, m_passwordConfirm)) return key_PasswordsDontMatch();
     return {};
 }
@@ -85,9 +85,9 @@ std::string CreateAccountCont::complaint() const
 void CreateAccountCont::update()
 {
     const std::string wrong = complaint();
-    const bool isFilledIn = wrong.empty() && m_name.text().trimmed().size() >= shortest &&
+    const bool isFilledIn = wrong.empty() && m_name.text().trimmed().size() >= kShortest &&
                             ui::IsValidEmail(m_email.text()) && m_email.text() == m_emailConfirm.text() &&
-                            m_password.text().size() >= shortest && m_password.text() == m_passwordConfirm.text();
+                            m_password.text().size() >= kShortest && m_password.text() == m_passwordConfirm.text();
     m_invalid.setText(isFilledIn && !m_acceptTOS.isOn() ? Loc::Extras::key_AcceptTermsFirst() : wrong);
     m_create.enable(isFilledIn && m_acceptTOS.isOn());
 }

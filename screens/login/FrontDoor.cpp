@@ -83,8 +83,7 @@ void FrontDoor::remindOfErasure()
 {
     const auto& erasure = m_canvas.client.session.erasure();
     if (erasure.status != accountEraseStatus::verified) return;
-    const int64_t left = (erasure.executionAt.ticks - m_canvas.client.serverClock.getCurrentSystemTime().ticks) /
-                         DateTime::ticksPerSecond;
+    const int64_t left = (erasure.executionAt - m_canvas.client.serverClock.getCurrentSystemTime()) / 1s;
     ui::CreateInformationPanel(
         m_canvas, Loc::General::key_AccountDeletionHeading(),
         fill(Loc::General::key_AccountEndsIn(),

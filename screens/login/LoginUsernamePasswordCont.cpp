@@ -12,7 +12,7 @@
 #include "screens/login/PnlLogin.h"
 #include "ui/UICanvasManager.h"
 
-static constexpr int shortest = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
+static constexpr int kShortest = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
 
 LoginUsernamePasswordCont::LoginUsernamePasswordCont(PnlLogin& panel) : m_panel(panel), m_form(&panel.fader(), "form")
 {
@@ -28,7 +28,10 @@ void LoginUsernamePasswordCont::Init()
     m_create.setText(Loc::Extras::key_SignupLabel());
     m_guest.setText(key_PlayAsGuest());
 
-    m_name.onEdit([this] { takeOwnPassword(), updateButtons(); });
+    m_name.onEdit([this] {
+        takeOwnPassword();
+        updateButtons();
+    });
     m_password.onEdit([this] { updateButtons(); });
     const auto enter = [this] {
         if (AreAllFieldsValid()) login();
@@ -55,8 +58,8 @@ void LoginUsernamePasswordCont::focus() const { (m_name.text().isEmpty() ? m_nam
 void LoginUsernamePasswordCont::takeOwnPassword()
 {
     auto& canvas = m_panel.canvas;
-    const std::string own = canvas.settings.text("OwnUserName");
-    if (own.empty() || m_name.text().trimmed().toStdString() != own) return;
+    const std::string ownName = canvas.settings.text("OwnUserName");
+    if (ownName.empty() || m_name.text().trimmed().toStdString() != ownName) return;
     canvas.credentials.read("OwnPassword", m_panel.whileOpen([this](const std::optional<std::string>& secret) {
         if (!secret) return;
         m_password.setText(QString::fromStdString(*secret));
@@ -97,7 +100,7 @@ void LoginUsernamePasswordCont::SaveLoginCredentials(const std::string& name, co
 
 bool LoginUsernamePasswordCont::AreAllFieldsValid() const
 {
-    return m_name.text().trimmed().size() >= shortest && m_password.text().size() >= shortest;
+    return m_name.text().trimmed().size() >= kShortest && m_password.text().size() >= kShortest;
 }
 
 void LoginUsernamePasswordCont::updateButtons() const
@@ -105,8 +108,8 @@ void LoginUsernamePasswordCont::updateButtons() const
     using namespace Loc::General;
     m_login.enable(AreAllFieldsValid());
     const qsizetype length = m_password.text().size();
-    m_invalid.setText(length && length < shortest ? fill(key_CharacterMinimum(), {std::to_string(shortest)})
-                                                  : std::string());
+    m_invalid.setText(length && length < kShortest ? fill(key_CharacterMinimum(), {std::to_string(kShortest)})
+                                                   : std::string());
     const bool isFound = !m_found.isEmpty() && m_password.text() == m_found;
     const bool isKept = m_panel.canvas.credentials.areKept() || isFound;
     m_note.setText(m_remember.isOn() && !isKept ? key_NoKeyring() : std::string());

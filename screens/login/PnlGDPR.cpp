@@ -1,5 +1,6 @@
 #include "screens/login/PnlGDPR.h"
 
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
 #include "client/player/ClientUserData.h"
@@ -9,6 +10,7 @@
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/AccountRefusals.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "screens/login/FrontDoor.h"
@@ -20,14 +22,6 @@ using namespace Loc::General;
 using enum ProfileCommands;
 
 namespace {
-
-constexpr int64_t secondsBetweenLetters = 86'400;
-
-std::string replaced(std::string text, std::string_view place, const std::string& value)
-{
-    if (const size_t at = text.find(place); at != text.npos) text.replace(at, place.size(), value);
-    return text;
-}
 
 std::string clockText(int64_t seconds)
 {
@@ -110,7 +104,7 @@ void PnlGDPR::show(PanelDisplaying view)
 void PnlGDPR::show(const View& view)
 {
     heading.setText(view.heading);
-    m_what.setText(view.what);
+    m_message.setText(view.message);
     QStringList more;
     for (const std::string& sentence : view.more) more << Text(sentence);
     root.set("more", more);
@@ -154,8 +148,8 @@ void PnlGDPR::UpdateResendVerificationButton()
 {
     const DateTime requestedAt = client.session.erasure().requestedAt;
     if (requestedAt == DateTime::maximum()) return;
-    const DateTime again = requestedAt.plusSeconds(secondsBetweenLetters);
-    const int64_t left = (again.ticks - client.serverClock.getCurrentSystemTime().ticks) / DateTime::ticksPerSecond;
+    const DateTime again = requestedAt + kTimeBetweenErasureLetters;
+    const int64_t left = (again - client.serverClock.getCurrentSystemTime()) / 1s;
     m_first.enable(left <= 0);
     m_first.setText(left > 0 ? replaced(key_GDPRMessage9(), "{resend cooldown time}", clockText(left))
                              : key_ResendVerification());
@@ -163,11 +157,9 @@ void PnlGDPR::UpdateResendVerificationButton()
 
 void PnlGDPR::UpdateTimeRemainingUntilDeletionText()
 {
-    const int64_t left =
-        (client.session.erasure().executionAt.ticks - client.serverClock.getCurrentSystemTime().ticks) /
-        DateTime::ticksPerSecond;
+    const int64_t left = (client.session.erasure().executionAt - client.serverClock.getCurrentSystemTime()) / 1s;
     if (left < 1) return FrontDoor::of(canvas).KickToLoginScene();
-    m_what.setText(replaced(key_GDPRMessage4(), "{time remaining}", "<b>" + clockText(left) + "</b>"));
+    m_message.setText(replaced(key_GDPRMessage4(), "{time remaining}", "<b>" + clockText(left) + "</b>"));
 }
 
 void PnlGDPR::countDown()

@@ -22,7 +22,7 @@ private:
         cancelDelete
     };
     struct View {
-        std::string heading, sprite, what;
+        std::string heading, sprite, message;
         std::vector<std::string> more;
         bool isBad = false;  // it ends in the deletion
     };
@@ -41,6 +41,6 @@ private:
 
     PanelDisplaying m_displaying = PanelDisplaying::none;
 
-    Label m_what{content, "txt/txtWhat"};
+    Label m_message{content, "txt/txtWhat"};
     Button m_first{content, "bottomButtons/btn1"}, m_second{content, "bottomButtons/btn2"};
 };

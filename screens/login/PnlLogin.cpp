@@ -229,7 +229,7 @@ void PnlLogin::take(const AccountAnswer& answer)
 {
     setWaiting(false);
     if (!answer.success) {
-        if (answer.error_code == AccountSession::needsVerification) ShowVerificationPopup();
+        if (answer.error_code == AccountSession::kNeedsVerification) ShowVerificationPopup();
         return;  // he has been told anything else
     }
     if (!answer.extra.must_verify.value_or(false)) {
@@ -239,7 +239,7 @@ void PnlLogin::take(const AccountAnswer& answer)
                             (worlds.front().playing || worlds.front().acceptingNewPlayers);
         return isOnly ? EnterWorld(worlds.front()) : ShowWorldSelection();
     }
-    ui::CreateQuestionPanel(*this, {}).ShowEmailVerification(canvas.settings.text(addressToVerify), [this] {
+    ui::CreateQuestionPanel(*this, {}).ShowEmailVerification(canvas.settings.text(kAddressToVerify), [this] {
         client.logOut();
         ReEnableCenter();
         ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage());

@@ -27,8 +27,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int mostFailures = 10;
-constexpr int64_t sliceOfAFrame = 8;  // milliseconds: the emblem goes on turning
+constexpr int kMostFailures = 10;
+constexpr int64_t kSliceOfAFrame = 8;  // milliseconds: the emblem goes on turning
 
 QString inFolder(const std::string& path) { return QString::fromStdString((installedFolder() / path).string()); }
 
@@ -84,7 +84,7 @@ void UpdateOperator::CheckFiles()
 {
     QElapsedTimer time;
     for (time.start(); m_next < m_files.size(); ++m_next) {
-        if (time.elapsed() > sliceOfAFrame) return root.after(0, [this] { CheckFiles(); });
+        if (time.elapsed() > kSliceOfAFrame) return root.after(0, [this] { CheckFiles(); });
         compare(m_files[m_next], md5Of(m_files[m_next].path), m_patcher, m_news);
     }
     if (!m_news.patcherFiles.empty()) m_status.setText(key_UpdatingFiles());
@@ -105,7 +105,7 @@ void UpdateOperator::DownloadFile(const ReleaseFile& file)
                         const QByteArray bytes = QByteArray::fromStdString(answer.body);
                         if (!answer.isGood() || md5Of(bytes) != file.md5) {
                             logWarning("A file of the patcher isn't what the release says: " + file.path);
-                            if (++m_downloadFailures < mostFailures) return DownloadFile(file);
+                            if (++m_downloadFailures < kMostFailures) return DownloadFile(file);
                             return fail(Loc::Error::key_UpdaterInternetConnectionError());
                         }
                         std::error_code error;

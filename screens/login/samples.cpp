@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int64_t year2030 = 1'893'456'000;
+constexpr int64_t kYear2030 = 1'893'456'000;
 
 ZelcorWorldsResponse sampleWorlds()
 {
@@ -28,7 +28,7 @@ ZelcorWorldsResponse sampleWorlds()
                         {"Etruria", true, false, false, 0},
                         {"Umbria (ended)", true, true, false, 0},
                         {"Sicilia", false, true, true, 0}};
-    constexpr const char* maps[] = {"", "empirealpha3", "empiremap5"};
+    constexpr const char* kMaps[] = {"", "empirealpha3", "empiremap5"};
     ZelcorWorldsResponse list;
     list.normal.emplace();
     list.feed.emplace().emplace_back().worldID = 101;
@@ -43,8 +43,8 @@ ZelcorWorldsResponse sampleWorlds()
         entry.acceptingNewPlayers = world.accepting;
         entry.recommended = world.recommended;
         entry.activePlayer = 120 * id;
-        entry.mapName = maps[id % 3];
-        if (world.playing) entry.lastSeen = year2030;
+        entry.mapName = kMaps[id % 3];
+        if (world.playing) entry.lastSeen = kYear2030;
     }
     return list;
 }

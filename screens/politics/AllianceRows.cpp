@@ -29,7 +29,7 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr size_t numLeaders = 4;
+constexpr size_t kNumLeaders = 4;
 
 std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
 std::string harmless(const std::string& name) { return ui::escaped(name).toStdString(); }
@@ -46,8 +46,8 @@ bool isFull(const Client& client, const Alliance& alliance)
 
 bool isOwn(const Client& client, const Alliance& alliance)
 {
-    const Alliance* own = client.alliance.UserAlliance();
-    return own && own->AllianceID == alliance.AllianceID;
+    const Alliance* ownAlliance = client.alliance.UserAlliance();
+    return ownAlliance && ownAlliance->AllianceID == alliance.AllianceID;
 }
 
 std::string entryOf(const Client& client, const Alliance& alliance)
@@ -100,12 +100,12 @@ std::vector<DeedCell> answers(bool hasRoom)
 /// vote is still for somebody else.
 std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, const AllianceMember& member)
 {
-    const AllianceMember* mine = client.alliance.myMembership();
+    const AllianceMember* ownMembership = client.alliance.myMembership();
     MarkCell mark;
-    if (!mine) return {};
-    if (IsPrincep(*mine)) {
-        if (member.UserID == mine->UserID) {
-            if (mine->princepsVote <= 0 || mine->princepsVote == mine->UserID) return {};
+    if (!ownMembership) return {};
+    if (IsPrincep(*ownMembership)) {
+        if (member.UserID == ownMembership->UserID) {
+            if (ownMembership->princepsVote <= 0 || ownMembership->princepsVote == ownMembership->UserID) return {};
             mark.hint = key_VoteForYourself();
             return mark;
         }
@@ -116,7 +116,9 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
         return mark;
     }
     const AllianceMember* princeps = GetPrincep(alliance);
-    const int64_t choice = mine->princepsVote >= 0 ? mine->princepsVote : princeps ? princeps->UserID : -1;
+    const int64_t choice = ownMembership->princepsVote >= 0 ? ownMembership->princepsVote
+                           : princeps                       ? princeps->UserID
+                                                            : -1;
     mark.on = member.UserID == choice;
     mark.hint = key_ElectPrincepsHint();
     return mark;
@@ -124,8 +126,8 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
 
 std::string timeUntil(const Client& client, DateTime end)
 {
-    const int64_t left = end.ticks - client.serverClock.getCurrentSystemTime().ticks;
-    return FormatTimeFromSeconds(std::max<int64_t>(left / DateTime::ticksPerSecond, 1), kInSentence);
+    const int64_t left = (end - client.serverClock.getCurrentSystemTime()) / 1s;
+    return FormatTimeFromSeconds(std::max<int64_t>(left, 1), kInSentence);
 }
 
 FigureCell figure(std::string value, std::string name)
@@ -183,10 +185,11 @@ std::vector<MemberRow> memberRows(const Client& client, const Alliance& alliance
 
 HouseRole roleInHouse(const Client& client, SenateGods house)
 {
-    const Alliance* own = client.alliance.UserAlliance();
-    if (!client.alliance.isPrinceps() || house == SenateGods::none || HouseIDForClient(*own) != house)
+    const Alliance* ownAlliance = client.alliance.UserAlliance();
+    if (!client.alliance.isPrinceps() || house == SenateGods::none || HouseIDForClient(*ownAlliance) != house)
         return HouseRole::Viewer;
-    return own->alliancePositionWithinHouse == AlliancePositions::HouseDux ? HouseRole::Dux : HouseRole::Elector;
+    return ownAlliance->alliancePositionWithinHouse == AlliancePositions::HouseDux ? HouseRole::Dux
+                                                                                   : HouseRole::Elector;
 }
 
 std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
@@ -196,9 +199,10 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
     for (const Alliance* alliance : client.empire.alliances.getHouseAlliances(house)) alliances.push_back(*alliance);
     const std::map<int, int> votes = GetNumVotesForAlliances(alliances);
     const HouseRole role = roleInHouse(client, house);
-    const Alliance* own = client.alliance.UserAlliance();
+    const Alliance* ownAlliance = client.alliance.UserAlliance();
     // Who names nobody is for the leader.
-    const int64_t choice = own && own->houseDuxVoteID >= 0 ? own->houseDuxVoteID : electDux(alliances).leader();
+    const int64_t choice =
+        ownAlliance && ownAlliance->houseDuxVoteID >= 0 ? ownAlliance->houseDuxVoteID : electDux(alliances).leader();
     for (const Alliance& alliance : alliances) {
         HouseAllianceRow& row = rows.emplace_back();
         row.id = alliance.AllianceID;
@@ -217,9 +221,9 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
         }
         if (role == HouseRole::Dux && !row.isOwn) row.deeds.emplace_back().text = key_Manage();
     }
-    std::ranges::stable_sort(rows, [](const HouseAllianceRow& one, const HouseAllianceRow& other) {
+    std::ranges::stable_sort(rows, [](const HouseAllianceRow& row, const HouseAllianceRow& other) {
         const auto order = [](const std::string& badge) { return badge == "Leader32" ? 0 : badge.empty() ? 2 : 1; };
-        return order(one.badge) < order(other.badge);
+        return order(row.badge) < order(other.badge);
     });
     return rows;
 }
@@ -251,7 +255,7 @@ std::vector<AllianceRow> suitorRows(const Client& client, const Alliance& allian
         row.name = harmless(asks.Name);
         row.rank = number(asks.totalRank);
         row.deeds = answers(present < settingsOf(client).MaxAlliancesInHouse);
-        row.until = asks.ApplicationDate.plusSeconds(kSecondsToAnswerAlliance);
+        row.until = asks.ApplicationDate + kTimeToAnswerAlliance;
     }
     return rows;
 }
@@ -269,7 +273,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
                           key_Members()),
                    figure(number(alliance.Points_TotalRank), key_AllianceRank()),
                    figure(number(AverageRank(alliance)), key_AveragePlayerRank())};
-    box.leaders.resize(numLeaders);
+    box.leaders.resize(kNumLeaders);
     const auto seat = [&](size_t place, const AllianceMember& member) {
         box.leaders[place] = personCell(client, member);
         box.leaders[place].rank = member.rank;
@@ -289,8 +293,9 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
         box.figures.push_back(figure(entryOf(client, alliance), key_Membership()));
     }
     // The leader's mark is on all the same.
-    const AllianceMember* mine = client.alliance.myMembership();
-    if (isOwn(client, alliance) && mine && !IsPrincep(*mine) && mine->princepsVote < 0) box.note = key_NoVoteYet();
+    const AllianceMember* ownMembership = client.alliance.myMembership();
+    if (isOwn(client, alliance) && ownMembership && !IsPrincep(*ownMembership) && ownMembership->princepsVote < 0)
+        box.note = key_NoVoteYet();
     if (client.alliance.UserAlliance()) return box;
     const bool hasApplied = client.alliance.allianceIDAppliedTo() == alliance.AllianceID;
     box.isDeedShut = !hasApplied && (isFull(client, alliance) || alliance.entryRules == AllianceEntryRules::Closed);
@@ -305,14 +310,14 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
 std::string whyNotJoin(const Client& client, ErrorCodes refusal)
 {
     using enum ErrorCodes;
-    const Alliance* own = client.alliance.UserAlliance();
+    const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (refusal == kAccepted) return {};
     switch (refusal) {
     case ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN:
         return fill(key_NextHouseMoveAvailableIn(),
-                    {timeUntil(client, own->lastHouseMove.plusSeconds(kSecondsBetweenHouses))});
+                    {timeUntil(client, ownAlliance->lastHouseMove + kTimeBetweenHouses)});
     case ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS:
-        return key_AllianceMembersRequired() + " " + std::to_string(own->NumMembers) + " / " +
+        return key_AllianceMembersRequired() + " " + std::to_string(ownAlliance->NumMembers) + " / " +
                std::to_string(settingsOf(client).AllianceMembersNeededToJoinHouse);
     case ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE: return key_AHouseApplicationIsAlreadyInProgress();
     case ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL: return key_ThisHouseIsCurrentlyFull();
@@ -329,24 +334,26 @@ std::string standingWith(const Client& client, SenateGods house)
 {
     const Moment moment = client.deeds.moment();
     if (moment.isIsland) return {};
-    const Alliance* own = client.alliance.UserAlliance();
-    if (!own) return key_HousesTakeAlliances();
-    if (const SenateGods his = HouseIDForClient(*own); his != SenateGods::none) {
+    const Alliance* ownAlliance = client.alliance.UserAlliance();
+    if (!ownAlliance) return key_HousesTakeAlliances();
+    if (const SenateGods ownHouse = HouseIDForClient(*ownAlliance); ownHouse != SenateGods::none) {
         const int needed = moment.settings.AllianceMembersNeededToJoinHouse;
-        return his != house               ? std::string()
-               : own->NumMembers < needed ? fill(key_HouseIsAlmostLost(), {std::to_string(needed)})
-                                          : key_HouseIsYours();
+        return ownHouse != house                  ? std::string()
+               : ownAlliance->NumMembers < needed ? fill(key_HouseIsAlmostLost(), {std::to_string(needed)})
+                                                  : key_HouseIsYours();
     }
-    if (const SenateGods asked = HouseIDForClient(own->houseAppliedToID); asked != SenateGods::none)
-        return fill(key_AllianceHasApplied(),
-                    {getHouseNameFull(asked),
-                     timeUntil(client, own->houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance))});
-    std::string news = own->houseApplicationDate > own->lastHouseMove ? key_HouseSaidNo() : std::string();
-    const AllianceMember* princeps = GetPrincep(*own);
+    if (const SenateGods asked = HouseIDForClient(ownAlliance->houseAppliedToID); asked != SenateGods::none)
+        return fill(
+            key_AllianceHasApplied(),
+            {getHouseNameFull(asked), timeUntil(client, ownAlliance->houseApplicationDate + kTimeToAnswerAlliance)});
+    std::string news =
+        ownAlliance->houseApplicationDate > ownAlliance->lastHouseMove ? key_HouseSaidNo() : std::string();
+    const AllianceMember* princeps = GetPrincep(*ownAlliance);
     if (!princeps || client.alliance.isPrinceps()) return news;
     if (!news.empty()) news += ' ';
     const bool isHouse = house != SenateGods::none;
-    ErrorCodes refusal = mayJoinHouse(client.things.alliances, *own, isHouse ? house : SenateGods::Jupiter, moment);
+    ErrorCodes refusal =
+        mayJoinHouse(client.things.alliances, *ownAlliance, isHouse ? house : SenateGods::Jupiter, moment);
     if (!isHouse && refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL) refusal = kAccepted;  // others aren't
     return news + (refusal == kAccepted
                        ? fill(key_PrincepsApplies(), {nameOf(client, princeps->UserID, princeps->UserName)})
@@ -371,19 +378,20 @@ AllianceBox houseBox(const Client& client, SenateGods god)
         if (house->EpochsWon >= 0)
             box.figures.push_back(figure(std::to_string(house->EpochsWon), key_EpochVictories()));
     }
-    box.leaders.resize(numLeaders);
+    box.leaders.resize(kNumLeaders);
     for (size_t place = 0; const Alliance* leads : known.GetHouseLeaderAlliances(god)) {
         const AllianceMember* princeps = GetPrincep(*leads);
-        if (place >= numLeaders || !princeps) continue;
+        if (place >= kNumLeaders || !princeps) continue;
         PersonCell& seat = box.leaders[place++];
         seat = personCell(client, *princeps);
         seat.rank = princeps->rank;
     }
-    const Alliance* own = client.alliance.UserAlliance();
-    if (roleInHouse(client, god) == HouseRole::Elector && own->houseDuxVoteID < 0) box.note += " " + key_NoVoteYet();
-    if (roleInHouse(client, god) == HouseRole::Viewer || !leadsHouse(*own)) return box;
+    const Alliance* ownAlliance = client.alliance.UserAlliance();
+    if (roleInHouse(client, god) == HouseRole::Elector && ownAlliance->houseDuxVoteID < 0)
+        box.note += " " + key_NoVoteYet();
+    if (roleInHouse(client, god) == HouseRole::Viewer || !leadsHouse(*ownAlliance)) return box;
     box.deed = key_PendingApplications();
     box.deedSprite = "IcnMail";
-    box.deedBubble = bubbleText(own->houseApplications ? own->houseApplications->size() : 0);
+    box.deedBubble = bubbleText(ownAlliance->houseApplications ? ownAlliance->houseApplications->size() : 0);
     return box;
 }

@@ -22,7 +22,7 @@ using enum CityLeaderActions;
 
 namespace {
 
-constexpr int64_t wholeStep = 10;  // seconds: the image's time moves in such steps, and no row is drawn anew for less
+constexpr auto kWholeStep = 10s;  // the image's time moves in such steps, and no row is drawn anew for less
 
 CouncillorCell councillor(const Client& client, const ShardResources& slot)
 {
@@ -74,7 +74,7 @@ std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city)
 std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city)
 {
     std::vector<CitizenRow> rows;
-    const auto own = city.getUserShardResources(client.user.userID);
+    const auto ownResources = city.getUserShardResources(client.user.userID);
     const size_t numDeputies = deputyCells(client, city).size();
     for (const ShardResources& slot : city.getAllActiveShardResources()) {
         CitizenRow& row = rows.emplace_back();
@@ -85,16 +85,17 @@ std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city)
         row.rank = FormatNumberToStringWithCommas(slot.SR2_Rank());
         row.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
         row.isOwn = row.id == client.user.userID;
-        if (!own) continue;
+        if (!ownResources) continue;
         const bool isCouncillor = slot.SR1_Status_IsLeader() || slot.SR1_Status_IsDeputy();
-        if (own->SR1_Status_IsLeader() && !isCouncillor && numDeputies < kMaxDeputies)
+        if (ownResources->SR1_Status_IsLeader() && !isCouncillor && numDeputies < kMaxDeputies)
             row.deeds.push_back(deed(key_Promote()));
         const std::string refusal = client.user.rank < GameSettings::CITY_VOTE_MIN_RANK ? key_InsufficientRank()
-                                    : own->SR2_VotesToCast() < 1                        ? key_InsufficientVotes()
+                                    : ownResources->SR2_VotesToCast() < 1               ? key_InsufficientVotes()
                                                                                         : std::string();
         DeedCell& vote = row.deeds.emplace_back(deed(key_AddVotes(), refusal));
         if (refusal.empty())
-            vote.hint = fill(Loc::AlliancesPanel::key_AddVotesHint(), {std::to_string(own->SR2_VotesToCast())});
+            vote.hint =
+                fill(Loc::AlliancesPanel::key_AddVotesHint(), {std::to_string(ownResources->SR2_VotesToCast())});
     }
     return rows;
 }
@@ -123,7 +124,7 @@ std::optional<EvictionDeed> evictionDeed(const Shard& city, const ShardResources
 std::vector<AdministrationRow> administrationRows(const Client& client, const Shard& city)
 {
     std::vector<AdministrationRow> rows;
-    const auto own = city.getUserShardResources(client.user.userID);
+    const auto ownResources = city.getUserShardResources(client.user.userID);
     const int64_t now = client.gameTick.getCurrentGameTick();
     for (const ShardResources& slot : city.getAllActiveShardResources()) {
         AdministrationRow& row = rows.emplace_back();
@@ -137,16 +138,14 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
                                   : HighlightText("<b>" + key_Active() + "</b>", ui::kLeaf);
         if (!isInactive)
             for (const int64_t voter : getEvicterUserIDs(city, slot)) {
-                const auto his = city.getUserShardResources(voter);
-                row.eviction.voters.push_back(his && his->SR1_Status_IsLeader() ? "Leader32" : "Deputy32");
+                const auto resources = city.getUserShardResources(voter);
+                row.eviction.voters.push_back(resources && resources->SR1_Status_IsLeader() ? "Leader32" : "Deputy32");
             }
         if (slot.SR5_EvictionTimer() > 0) {
             const int64_t left = std::max<int64_t>(1, (slot.SR5_EvictionTimer() - now) / 1'000);
-            DateTime until = client.serverClock.getCurrentSystemTime().plusSeconds(left);
-            until.ticks -= until.ticks % (wholeStep * DateTime::ticksPerSecond);
-            row.eviction.until = until;
+            row.eviction.until = (client.serverClock.getCurrentSystemTime() + left * 1s).startOf(kWholeStep);
         }
-        if (const auto open = own ? evictionDeed(city, *own, slot, now) : std::nullopt) {
+        if (const auto open = ownResources ? evictionDeed(city, *ownResources, slot, now) : std::nullopt) {
             row.action = open->action;
             row.deeds.push_back(deed(open->text));
         }

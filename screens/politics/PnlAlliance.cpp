@@ -27,7 +27,7 @@ using enum AllianceHouseActions;
 
 namespace {
 
-constexpr double secondsBetweenRefreshes = 10;
+constexpr double kSecondsBetweenRefreshes = 10;
 
 QVariantMap figure(const std::string& value, const std::string& name)
 {
@@ -57,19 +57,19 @@ void PnlAlliance::Init()
     });
     root.on("leaderTapped(int)", [this](int place) {
         const QVariantList leaders = root.value("info").toMap().value("leaders").toList();
-        const int64_t who = leaders.value(place).toMap().value("id").toLongLong();
-        if (who > 0) openProfile(who);
+        const int64_t userID = leaders.value(place).toMap().value("id").toLongLong();
+        if (userID > 0) openProfile(userID);
     });
     root.on("ruleChosen(int)", [this](int rule) {
-        constexpr AllianceHouseActions rules[] = {SetAllianceApplyOnly, SetAllianceOpen, SetAllianceClosed};
-        if (rule < 0 || rule >= int(std::size(rules))) return;
-        alliance().changeAllianceMemberStatus(0, rules[rule], lifetime, redraw());
+        constexpr AllianceHouseActions kRules[] = {SetAllianceApplyOnly, SetAllianceOpen, SetAllianceClosed};
+        if (rule < 0 || rule >= int(std::size(kRules))) return;
+        alliance().changeAllianceMemberStatus(0, kRules[rule], lifetime, redraw());
     });
     root.on("deedTapped()", [this] { pressDeed(); });
     root.on("findTapped()", [this] { ShowPanel({showAllAlliances}); });
     root.on("cancelTapped()", [this] {
-        if (const Alliance* own = alliance().UserAlliance())
-            alliance().ChangeHouseMemberStatus(own->AllianceID, CancelApplicationToHouse, lifetime, redraw());
+        if (const Alliance* ownAlliance = alliance().UserAlliance())
+            alliance().ChangeHouseMemberStatus(ownAlliance->AllianceID, CancelApplicationToHouse, lifetime, redraw());
     });
 
     onNews({Topic::Alliance}, [this] { fill(); });
@@ -78,7 +78,7 @@ void PnlAlliance::Init()
     const auto refresh = [this](const auto& again) -> void {
         alliance().refreshUserAlliance();
         if (m_views.shown()->type == joinHouse) fill();  // it may wait for the day on which it can move again
-        root.after(secondsBetweenRefreshes, [again] { again(again); });
+        root.after(kSecondsBetweenRefreshes, [again] { again(again); });
     };
     refresh(refresh);
 }
@@ -116,7 +116,7 @@ void PnlAlliance::setUpAlliances()
     m_pager = {content, "pager"};
     m_pager.onTurn([this] { fill(); });
     m_pager.onSeek([this] {
-        if (const Alliance* own = alliance().UserAlliance()) m_alliances.pulse(own->AllianceID);
+        if (const Alliance* ownAlliance = alliance().UserAlliance()) m_alliances.pulse(ownAlliance->AllianceID);
     });
     using namespace Loc::Tooltips;
     QVariantList hints;
@@ -230,8 +230,8 @@ void PnlAlliance::ShowPanel(const View& view, bool andRemember) { m_views.show(v
 
 void PnlAlliance::ShowAlliance(int32_t allianceID)
 {
-    const Alliance* own = alliance().UserAlliance();
-    if (own && own->AllianceID == allianceID) ShowPanel({yourAlliance});
+    const Alliance* ownAlliance = alliance().UserAlliance();
+    if (ownAlliance && ownAlliance->AllianceID == allianceID) ShowPanel({yourAlliance});
     else ShowPanel({notYourAlliance, allianceID});
 }
 
@@ -249,9 +249,10 @@ void PnlAlliance::draw(const View& view)
     root.set("view", Text(nameOf(view.type)));
     if (isAnew && (view.type == houses || view.type == joinHouse)) {
         ShowHousesPanel();
-        const SenateGods mine = client.alliance.getUserHouse();
+        const SenateGods ownHouse = client.alliance.getUserHouse();
         const bool comesFromOne = before == Text(nameOf(houseDetails));
-        SenateGods first = comesFromOne || (view.type == joinHouse && mine == SenateGods::none) ? m_lastHouse : mine;
+        SenateGods first =
+            comesFromOne || (view.type == joinHouse && ownHouse == SenateGods::none) ? m_lastHouse : ownHouse;
         if (view.type == joinHouse && first == SenateGods::none) first = SenateGods::Ceres;
         QMetaObject::invokeMethod(m_houses.get(), "show", Q_ARG(QVariant, toInt(first)));
     }
@@ -276,12 +277,12 @@ void PnlAlliance::draw(const View& view)
 void PnlAlliance::fill()
 {
     if (!m_views.shown()) return;
-    const Alliance* own = alliance().UserAlliance();
-    if (const bool isMember = own != nullptr; std::exchange(m_isMember, isMember) != isMember) {
+    const Alliance* ownAlliance = alliance().UserAlliance();
+    if (const bool isMember = ownAlliance != nullptr; std::exchange(m_isMember, isMember) != isMember) {
         m_views.forget();  // among them are forms that are no longer his
         if (!isMember && isAboutOwn()) ui::ShowError(canvas, key_NoLongerMember(), true);
     }
-    if (!own && isAboutOwn()) return ShowPanel({showAllAlliances}, false);
+    if (!ownAlliance && isAboutOwn()) return ShowPanel({showAllAlliances}, false);
     switch (m_views.shown()->type) {
     case showAllAlliances: ShowAllAlliancesPanel(); break;
     case notYourAlliance:
@@ -291,7 +292,7 @@ void PnlAlliance::fill()
         break;
     case officialsApplications: ShowOfficialsApplicationsPanel(); break;
     case normalPlayerApplications:
-        if (own) return ShowPanel({yourAlliance}, false);  // he has been taken in
+        if (ownAlliance) return ShowPanel({yourAlliance}, false);  // he has been taken in
         ShowNormalPlayerApplicationsPanel();
         break;
     case houses:
@@ -332,10 +333,11 @@ void PnlAlliance::ShowAllAlliancesPanel()
 {
     if (!m_alliances) setUpAlliances();
     const std::vector<const Alliance*> all = client.empire.alliances.GetAllAlliancesSortedByTotalRank(m_wanted);
-    const Alliance* own = alliance().UserAlliance();
-    const auto mine =
-        std::ranges::find_if(all, [own](const Alliance* one) { return own && one->AllianceID == own->AllianceID; });
-    m_pager.setEntries(int(all.size()), mine != all.end() ? int(mine - all.begin()) : -1);
+    const Alliance* ownAlliance = alliance().UserAlliance();
+    const auto ownRow = std::ranges::find_if(all, [ownAlliance](const Alliance* alliance) {
+        return ownAlliance && alliance->AllianceID == ownAlliance->AllianceID;
+    });
+    m_pager.setEntries(int(all.size()), ownRow != all.end() ? int(ownRow - all.begin()) : -1);
     const int first = std::clamp(m_pager.first(), 0, int(all.size()));
     const int end = std::clamp(m_pager.end(), first, int(all.size()));
     m_alliances.setEmptyText(m_wanted.empty() ? key_NoAlliancesHere() : key_NoAllianceOfThatName());
@@ -370,10 +372,10 @@ void PnlAlliance::ShowHouseDetailsPanel(SenateGods house)
 void PnlAlliance::ShowOfficialsApplicationsPanel()
 {
     if (!m_applicants) setUpApplicants();
-    const Alliance& own = *alliance().UserAlliance();
+    const Alliance& ownAlliance = *alliance().UserAlliance();
     const int most = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAllianceMembers : 0;
-    root.set("figure", figure(std::to_string(own.NumMembers) + " / " + std::to_string(most), key_Members()));
-    const SenateGods asked = HouseIDForClient(own.houseAppliedToID);
+    root.set("figure", figure(std::to_string(ownAlliance.NumMembers) + " / " + std::to_string(most), key_Members()));
+    const SenateGods asked = HouseIDForClient(ownAlliance.houseAppliedToID);
     root.set("applied", asked == SenateGods::none
                             ? QVariant()
                             : QVariantMap{{"heading", Text(key_HouseApplicationHeading())},
@@ -381,7 +383,7 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
                                           {"name", Text(getHouseNameFull(asked))},
                                           {"status", Text(key_Pending())},
                                           {"deed", Text(client.alliance.isPrinceps() ? key_Cancel() : std::string())}});
-    m_applicants.show(applicantRows(client, own));
+    m_applicants.show(applicantRows(client, ownAlliance));
     m_applicants.setEmptyText(key_NoPendingApplications() + " " + key_HowOthersJoin());
 }
 
@@ -403,11 +405,11 @@ void PnlAlliance::ShowNormalPlayerApplicationsPanel()
 void PnlAlliance::ShowHousePendingApplicationsPanel()
 {
     if (!m_suitors) setUpSuitors();
-    const Alliance& own = *alliance().UserAlliance();
+    const Alliance& ownAlliance = *alliance().UserAlliance();
     const int most = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAlliancesInHouse : 0;
-    const int present = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(own));
+    const int present = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(ownAlliance));
     root.set("figure", figure(std::to_string(present) + " / " + std::to_string(most), key_CurrentAlliances()));
-    m_suitors.show(suitorRows(client, own));
+    m_suitors.show(suitorRows(client, ownAlliance));
     m_suitors.setEmptyText(key_NoPendingApplications());
 }
 
@@ -450,41 +452,41 @@ void PnlAlliance::ShowHousesPanel()
 std::vector<PnlAlliance::Way> PnlAlliance::ways() const
 {
     std::vector<Way> all{{showAllAlliances, key_ShowAllButton(), "menu"}};
-    const Alliance* own = alliance().UserAlliance();
-    if (own) all.push_back({yourAlliance, key_YourAllianceButton(), "IcnYourAlliance64"});
+    const Alliance* ownAlliance = alliance().UserAlliance();
+    if (ownAlliance) all.push_back({yourAlliance, key_YourAllianceButton(), "IcnYourAlliance64"});
     else all.push_back({normalPlayerApplications, key_UpperApplicationsButton(), "IcnMail"});
     all.push_back({houses, key_HousesButton(), "IcnAllianceHouses64"});
     const AllianceMember* member = client.alliance.myMembership();
     if (member && IsPrincepsOrDeputy(*member))
         all.push_back({officialsApplications, key_LowerApplicationsButton(), "IcnMail",
-                       own->userApplications ? own->userApplications->size() : 0});
-    if (member && IsPrincep(*member) && leadsHouse(*own))
+                       ownAlliance->userApplications ? ownAlliance->userApplications->size() : 0});
+    if (member && IsPrincep(*member) && leadsHouse(*ownAlliance))
         all.push_back({houseManagement, key_HouseManagementButton(), "IcnGods",
-                       own->houseApplications ? own->houseApplications->size() : 0});
+                       ownAlliance->houseApplications ? ownAlliance->houseApplications->size() : 0});
     if (member && IsPrincep(*member) && client.alliance.getUserHouse() == SenateGods::none && !client.user.isWorldEnded)
         all.push_back({joinHouse, key_JoinAHouseButton(), "IcnGods"});
-    if (!own && !client.user.isWorldEnded)
+    if (!ownAlliance && !client.user.isWorldEnded)
         all.push_back({createAlliance, key_CreateAllianceButton(), "IcnCreateAlliance64"});
     return all;
 }
 
 /// His alliance's office in the house is his own as long as he leads it.
-static std::string lossOfOffice(const Alliance& own, const AllianceMember& member, bool leavesAlliance)
+static std::string lossOfOffice(const Alliance& ownAlliance, const AllianceMember& member, bool leavesAlliance)
 {
     const AlliancePositions position = member.positionWithinAlliance;
     std::string office;
-    if (IsPrincep(member) && leadsHouse(own))
-        office = getHouseNameMember(HouseIDForClient(own), own.alliancePositionWithinHouse, position);
+    if (IsPrincep(member) && leadsHouse(ownAlliance))
+        office = getHouseNameMember(HouseIDForClient(ownAlliance), ownAlliance.alliancePositionWithinHouse, position);
     else if (leavesAlliance && IsPrincepsOrDeputy(member)) office = IsPrincep(member) ? key_Princeps() : key_Deputy();
     return office.empty() ? office : " " + fill(key_OfficeGoesToo(), {office});
 }
 
 std::string PnlAlliance::whatLeavingCosts() const
 {
-    const Alliance& own = *client.alliance.UserAlliance();
-    if (membersOf(own).size() == 1) return key_LeaveAsLastMessage();
+    const Alliance& ownAlliance = *client.alliance.UserAlliance();
+    if (membersOf(ownAlliance).size() == 1) return key_LeaveAsLastMessage();
     const bool hasHouse = client.alliance.getUserHouse() != SenateGods::none;
-    return key_LeaveAllianceMessage() + lossOfOffice(own, *client.alliance.myMembership(), true) +
+    return key_LeaveAllianceMessage() + lossOfOffice(ownAlliance, *client.alliance.myMembership(), true) +
            (hasHouse ? " " + key_PrizesTakeAWeek() : std::string());
 }
 
@@ -493,8 +495,10 @@ std::vector<PnlAlliance::Deed> PnlAlliance::deeds()
     std::vector<Deed> all;
     const Views view = m_views.shown()->type;
     if (view == houses || view == houseDetails || view == houseManagement)
-        all.push_back({Loc::Tooltips::key_MainUIGloryRankingsButtonTitle(),
-                       [this] { canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene(), DestroyPanel(); }});
+        all.push_back({Loc::Tooltips::key_MainUIGloryRankingsButtonTitle(), [this] {
+                           canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
+                           DestroyPanel();
+                       }});
     if (!client.user.isWorldEnded) addWhatCanBeGivenUp(all);
     return all;
 }
@@ -519,10 +523,10 @@ void PnlAlliance::addWhatCanBeGivenUp(std::vector<Deed>& all)
     }
     if ((view != houseDetails && view != houseManagement) || roleInHouse(client, shownHouse()) == HouseRole::Viewer)
         return;
-    if (const int32_t own = alliance().UserAlliance()->AllianceID; alliance().canStandDownAsDux())
+    if (const int32_t allianceID = alliance().UserAlliance()->AllianceID; alliance().canStandDownAsDux())
         all.push_back({key_RelinquishDuxRole(), [=, this] {
                            warn(key_HouseDuxRelinquishRoleMessage(), [=, this] {
-                               alliance().ChangeHouseMemberStatus(own, StandDownAsDux, lifetime, again);
+                               alliance().ChangeHouseMemberStatus(allianceID, StandDownAsDux, lifetime, again);
                            });
                        }});
     all.push_back({key_LeaveHouseButton(), [=, this] {
@@ -544,11 +548,12 @@ void PnlAlliance::fillSideBar()
                                                               : view.type;
     QVariantList shown, foot;
     int at = -1;
-    for (const Way& one : ways()) {
-        if (one.view == way) at = int(shown.size());
-        shown << QVariantMap{{"text", one.text}, {"sprite", one.sprite}, {"bubble", Text(bubbleText(one.bubble))}};
+    for (const Way& entry : ways()) {
+        if (entry.view == way) at = int(shown.size());
+        shown << QVariantMap{
+            {"text", entry.text}, {"sprite", entry.sprite}, {"bubble", Text(bubbleText(entry.bubble))}};
     }
-    for (const Deed& one : deeds()) foot << one.text;
+    for (const Deed& deed : deeds()) foot << deed.text;
     if (m_sideBar.value("ways").toList() != shown) m_sideBar.set("ways", shown);
     if (m_sideBar.value("deeds").toList() != foot) m_sideBar.set("deeds", foot);
     m_sideBar.set("at", at);

@@ -73,14 +73,14 @@ void PnlAlliance::openProfile(int64_t userID) const
 
 void PnlAlliance::openMember(const MemberRow& member)
 {
-    const AllianceMember* mine = client.alliance.myMembership();
+    const AllianceMember* ownMembership = client.alliance.myMembership();
     const Alliance* shown = shownAlliance();
-    if (shown != alliance().UserAlliance() || !mine || !IsPrincepsOrDeputy(*mine) || member.isOwn)
+    if (shown != alliance().UserAlliance() || !ownMembership || !IsPrincepsOrDeputy(*ownMembership) || member.isOwn)
         return openProfile(member.id);
-    const AllianceMember* his = getMemberData(*shown, member.id);
-    if (!his) return;
-    PersonCell who = member.who;
-    who.rank = his->rank;
+    const AllianceMember* chosen = getMemberData(*shown, member.id);
+    if (!chosen) return;
+    PersonCell person = member.who;
+    person.rank = chosen->rank;
     std::vector<ui::SmallOptionsPanel::Option> options{
         {.text = key_ViewProfile(), .action = [this, id = member.id] { openProfile(id); }}};
     if (canvas.to<ui::ways::Comms>().ComposeMail)
@@ -95,11 +95,11 @@ void PnlAlliance::openMember(const MemberRow& member)
     const std::string loss = costsHouse ? "\n" + ::fill(key_HouseNeedsMembers(), {std::to_string(needed)}) : "";
     options.push_back({.text = key_Evict(),
                        .action =
-                           [this, who, loss, id = member.id] {
+                           [this, person, loss, id = member.id] {
                                ask({.heading = key_EvictPanelHeading(),
                                     .before = Text(withColon(key_YouAreAboutToRemove())),
                                     .after = Text(key_EvictMessage2() + loss),
-                                    .who = who,
+                                    .who = person,
                                     .action = [this, id] {
                                         alliance().changeAllianceMemberStatus(id, Evicted, lifetime, redraw());
                                     }});
@@ -128,10 +128,10 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
     const Alliance* managed = client.empire.alliances.getAlliance(int32_t(row.id));
     if (!managed) return;
     const AllianceMember* princeps = GetPrincep(*managed);
-    std::optional<PersonCell> who;
+    std::optional<PersonCell> person;
     if (princeps) {
-        who = personCell(client, *princeps);
-        who->rank = princeps->rank;
+        person = personCell(client, *princeps);
+        person->rank = princeps->rank;
     }
     const auto change = [this, id = managed->AllianceID](AllianceHouseActions status) {
         return [=, this] { alliance().ChangeHouseMemberStatus(id, status, lifetime, redraw()); };
@@ -143,14 +143,14 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
     const Popup office = isDeputy ? Popup{.heading = key_DemoteAllianceToHouseMemberHeading(),
                                           .before = Text(withColon(key_YouAreAboutToDemote())),
                                           .after = key_DemotePrincepsToHouseMemberBody2(),
-                                          .who = who,
-                                          .name = who ? Text() : row.name,
+                                          .who = person,
+                                          .name = person ? Text() : row.name,
                                           .action = change(DemoteToMember)}
                                   : Popup{.heading = key_PromoteAllianceToHouseDuxDeputyHeading(),
                                           .before = Text(withColon(key_YouAreAboutToPromote())),
                                           .after = key_PromotePrincepsToHouseDeputyBody2(),
-                                          .who = who,
-                                          .name = who ? Text() : row.name,
+                                          .who = person,
+                                          .name = person ? Text() : row.name,
                                           .isBad = false,
                                           .action = change(PromoteToDeputy)};
     const Popup eviction{.heading = key_RemoveAllianceFromHouseHeading(),

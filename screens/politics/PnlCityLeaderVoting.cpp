@@ -24,7 +24,7 @@ using enum CityLeaderActions;
 
 namespace {
 
-constexpr const char* viewNames[] = {"council", "citizens", "administration"};
+constexpr const char* kViewNames[] = {"council", "citizens", "administration"};
 
 std::string whoIsInactive()
 {
@@ -43,12 +43,6 @@ std::string whatFollows(const AdministrationRow& row)
     case StartKickUnwanted: return fill(Loc::AlliancesPanel::key_VoteToEvict(), {row.who.text});
     default: return {};
     }
-}
-
-ui::Text replaced(std::string text, const std::string& value)
-{
-    if (const size_t at = text.find("{0}"); at != text.npos) text.replace(at, 3, value);
-    return text;
 }
 
 }
@@ -108,7 +102,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
 void PnlCityLeaderVoting::ShowPanel(PanelTypes view)
 {
     m_view = view;
-    root.set("view", viewNames[view]);
+    root.set("view", kViewNames[view]);
     UpdateAllPanels();
 }
 
@@ -133,16 +127,16 @@ void PnlCityLeaderVoting::UpdatePersonalTopBarInfo(const Shard& city) const
     std::vector<ui::Figure> figures;
     if (const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(city.ShardID))
         figures.push_back({.value = FormatNumberToStringWithCommas(place->known().glory), .name = key_Glory()});
-    const auto own = city.getUserShardResources(client.user.userID);
-    if (own && client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) {
-        figures.push_back({.value = key_InsufficientRank(),
-                           .name = replaced(key_YouMustBeRankXOrAboveToCastVote(),
-                                            std::to_string(GameSettings::CITY_VOTE_MIN_RANK))});
+    const auto ownResources = city.getUserShardResources(client.user.userID);
+    if (ownResources && client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) {
+        figures.push_back(
+            {.value = key_InsufficientRank(),
+             .name = fill(key_YouMustBeRankXOrAboveToCastVote(), {std::to_string(GameSettings::CITY_VOTE_MIN_RANK)})});
     } else {
-        figures.push_back({.value = std::to_string(own ? own->SR1_VotesPerDay() : 0),
+        figures.push_back({.value = std::to_string(ownResources ? ownResources->SR1_VotesPerDay() : 0),
                            .name = key_VotesPerDay(),
                            .hint = Loc::AlliancesPanel::key_VotesPerDayHint()});
-        figures.push_back({.value = std::to_string(own ? own->SR2_VotesToCast() : 0),
+        figures.push_back({.value = std::to_string(ownResources ? ownResources->SR2_VotesToCast() : 0),
                            .name = key_VotesAvailable(),
                            .hint = Loc::AlliancesPanel::key_VotesToCastHint()});
     }
@@ -170,10 +164,10 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
                                                               : key_NoDeputatusAppointedAppointAPrefectus();
     QVariantList places;
     for (size_t place = 0; place < kMaxDeputies; ++place) {
-        QVariantMap its{{"name", Text(vacancy)}};
-        if (place < m_deputies.size()) its = ui::valuesOf(m_deputies[place]);
-        if (m_leads) its["deed"] = Text(place < m_deputies.size() ? key_Demote() : key_SelectNewDeputatus());
-        places << its;
+        QVariantMap cell{{"name", Text(vacancy)}};
+        if (place < m_deputies.size()) cell = ui::valuesOf(m_deputies[place]);
+        if (m_leads) cell["deed"] = Text(place < m_deputies.size() ? key_Demote() : key_SelectNewDeputatus());
+        places << cell;
     }
     root.set("deputies", places);
 }
@@ -208,8 +202,8 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
             if (reply.Success) UpdateAllPanels();
         });
     };
-    const auto own = client.shards.citizen(client.user.userID);
-    const int votes = own ? own->SR2_VotesToCast() : 0;
+    const auto ownResources = client.shards.citizen(client.user.userID);
+    const int votes = ownResources ? ownResources->SR2_VotesToCast() : 0;
     if (votes < 2 || client.check<CastCityVote>(request) != kAccepted) return send();
     const std::string question =
         fill(Loc::AlliancesPanel::key_GiveAllVotes(), {citizen.who.text, std::to_string(votes)});

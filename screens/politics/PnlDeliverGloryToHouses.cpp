@@ -68,16 +68,16 @@ void PnlDeliverGloryToHouses::showBanners(const DonateGloryInfo& info)
     const std::vector<SenateGods> chosen = info.inDelivery ? info.houses : m_houses.selected();
     const auto isChosen = [&](SenateGods god) { return std::ranges::find(chosen, god) != chosen.end(); };
     const int receivers = int(std::ranges::count_if(info.houses, isChosen));
-    const int each = info.inDelivery
-                         ? info.amountPerHouse
-                         : GetNumGloryToGivePerHouseBasedOnPercentage(info.gloryHeld, m_percentage, receivers);
+    const int share = info.inDelivery
+                          ? info.amountPerHouse
+                          : GetNumGloryToGivePerHouseBasedOnPercentage(info.gloryHeld, m_percentage, receivers);
     std::map<SenateGods, int> amounts;
-    for (const SenateGods god : info.houses) amounts[god] = isChosen(god) ? each : -1;
+    for (const SenateGods god : info.houses) amounts[god] = isChosen(god) ? share : -1;
     m_houses.UpdateAllGodBannerNumbers(amounts);
     m_houses.show(!info.houses.empty());
     m_houses.enable(!info.inDelivery);
     m_share.show(!info.houses.empty() && !info.inDelivery);
-    m_total = each * receivers;
+    m_total = share * receivers;
 }
 
 /// Above the houses what to do, below them what is on its way, or will be.
@@ -104,8 +104,8 @@ void PnlDeliverGloryToHouses::showWords(const DonateGloryInfo& info)
 
 std::string PnlDeliverGloryToHouses::whyNot(const DonateGloryInfo& info) const
 {
-    const auto own = client.shards.citizen(client.user.userID);
-    if (!own || !own->SR1_Status_IsLeader()) return key_OnlyAPraefectusMayDeliverGlory();
+    const auto ownResources = client.shards.citizen(client.user.userID);
+    if (!ownResources || !ownResources->SR1_Status_IsLeader()) return key_OnlyAPraefectusMayDeliverGlory();
     if (info.houses.empty()) return key_NoCitizensInAHouse();
     if (m_houses.selected().empty()) return key_DeliverGloryBlocked_NoHousesSelected();
     if (m_percentage == 0) return {};

@@ -111,8 +111,9 @@ void PnlLeaderboards::showPage()
         row.place = entry.position + 1;
         row.name = ui::escaped(entry.name).toStdString();
         // The list is older than his alliance may be.
-        const Alliance* his = entry.userID > 0 ? client.empire.alliances.getAllianceForUserID(entry.userID) : nullptr;
-        row.god = houseCell(client, his ? his->AllianceID : entry.allianceID);
+        const Alliance* ownAlliance =
+            entry.userID > 0 ? client.empire.alliances.getAllianceForUserID(entry.userID) : nullptr;
+        row.god = houseCell(client, ownAlliance ? ownAlliance->AllianceID : entry.allianceID);
         row.value = FormatNumberToStringWithCommas(entry.data);
         row.isOwn = entry.userID > 0 && entry.userID == client.user.userID;
     }

@@ -24,25 +24,25 @@ namespace {
 
 using enum ui::AlliancePanelTypes;
 
-constexpr const char* names[] = {
+constexpr const char* kNames[] = {
     "Sons of the Wolf", "Granaries of Ostia", "Capitoline Company", "Fleet of Misenum",     "Roses of Paestum",
     "Vestal Friends",   "The Long Aqueduct",  "Bakers of Pompeii",  "The Quiet Neighbours", "Friends of Saturn"};
-constexpr const char* people[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
-                                  "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius",
-                                  "Octavia Minor",  "Spurius Lartius",  "Decimus Brutus", "Fulvia Sabina"};
+constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
+                                   "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius",
+                                   "Octavia Minor",  "Spurius Lartius",  "Decimus Brutus", "Fulvia Sabina"};
 
 Alliance sampleAlliance(int number)
 {
     Alliance alliance;
     alliance.AllianceID = number + 1;
-    alliance.name = alliance.censoredName = names[size_t(number) % std::size(names)];
+    alliance.name = alliance.censoredName = kNames[size_t(number) % std::size(kNames)];
     alliance.HouseID = number % 3 == 2 ? 6 : number % 7;
     alliance.entryRules = AllianceEntryRules(number % 3);
     alliance.members.emplace();
     for (int place = 0; place < 12 - number % 5; ++place) {
         AllianceMember& member = alliance.members->emplace_back();
         member.UserID = 100 * number + place + 10;
-        member.UserName = people[size_t(place) % std::size(people)];
+        member.UserName = kPeople[size_t(place) % std::size(kPeople)];
         member.rank = 380 / (place + 1) + 40;
         member.positionWithinAlliance = place == 0  ? AlliancePositions::Princeps
                                         : place < 3 ? AlliancePositions::Deputy
@@ -65,28 +65,28 @@ PnlAlliance& panelOf(ui::UICanvasManager& canvas, bool isMember, const PnlAllian
         house.RoundsWon = god + 3;
         house.EpochsWon = god / 3;
     }
-    Alliance& own = world.alliances[2];
-    own.alliancePositionWithinHouse = AlliancePositions::HouseDux;
+    Alliance& ownAlliance = world.alliances[2];
+    ownAlliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
     world.alliances[5].alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
-    own.members->front().UserID = client.user.userID;
-    (*own.members)[4].princepsVote = (*own.members)[1].UserID;
-    own.userApplications.emplace();
+    ownAlliance.members->front().UserID = client.user.userID;
+    (*ownAlliance.members)[4].princepsVote = (*ownAlliance.members)[1].UserID;
+    ownAlliance.userApplications.emplace();
     for (const auto& [name, rank] : {std::pair("Octavia Minor", 41), {"Spurius Lartius", 23}, {"Decimus Brutus", 19}}) {
-        AllianceUserApplication& asks = own.userApplications->emplace_back();
+        AllianceUserApplication& asks = ownAlliance.userApplications->emplace_back();
         asks.UserID = 9'000 + rank;
         asks.UserName = name;
         asks.rank = rank;
     }
-    own.houseApplications.emplace();
+    ownAlliance.houseApplications.emplace();
     for (const int number : {3, 8}) {
-        HouseApplication& asks = own.houseApplications->emplace_back();
+        HouseApplication& asks = ownAlliance.houseApplications->emplace_back();
         asks.AllianceID = number + 1;
-        asks.Name = names[number];
+        asks.Name = kNames[number];
         asks.totalRank = 2'115;
-        asks.ApplicationDate = client.serverClock.getCurrentSystemTime().plusSeconds(-number * 40'000);
+        asks.ApplicationDate = client.serverClock.getCurrentSystemTime() - number * 40'000 * 1s;
     }
     importHousesAndAlliances(world, client.things);
-    client.alliance.setUserAlliance(isMember ? std::optional(own) : std::nullopt);
+    client.alliance.setUserAlliance(isMember ? std::optional(ownAlliance) : std::nullopt);
     auto& panel = canvas.openOnce<PnlAlliance>();
     panel.ShowPanel(view);
     return panel;
@@ -97,15 +97,17 @@ void gatherCitizens(Client& client)
 {
     Shard* city = client.shards.playingShard();
     if (!city) return;
-    const int own = toInt(city->findPlayer(client.user.userID));
+    const int ownSlot = toInt(city->findPlayer(client.user.userID));
     for (int slot = 1, others = 0; others < 5; ++slot) {
         ShardResources citizen = *city->getShardResourcePtr(slot);
         citizen.set_SR2_CurrentVotes(int16_t(1'300 - slot * 160));
-        citizen.set_SR1_Status_IsLeader(slot == own);
-        if (slot == own) continue;
+        citizen.set_SR1_Status_IsLeader(slot == ownSlot);
+        if (slot == ownSlot) continue;
         Building forum = *city->getBuildingPtr(slot);
-        forum.set_Type(buildingTypes::Forum), forum.set_Player(PlayerID(slot));
-        citizen.set_SR8_UserID(500 + slot), citizen.set_SR80_Username(people[others]);
+        forum.set_Type(buildingTypes::Forum);
+        forum.set_Player(PlayerID(slot));
+        citizen.set_SR8_UserID(500 + slot);
+        citizen.set_SR80_Username(kPeople[others]);
         citizen.set_SR2_Rank(int16_t(92 - slot * 11));
         citizen.set_SR1_Status_IsDeputy(++others < 3);
         if (others != 5) continue;
@@ -133,18 +135,20 @@ void samples_politics(ui::Samples& samples)
                  {"PnlAlliance, houses", true, {houses}},
                  {"PnlAlliance, house of its dux", true, {houseManagement}},
                  {"PnlAlliance, alliances that ask", true, {housePendingApplications}}};
-    for (const auto& its : views)
-        samples.add(its.name, [its](ui::UICanvasManager& canvas) { panelOf(canvas, its.isMember, its.view); });
+    for (const auto& sample : views)
+        samples.add(sample.name,
+                    [sample](ui::UICanvasManager& canvas) { panelOf(canvas, sample.isMember, sample.view); });
     for (const bool hasApplied : {false, true})
         samples.add(hasApplied ? "PnlAlliance, house that was asked" : "PnlAlliance, house for its members",
                     [hasApplied](ui::UICanvasManager& canvas) {
                         PnlAlliance& panel = panelOf(canvas, true, {houses});
-                        Alliance own = *canvas.client.alliance.UserAlliance();
-                        std::swap(own.members->front().UserID, own.members->back().UserID);  // he doesn't lead it
-                        own.HouseID = -1;
-                        own.houseAppliedToID = hasApplied ? toInt(SenateGods::Mars) : -1;
-                        own.houseApplicationDate = canvas.client.serverClock.getCurrentSystemTime();
-                        canvas.client.alliance.setUserAlliance(own);
+                        Alliance ownAlliance = *canvas.client.alliance.UserAlliance();
+                        std::swap(ownAlliance.members->front().UserID,
+                                  ownAlliance.members->back().UserID);  // he doesn't lead it
+                        ownAlliance.HouseID = -1;
+                        ownAlliance.houseAppliedToID = hasApplied ? toInt(SenateGods::Mars) : -1;
+                        ownAlliance.houseApplicationDate = canvas.client.serverClock.getCurrentSystemTime();
+                        canvas.client.alliance.setUserAlliance(ownAlliance);
                         if (hasApplied) panel.ShowPanel({houseDetails, -1, SenateGods::Mars});
                         else panel.ShowPanel({houses});
                     });
@@ -154,7 +158,7 @@ void samples_politics(ui::Samples& samples)
     });
     samples.add("PnlLeaderboards", [](ui::UICanvasManager& canvas) {
         LeaderboardManager::Leaderboard board;
-        for (const char* name : people)
+        for (const char* name : kPeople)
             board.entries.push_back({.position = int32_t(board.entries.size()),
                                      .name = name,
                                      .userID = 100 + int64_t(board.entries.size()),
@@ -191,7 +195,7 @@ void samples_politics(ui::Samples& samples)
                 citizen.set_SR4_AllianceID(client.things.alliances.alliances[size_t(number++ % 4)].AllianceID);
                 citizen.set_SR1_Status_IsLeader(citizen.SR8_UserID() == client.user.userID);
             }
-            client.user.gloryRoundEndDate = client.serverClock.getCurrentSystemTime().plusSeconds(hoursLeft * 3'600);
+            client.user.gloryRoundEndDate = client.serverClock.getCurrentSystemTime() + hoursLeft * 1h;
             canvas.open<PnlDeliverGloryToHouses>();
         });
     samples.add("PnlGloryPerDay",
@@ -205,8 +209,8 @@ void samples_politics(ui::Samples& samples)
             GloryRoundEndMemberInfo& officer = result.officers.emplace_back();
             officer.userID = rank;
             officer.rank = rank;
-            officer.allianceName = names[officer.userID % 7];
-            canvas.client.user.names.setUserNames({{rank, people[rank % 5]}});
+            officer.allianceName = kNames[officer.userID % 7];
+            canvas.client.user.names.setUserNames({{rank, kPeople[rank % 5]}});
         }
         importHousesAndAlliances(world, canvas.client.things);
         canvas.open<PnlGloryRoundWinners>();

@@ -9,14 +9,14 @@ void AncientForumInfoPanel::Init(AncientForumTypes type)
     struct Story {
         std::string (*name)(), (*words)();
     };
-    static constexpr Story stories[] = {{key_AncientForum1Name, key_AncientForum1Description},
-                                        {key_AncientForum2Name, key_AncientForum2Description},
-                                        {key_AncientForum3Name, key_AncientForum3Description},
-                                        {key_AncientForum4Name, key_AncientForum4Description}};
+    static constexpr Story kStories[] = {{key_AncientForum1Name, key_AncientForum1Description},
+                                         {key_AncientForum2Name, key_AncientForum2Description},
+                                         {key_AncientForum3Name, key_AncientForum3Description},
+                                         {key_AncientForum4Name, key_AncientForum4Description}};
     const int number = toInt(type) & 3;
     heading.setText(key_AncientForum());
     userSeal.ShowSealAsAncientForum(type);
-    txtName.setText(stories[number].name());
-    txt.setText(stories[number].words());
+    txtName.setText(kStories[number].name());
+    txt.setText(kStories[number].words());
     img.setSprite("AncientForumPanelImages/ancient" + std::to_string(number + 1));
 }

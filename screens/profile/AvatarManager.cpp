@@ -78,10 +78,10 @@ std::vector<const char*> bustsOf(BustCategory category)
 }
 
 /// None for a choice that doesn't exist; the rest of the likeness is drawn all the same.
-template <class Table> auto* chosen(const Table& table, int index, const char* what)
+template <class Table> auto* chosen(const Table& table, int index, const char* kind)
 {
     const bool exists = index >= 0 && size_t(index) < std::size(table);
-    if (!exists) logOnce(LogLevel::Warning, std::string("No ") + what + " " + std::to_string(index));
+    if (!exists) logOnce(LogLevel::Warning, std::string("No ") + kind + " " + std::to_string(index));
     return exists ? &table[size_t(index)] : nullptr;
 }
 

@@ -38,9 +38,16 @@ void BehaviourPnlAvatarEditor::Init()
     tglToggleBackground.setOn(true);
     tglToggleBackground.onToggle([this](bool) { UpdateBustView(); });
     btnSave.setText(Loc::General::key_Save());
-    btnSave.onClick([this] { m_saved = m_editData, UpdateBustView(); });
+    btnSave.onClick([this] {
+        m_saved = m_editData;
+        UpdateBustView();
+    });
     btnRevert.setText(Loc::General::key_Revert());
-    btnRevert.onClick([this] { m_editData = m_saved, showChoices(), UpdateBustView(); });
+    btnRevert.onClick([this] {
+        m_editData = m_saved;
+        showChoices();
+        UpdateBustView();
+    });
     root.onTapped("picked(int)", [this](int index) {
         const auto pick = m_choices[size_t(index)].pick;  // the row changes meanwhile
         pick();
@@ -67,8 +74,14 @@ void BehaviourPnlAvatarEditor::addLook(std::vector<Choice>& choices, const Avata
 {
     AvatarData changed = m_editData;
     change(changed);
-    choices.push_back(
-        {[this, change] { change(m_editData), showChoices(), UpdateBustView(); }, {}, look, changed == m_editData});
+    choices.push_back({[this, change] {
+                           change(m_editData);
+                           showChoices();
+                           UpdateBustView();
+                       },
+                       {},
+                       look,
+                       changed == m_editData});
 }
 
 std::vector<BehaviourPnlAvatarEditor::Choice> BehaviourPnlAvatarEditor::choices()
@@ -102,9 +115,12 @@ std::vector<BehaviourPnlAvatarEditor::Choice> BehaviourPnlAvatarEditor::choices(
         }
         break;
     case LightingPackSelect:
-        for (const auto& its : enumNames<LightingPack>().entries()) {
-            const auto pack = LightingPack(its.value);
-            choices.push_back({[this, pack] { m_pack = pack, setCurrentState(LightingSelection); },
+        for (const auto& entry : enumNames<LightingPack>().entries()) {
+            const auto pack = LightingPack(entry.value);
+            choices.push_back({[this, pack] {
+                                   m_pack = pack;
+                                   setCurrentState(LightingSelection);
+                               },
                                std::string(GetLightingPackName(pack))});
         }
         break;

@@ -71,7 +71,13 @@ void BehaviourPnlResearch::openCards()
 {
     openingOtherPanel = true;
     HidePanel();
-    canvas.to<ui::ways::Store>().OpenCardsPanel(
-        CardCategories::Research, whileOpen([this] { openingOtherPanel = false, UnHidePanel(), refresh(); }),
-        whileOpen([this] { openingOtherPanel = false, OnCustomClose(); }));
+    canvas.to<ui::ways::Store>().OpenCardsPanel(CardCategories::Research, whileOpen([this] {
+                                                    openingOtherPanel = false;
+                                                    UnHidePanel();
+                                                    refresh();
+                                                }),
+                                                whileOpen([this] {
+                                                    openingOtherPanel = false;
+                                                    OnCustomClose();
+                                                }));
 }

@@ -49,7 +49,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
         SetPlayerInfo();
     });
 
-    constexpr int64_t fresh = 120'000;  // milliseconds
+    constexpr int64_t kFresh = 120'000;  // milliseconds
     GetUserInfoDataParams request;
     request.targetUserID = userID;
     m_cities.setLoading();
@@ -61,7 +61,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
             else if (reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER))  // lists are older
                 m_cities.setEmptyText(Loc::Comms::key_WriterIsGone());
         },
-        fresh);
+        kFresh);
 }
 
 void OtherPlayerInfoPanel::show(const UserInfoData& info)
@@ -78,8 +78,8 @@ void OtherPlayerInfoPanel::SetPlayerInfo()
     const PlayerNames& names = client.user.names;
     m_seal.UpdateSealToUserID(lastUserID, false);
     m_seal.SetTxtAndSurroundRank(std::max(0, m_info ? m_info->rank : names.getUserRank(lastUserID)));
-    const auto his = client.shards.citizen(lastUserID);
-    m_seal.ShowLeaderIconFromShardResources(his ? &*his : nullptr);
+    const auto resources = client.shards.citizen(lastUserID);
+    m_seal.ShowLeaderIconFromShardResources(resources ? &*resources : nullptr);
     txtName.setText(ui::FormatUsernameString(names.getUserName(lastUserID), client.user.m_userName));
 
     ProfiledPerson person{.userID = lastUserID, .place = m_place};
@@ -93,20 +93,20 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
     std::vector<ProfileCity> cities;
     if (!m_info || !m_info->cities) return cities;
     const Shard* shown = client.scenes.IsInShardScene() ? client.shards.playingShard() : nullptr;
-    for (const UserInfoCityInfo& his : *m_info->cities) {
-        const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(his.shardID);
+    for (const UserInfoCityInfo& info : *m_info->cities) {
+        const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(info.shardID);
         if (!place) continue;
         ProfileCity& city = cities.emplace_back();
-        city.id = his.shardID;
+        city.id = info.shardID;
         city.name = ui::escaped(place->cityName).toStdString();
         city.picture = ui::cityPicture(place->cityLevelBand()).toStdString();
-        city.level = withColon(key_ForumLevel()) + " " + std::to_string(his.forumLevel);
-        city.glory = FormatNumberToStringWithCommas(his.glory);
+        city.level = withColon(key_ForumLevel()) + " " + std::to_string(info.forumLevel);
+        city.glory = FormatNumberToStringWithCommas(info.glory);
         city.citizens = std::to_string(place->activePlayerCount());
         if (const Alliance* owner = client.empire.alliances.getAlliance(place->known().allianceID);
             owner && owner->HouseID >= 0)
             city.god = owner->HouseID;
-        city.isHere = shown && shown->ShardID == his.shardID;
+        city.isHere = shown && shown->ShardID == info.shardID;
     }
     return cities;
 }

@@ -72,14 +72,14 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
 void PnlPlayerInfoAndRankUp::SetPlayerInfo()
 {
     const ClientUserData& user = client.user;
-    const auto own = client.shards.citizen(user.userID);
-    const bool hasTopper = own && own->SR2_ForumTopper() >= ForumTopperIDs::alphaStone;
-    btnEditForumTopper.show(own && !user.isWorldEnded);
+    const auto ownResources = client.shards.citizen(user.userID);
+    const bool hasTopper = ownResources && ownResources->SR2_ForumTopper() >= ForumTopperIDs::alphaStone;
+    btnEditForumTopper.show(ownResources && !user.isWorldEnded);
     btnEditForumTopper.setSprite(
-        ui::GetSpriteFromToppersSheet(hasTopper ? own->SR2_ForumTopper() : ForumTopperIDs::shieldGold));
+        ui::GetSpriteFromToppersSheet(hasTopper ? ownResources->SR2_ForumTopper() : ForumTopperIDs::shieldGold));
     m_seal.UpdateToMySeal();
     m_seal.SetTxtAndSurroundRank(user.rank);
-    m_seal.ShowLeaderIconFromShardResources(own ? &*own : nullptr);
+    m_seal.ShowLeaderIconFromShardResources(ownResources ? &*ownResources : nullptr);
     txtName.setText(ui::escaped(user.m_userName));
     m_facts.setLines(profileFacts(
         *this, {.userID = user.userID, .numCities = int(user.cities.getUserShardIDs().size()), .place = m_place}));
@@ -89,12 +89,12 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
 
 void PnlPlayerInfoAndRankUp::CanRankUpTest()
 {
-    constexpr double stored = 10'000;  // a shown point of prestige
+    constexpr double kStored = 10'000;  // a shown point of prestige
     const ClientUserData& user = client.user;
-    const auto own = int64_t(user.prestigeLevel / stored);
-    const auto cost = int64_t(double(getRankupPrestigeCost(user.rank)) / stored);
+    const auto held = int64_t(user.prestigeLevel / kStored);
+    const auto cost = int64_t(double(getRankupPrestigeCost(user.rank)) / kStored);
     rankProgressBar.setFill(rankUpProgress(user));
-    txtToNextLevel.setText(FormatNumberToStringWithCommas(own) + " / " + FormatNumberToStringWithCommas(cost));
+    txtToNextLevel.setText(FormatNumberToStringWithCommas(held) + " / " + FormatNumberToStringWithCommas(cost));
 
     const bool mayRise = canRankUpInLocation(user, client.deeds.moment());
     const bool isDue = client.check<RankUp>({}) == kAccepted;
@@ -142,8 +142,7 @@ void PnlPlayerInfoAndRankUp::ResignFromSenate()
     const DateTime now = client.serverClock.getCurrentSystemTime(), next = nextSenateAction(client.user);
     if (next > now)  // he may have sat down only lately
         message +=
-            "\n" + fill(Loc::Senate::key_BackAtTheEarliest(),
-                        {FormatTimeFromSeconds((next.ticks - now.ticks) / DateTime::ticksPerSecond, kInSentence)});
+            "\n" + fill(Loc::Senate::key_BackAtTheEarliest(), {FormatTimeFromSeconds((next - now) / 1s, kInSentence)});
     ui::CreateQuestionPanel(
         *this, {.message = message,
                 .answers = {{.text = key_Leave(), .action = leave, .isDangerous = true}, {.text = key_Stay()}}});

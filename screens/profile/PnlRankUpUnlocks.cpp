@@ -4,6 +4,7 @@
 #include "client/Guide.h"
 #include "client/player/ClientUserData.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Rewards.h"
 #include "model/rules/ResearchRules.h"
 #include "screens/profile/GiftPictures.h"
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
@@ -14,14 +15,14 @@ using namespace Loc::General;
 
 void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
 {
-    heading.setText(key_RankUp());
+    heading.setText(Loc::Rewards::key_NewRank());
     m_unlocked.setText(key_ResearchUnlocked());
     QVariantList goods;
     for (const ui::Prize& prize : prizesOf(gifts))
         goods << QVariantMap{{"sprite", prize.sprite}, {"name", prize.name}, {"count", prize.count}};
     std::vector<Researches> unlocked = researchesOpenedBy(rank, client.user.researches);
-    std::erase_if(unlocked, [this](Researches its) {
-        return getResearchLevel(client.user.researches, its) > 0;  // he has it from elsewhere
+    std::erase_if(unlocked, [this](Researches research) {
+        return getResearchLevel(client.user.researches, research) > 0;  // he has it from elsewhere
     });
     std::vector<ui::Option> researches;
     for (const Researches research : unlocked) {

@@ -14,9 +14,9 @@ using namespace Loc::General;
 
 namespace {
 
-template <class T> int placeOf(const std::vector<T>& list, int what)
+template <class T> int placeOf(const std::vector<T>& list, int value)
 {
-    const auto found = std::ranges::find(list, T(what));
+    const auto found = std::ranges::find(list, T(value));
     return found == list.end() ? -1 : int(found - list.begin());
 }
 
@@ -41,12 +41,12 @@ void PnlShieldEditor::Init()
     root.set("parts", QStringList{Text(key_Background()), Text(key_Outer()), Text(key_Charge())});
     QStringList borders, emblems;
     QVariantList colours;
-    for (const ShieldElements its : m_surrounds) borders << QString::number(toInt(its));
-    for (const ShieldElements its : m_charges) {
-        const auto name = nameOf(its);
+    for (const ShieldElements surround : m_surrounds) borders << QString::number(toInt(surround));
+    for (const ShieldElements charge : m_charges) {
+        const auto name = nameOf(charge);
         emblems << QString::fromLatin1(name.data(), qsizetype(name.size()));
     }
-    for (const ShieldColours its : m_colours) colours << ui::getColour(toInt(its));
+    for (const ShieldColours colour : m_colours) colours << ui::getColour(toInt(colour));
     root.set("borders", borders);
     root.set("emblems", emblems);
     root.set("colours", colours);

@@ -43,7 +43,11 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
     const Client& client = profile.client;
     const auto& ways = profile.canvas.to<ui::ways::Politics>();
     const auto leading = [&profile](const auto& way, auto to) {
-        return way ? ui::Action([&profile, &way, to] { way(to), profile.DestroyPanel(); }) : ui::Action();
+        return way ? ui::Action([&profile, &way, to] {
+            way(to);
+            profile.DestroyPanel();
+        })
+                   : ui::Action();
     };
 
     // He comes back to the profile.
@@ -64,14 +68,15 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
                       .value = key_MemberAlliance_None(),
                       .sprite = "IcnAlliance",
                       .hint = key_PlayerInfoAllianceMembershipBody()};
-    if (const Alliance* his = client.empire.alliances.getAllianceForUserID(person.userID)) {
-        const AllianceMember* member = getMemberData(*his, person.userID);
+    if (const Alliance* membersAlliance = client.empire.alliances.getAllianceForUserID(person.userID)) {
+        const AllianceMember* member = getMemberData(*membersAlliance, person.userID);
         const AlliancePositions position = member ? member->positionWithinAlliance : AlliancePositions::Member;
         alliance.name = titleOf(position);
-        alliance.value = ui::escaped(his->censoredName.empty() ? his->name : his->censoredName);
-        alliance.onTap = leading(ways.ShowAlliance, his->AllianceID);
-        if (const auto god = SenateGods(his->HouseID); god >= SenateGods::Ceres && god < SenateGods::none) {
-            house.value = getHouseNameMember(god, his->alliancePositionWithinHouse, position);
+        alliance.value =
+            ui::escaped(membersAlliance->censoredName.empty() ? membersAlliance->name : membersAlliance->censoredName);
+        alliance.onTap = leading(ways.ShowAlliance, membersAlliance->AllianceID);
+        if (const auto god = SenateGods(membersAlliance->HouseID); god >= SenateGods::Ceres && god < SenateGods::none) {
+            house.value = getHouseNameMember(god, membersAlliance->alliancePositionWithinHouse, position);
             house.god = god;
             house.onTap = leading(ways.ShowHouse, god);
         }
@@ -82,7 +87,10 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
     ui::Action toSenate;  // nobody has a place in the antechamber
     if (location > ClientSenateLocation::antechamber) toSenate = leading(scenes.ShowInSenate, person.userID);
     else if (location == ClientSenateLocation::antechamber && isOwn && scenes.OpenSenateScene)
-        toSenate = [&profile, &scenes] { scenes.OpenSenateScene(), profile.DestroyPanel(); };
+        toSenate = [&profile, &scenes] {
+            scenes.OpenSenateScene();
+            profile.DestroyPanel();
+        };
     std::vector<ui::Fact> facts{
         std::move(house),
         std::move(alliance),

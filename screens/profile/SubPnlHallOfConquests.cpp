@@ -19,7 +19,7 @@ using enum ForumTopperIDs;
 namespace {
 
 /// In the order in which the hall shows them: one family in a row, from stone to gold.
-constexpr ForumTopperIDs all[] = {
+constexpr ForumTopperIDs kAll[] = {
     alphaStone,         alphaBronze,      alphaSilver,    alphaGold,    brokenHelmetStone, brokenHelmetBronze,
     brokenHelmetSilver, brokenHelmetGold, shieldStone,    shieldBronze, shieldSilver,      shieldGold,
     foxStone,           foxBronze,        foxSilver,      foxGold,      betaStone,         betaBronze,
@@ -69,7 +69,7 @@ void SubPnlHallOfConquests::Init()
     });
     btnEquip.onPay([this] { EquipUnequipAction(); });
     btnFavourite.onClick([this] { FavouriteUnfavouriteAction(); });
-    for (const ForumTopperIDs topper : all)
+    for (const ForumTopperIDs topper : kAll)
         if (owns(topper)) m_chosen = topper;  // a world's prize stands far down
     if (equipped() >= alphaStone) m_chosen = equipped();
     onNews({Topic::Account, Topic::City}, [this] { UpdateItemsAfterEquippingAndFavouriting(); });
@@ -84,14 +84,14 @@ bool SubPnlHallOfConquests::owns(ForumTopperIDs topper) const
 
 ForumTopperIDs SubPnlHallOfConquests::equipped() const
 {
-    const auto own = client.shards.citizen(client.user.userID);
-    return own ? own->SR2_ForumTopper() : ForumTopperIDs(-1);
+    const auto ownResources = client.shards.citizen(client.user.userID);
+    return ownResources ? ownResources->SR2_ForumTopper() : ForumTopperIDs(-1);
 }
 
 std::vector<TopperTileRow> SubPnlHallOfConquests::rows() const
 {
     std::vector<TopperTileRow> rows;
-    for (const ForumTopperIDs topper : all) {
+    for (const ForumTopperIDs topper : kAll) {
         TopperTileRow row;
         row.id = toInt(topper);
         row.sprite = ui::GetSpriteFromToppersSheet(topper);

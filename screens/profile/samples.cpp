@@ -46,19 +46,20 @@ void study(ui::UICanvasManager& canvas, int numWaiting)
         teach(user, research, level);
     const DateTime now = canvas.client.serverClock.getCurrentSystemTime();
     user.currentResearch = numWaiting < 0 ? NONE : Fish_Production;
-    user.researchEndTime = now.plusSeconds(130);
+    user.researchEndTime = now + 130s;
     user.researchQueue.clear();
     int64_t id = 0;
     for (const Researches research : {Healer_Range, Troop_LightInfantry, Coin_Cap}) {
         if (id >= numWaiting) break;
         ResearchQueueItem& item = user.researchQueue.emplace_back();
-        item.researchItem = research, item.queueID = ++id;
+        item.researchItem = research;
+        item.queueID = ++id;
     }
     user.accountCards.clear();
     if (numWaiting < 1) return;
     InPlayAccountCard& card = user.accountCards.emplace_back();
     card.cardType = Cards(1294);
-    card.endTime = now.plusSeconds(86'400);
+    card.endTime = now + 24h;
 }
 
 /// Where somebody may live.
@@ -144,10 +145,14 @@ void samples_profile(ui::Samples& samples)
     samples.add("OtherPlayerInfoPanel", [](UICanvasManager& canvas) {
         canvas.client.user.names.setUserNames({{900'001, "Gnaeus Cornelius"}});
         UserInfoData info;
-        info.userID = 900'001, info.rank = 43, info.cities.emplace();
+        info.userID = 900'001;
+        info.rank = 43;
+        info.cities.emplace();
         UserInfoCityInfo& home = info.cities->emplace_back();
         home.shardID = cityOnMap(canvas.client);
-        home.forumLevel = 12, home.glory = 4'300, home.numPlayers = 5;
+        home.forumLevel = 12;
+        home.glory = 4'300;
+        home.numPlayers = 5;
         canvas.open<OtherPlayerInfoPanel>(info.userID).show(info);
     });
     samples.add("BehaviourPnlAvatarEditor", [](UICanvasManager& canvas) { canvas.open<BehaviourPnlAvatarEditor>(); });

@@ -61,7 +61,8 @@ void PnlTributeHallSimplified::Init()
 bool PnlTributeHallSimplified::ClosePopup()
 {
     if (root.value("view").toString().isEmpty()) return false;
-    return show(""), true;
+    show("");
+    return true;
 }
 
 void PnlTributeHallSimplified::show(const char* view)
@@ -148,13 +149,13 @@ QVariantList PnlTributeHallSimplified::voteButtons()
     QVariantList buttons;
     m_votes.clear();
     for (const int slot : {3, 4}) {
-        const Commodities own = slot == 3 ? client.user.tribute.voteType3 : client.user.tribute.voteType4;
+        const Commodities ownVote = slot == 3 ? client.user.tribute.voteType3 : client.user.tribute.voteType4;
         const bool mayVote = slot == 3 ? seat >= 0 : seat >= 0 && SenateStructure::isNodeIDInUpperOrCircle(seat);
-        if (!mayVote && own == nothing) continue;
+        if (!mayVote && ownVote == nothing) continue;
         m_votes.push_back(slot);
         buttons << QVariantMap{{"name", Text(ToRomanNumeral(slot))},
-                               {"sprite", own == nothing ? Text() : Text(ui::GetComIcon(own))},
-                               {"hint", own == nothing
+                               {"sprite", ownVote == nothing ? Text() : Text(ui::GetComIcon(ownVote))},
+                               {"hint", ownVote == nothing
                                             ? hint(key_TributeHallVoteNotCastTitle(), key_TributeHallVoteNotCastBody())
                                             : hint(key_TributeHallVoteCastTitle(), key_TributeHallVoteCastBody())}};
     }
@@ -164,7 +165,7 @@ QVariantList PnlTributeHallSimplified::voteButtons()
 void PnlTributeHallSimplified::OpenVotingPanel(int slot)
 {
     m_slot = slot;
-    const Commodities own = slot == 3 ? client.user.tribute.voteType3 : client.user.tribute.voteType4;
+    const Commodities ownVote = slot == 3 ? client.user.tribute.voteType3 : client.user.tribute.voteType4;
     const std::vector<int32_t>& votes = client.things.tributeVotes[slot - 3];
     const auto votesFor = [&](Commodities commodity) {
         return size_t(toInt(commodity)) < votes.size() ? votes[size_t(toInt(commodity))] : 0;
@@ -176,11 +177,11 @@ void PnlTributeHallSimplified::OpenVotingPanel(int slot)
         tile.sprite = ui::GetComIcon(commodity);
         tile.name = getCommodityNameLocalized(commodity);
         tile.votes = votesFor(commodity);
-        tile.isOwn = commodity == own;
+        tile.isOwn = commodity == ownVote;
     }
     const int most = std::max(1, std::ranges::max_element(tiles, {}, &TributeVoteTile::votes)->votes);
     for (TributeVoteTile& tile : tiles) tile.part = double(tile.votes) / most;
-    m_vote.set("mayVote", own == nothing);
+    m_vote.set("mayVote", ownVote == nothing);
     m_goods.showAnew(std::move(tiles));
     show("vote");
 }

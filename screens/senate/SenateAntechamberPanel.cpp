@@ -64,7 +64,7 @@ void SenateAntechamberPanel::UpdatePanel()
         row.god = house == SenateGods::none ? -1 : toInt(house);  // no cloth without a house
         row.rank = ShortenValString(waiting.rank, true);
         row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power, true);
-        const int64_t minutes = (now.ticks - waiting.entryDate.ticks) / DateTime::ticksPerSecond / 60;
+        const int64_t minutes = (now - waiting.entryDate) / 1s / 60;
         const TimeStyle upToMinutes{.numSignificantvalues = minutes < 60 ? 1 : 2};
         row.time = FormatTimeFromSeconds(std::max<int64_t>(1, minutes) * 60, upToMinutes);
     }
@@ -82,12 +82,12 @@ SenateAntechamberPanel::Text SenateAntechamberPanel::whatWaitingMeans(DateTime n
     const int64_t userID = client.user.userID;
     if (client.senate.IsUserInSenate()) return {};
     const std::vector<SenateAntechamberData>& waiting = client.things.senate.antechamber;
-    const auto own = std::ranges::find(waiting, userID, &SenateAntechamberData::userID);
-    if (own == waiting.end())
+    const auto ownEntry = std::ranges::find(waiting, userID, &SenateAntechamberData::userID);
+    if (ownEntry == waiting.end())
         return Text(
             fill(key_WaitingCosts(), {std::to_string(SenateStructure::getEnterAntechamberSenatePointMinLimit())}));
-    const DateTime end = own->entryDate.plusSeconds(SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 86'400);
-    const int64_t left = std::max<int64_t>(1, (end.ticks - now.ticks) / DateTime::ticksPerSecond);
+    const DateTime end = ownEntry->entryDate + SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;
+    const int64_t left = std::max<int64_t>(1, (end - now) / 1s);
     return Text(fill(key_TakeSeatWithin(), {FormatTimeFromSeconds(left, kInSentence)}));
 }
 

@@ -122,8 +122,8 @@ void SenateHall::showHud()
         m_view->zoomTo(far * std::pow(std::max(far * 1.01, m_view->nearest()) / far, zoom / kZoomSteps));
     };
     m_place = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
-    if (m_place != Senate::hasNoPlace) map.locate = [this] { show(-1); };
-    map.locateTexts = m_place == Senate::waits ? "SenateUILocateInAntechamber" : "SenateUILocateInSenate";
+    if (m_place != Senate::kHasNoPlace) map.locate = [this] { show(-1); };
+    map.locateTexts = m_place == Senate::kWaits ? "SenateUILocateInAntechamber" : "SenateUILocateInSenate";
     m_canvas.to<ui::ways::Hud>().Show(map);
 }
 
@@ -133,8 +133,8 @@ void SenateHall::show(int64_t userID)
         m_next = userID;
         return;
     }
-    const int64_t whose = userID > 0 ? userID : m_canvas.client.user.userID;
-    if (const SenateNode* seat = SenateStructure::getNode(m_canvas.client.things.senate.seatOf(whose)))
+    const int64_t senatorID = userID > 0 ? userID : m_canvas.client.user.userID;
+    if (const SenateNode* seat = SenateStructure::getNode(m_canvas.client.things.senate.seatOf(senatorID)))
         m_view->flyTo(m_view->placeOf(*seat), HallView::kNear * m_view->unit());
     else if (userID <= 0 && m_canvas.client.senate.IsUserInAntechamber())
         m_canvas.to<ui::ways::Senate>().ShowAntechamberPanel();
@@ -150,7 +150,7 @@ void SenateHall::refresh()
     for (const SenateNode& node : SenateStructure::getAllUseableNodes()) {
         SeatLook& look = seats.emplace_back();
         look.seat = &node;
-        look.isOpen = isWaiting && SenateStructure::canMoveToNode(Senate::waits, node.nodeID);
+        look.isOpen = isWaiting && SenateStructure::canMoveToNode(Senate::kWaits, node.nodeID);
         const SenateEmpireData* held = senate.find(node.nodeID);
         if (!held) continue;
         look.isTaken = true;
@@ -194,9 +194,9 @@ void SenateHall::RotateSenatorCircle(int direction)
 bool SenateHall::isWithinReach(const SenateNode& seat) const
 {
     const int place = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
-    const SenateNode* own = SenateStructure::getNode(place);
-    if (own) return m_view && HallPlan::isWithinReach(*own, seat, m_view->turn());
-    return place == Senate::waits && SenateStructure::canMoveToNode(place, seat.nodeID);
+    const SenateNode* held = SenateStructure::getNode(place);
+    if (held) return m_view && HallPlan::isWithinReach(*held, seat, m_view->turn());
+    return place == Senate::kWaits && SenateStructure::canMoveToNode(place, seat.nodeID);
 }
 
 // ---- Where things stand

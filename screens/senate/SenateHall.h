@@ -70,7 +70,7 @@ private:
     std::optional<int64_t> m_next;  // whom to begin with
     double m_left = 0;
     int m_selected = -1;
-    int m_place = Senate::hasNoPlace;  // of the player, as the display knows it
+    int m_place = Senate::kHasNoPlace;  // of the player, as the display knows it
     bool m_isOpen = false, m_isVisiting = false;
     Lifetime m_lifetime;
 };

@@ -94,7 +94,10 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
     m_curPanelType = type;
     const auto follow = [this, change = ++m_changes](BehaviourPanel& panel) {
         panel.onClose(whileOpen([this, change] {
-            if (change == m_changes) m_curPanelType = none, UpdateOnce();
+            if (change == m_changes) {
+                m_curPanelType = none;
+                UpdateOnce();
+            }
         }));
     };
     m_hall->select(-1);
@@ -158,13 +161,13 @@ void SenatePanel::UpdateOnce()
 /// his own place comes with his points.
 void SenatePanel::tellOfSeat()
 {
-    const auto& own = client.senate.senateData->userData;
-    const int seat = own ? own->nodeID : -1;
+    const auto& ownData = client.senate.senateData->userData;
+    const int seat = ownData ? ownData->nodeID : -1;
     const int before = std::exchange(m_seat, seat);
     const DateTime lastDeed = client.user.senate.lastActionTime;
-    const bool isHisDeed = std::exchange(m_lastDeed, lastDeed) != lastDeed;
+    const bool isOwnDeed = std::exchange(m_lastDeed, lastDeed) != lastDeed;
     const bool isAttacked = hasLostPower();
-    if (before < 0 || isHisDeed) return;
+    if (before < 0 || isOwnDeed) return;
     using namespace Loc::Reports;
     const auto tell = [this](const std::string& news) { ui::ShowError(canvas, Text(news), true, 8); };
     if (seat == before) {
@@ -207,8 +210,8 @@ QVariantList SenatePanel::costs() const
         const int increase = SenateStructure::GetSenatePointDayCost(seat->y);
         if (increase > 0)
             hint += "\n\n" + fill(key_InnerChamberIncrementorExplaination(), {ShortenValString(increase, true)});
-        const SenateEmpireData* own = client.things.senate.find(seat->nodeID);
-        add(key_SeatCost(), seatCost(seat->y, own ? own->daysInCircle : 0), hint);
+        const SenateEmpireData* circle = client.things.senate.find(seat->nodeID);
+        add(key_SeatCost(), seatCost(seat->y, circle ? circle->daysInCircle : 0), hint);
     }
     const int times = SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
     if (times > 1) add(key_GodsMultiplier(), "× " + QString::number(times), key_GodsMultiplierInfo());
@@ -241,10 +244,10 @@ void SenatePanel::UpdateTributeHall()
     if (!isOpen) return;
     const GameSettingsDataCore& settings = *client.user.gameSettingsData;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const double period = double(settings.TributeHall_NextReset.ticks - settings.TributeHall_LastReset.ticks);
-    const double left = double(settings.TributeHall_NextReset.ticks - now.ticks);
+    const auto period = settings.TributeHall_NextReset - settings.TributeHall_LastReset;
+    const auto left = settings.TributeHall_NextReset - now;
     m_tribute.set("ready", CanCollectFromTributeHall(client.user, now));
-    m_tribute.set("fill", period > 0 ? std::clamp(1 - left / period, 0., 1.) : 0);
+    m_tribute.set("fill", period > 0s ? std::clamp(1 - 1. * left / period, 0., 1.) : 0);
     m_restocking.setUntil(settings.TributeHall_NextReset);
 }
 
@@ -286,8 +289,8 @@ void SenatePanel::place()
     const double scale = root.get()->mapFromScene({1, 0}).x() - root.get()->mapFromScene({0, 0}).x();
     root.set("centre", onPanel(*SenateStructure::getNode(SenateStructure::EmperorNode)));
     root.set("step", m_hall->stepOnCanvas() * scale);
-    if (const SenateNode* own = SenateStructure::getNode(client.senate.GetMyNodeID())) {
-        root.set("own", onPanel(*own));
-        root.set("ownWidth", m_hall->widthOnCanvas(*own) * scale);
+    if (const SenateNode* ownSeat = SenateStructure::getNode(client.senate.GetMyNodeID())) {
+        root.set("own", onPanel(*ownSeat));
+        root.set("ownWidth", m_hall->widthOnCanvas(*ownSeat) * scale);
     }
 }

@@ -101,7 +101,7 @@ void SenatePlayerUI::refresh()
     const int64_t holderID = client.things.senate.holderOf(m_seat->nodeID);
     if (holderID != std::exchange(m_holderID, holderID)) {
         root.set("donating", false);  // what was meant for the one isn't for the other
-        if (holderID > 0) askWhoHeIs(holderID);
+        if (holderID > 0) askForHolder(holderID);
     }
     UpdatePlayerInfoCont();
     AddButtons();
@@ -117,9 +117,9 @@ void SenatePlayerUI::place()
 
 // ---- Whose it is
 
-void SenatePlayerUI::askWhoHeIs(int64_t userID)
+void SenatePlayerUI::askForHolder(int64_t userID)
 {
-    constexpr int64_t fresh = 120'000;  // milliseconds
+    constexpr int64_t kFresh = 120'000;  // milliseconds
     GetUserInfoDataParams request;
     request.targetUserID = userID;
     client.ask(
@@ -129,7 +129,7 @@ void SenatePlayerUI::askWhoHeIs(int64_t userID)
             client.user.names.setUserRanks(reply.userInfo->userID, reply.userInfo->rank);
             refresh();
         },
-        fresh);
+        kFresh);
 }
 
 void SenatePlayerUI::UpdatePlayerInfoCont()
@@ -203,23 +203,25 @@ QVariantList SenatePlayerUI::powers() const
     using namespace Loc::Tooltips;
     const Text power = hint(key_SenateUISenateSeatDPowerTitle(), key_SenateUISenateSeatDPowerBody());
     const SenateEmpireData* held = client.things.senate.find(m_seat->nodeID);
-    const int place = client.things.senate.seatOf(client.user.userID), own = client.senate.GetActiveGodPower();
+    const int place = client.things.senate.seatOf(client.user.userID), ownPower = client.senate.GetActiveGodPower();
     if (!held) {
-        add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower, own < m_seat->baseRequiredPower ? -1 : 0);
+        add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower, ownPower < m_seat->baseRequiredPower ? -1 : 0);
         addDistance(lines);
         return lines;
     }
-    if (place == m_seat->nodeID) add(key_DynamicPowerActiveGod(), own, 0, power);
-    const bool isNear = place == Senate::waits || SenateStructure::canAttackNode(place, m_seat->nodeID);
+    if (place == m_seat->nodeID) add(key_DynamicPowerActiveGod(), ownPower, 0, power);
+    const bool isNear = place == Senate::kWaits || SenateStructure::canAttackNode(place, m_seat->nodeID);
     if (isNear)
         add(key_TargetsTotalPower(), held->power, 0,
             hint(key_SenateUISenateSeatTPowerTitle(), key_SenateUISenateSeatTPowerBody()));
     const int needed =
         place == m_seat->nodeID ? m_seat->baseRequiredPower : SenateAction::powerNeeded(client.things.senate, *m_seat);
-    if (place != Senate::waits) add(key_PowerRequiredForSeat(), needed);
+    if (place != Senate::kWaits) add(key_PowerRequiredForSeat(), needed);
     if (place == m_seat->nodeID)
-        add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, own + 1));  // he keeps it with less
-    if (isNear) add(key_YourDynamicPower(), own, own >= needed ? 1 : -1, power);  // what else he lacks, the buttons say
+        add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, ownPower + 1));  // he keeps it with less
+    if (isNear)
+        add(key_YourDynamicPower(), ownPower, ownPower >= needed ? 1 : -1,
+            power);  // what else he lacks, the buttons say
     addDistance(lines);
     return lines;
 }
@@ -230,7 +232,7 @@ void SenatePlayerUI::addDistance(QVariantList& lines) const
     using namespace Loc::Senate;
     const int place = client.things.senate.seatOf(client.user.userID);
     if (place == m_seat->nodeID) return;
-    if (place != Senate::hasNoPlace && m_hall->isWithinReach(*m_seat)) {
+    if (place != Senate::kHasNoPlace && m_hall->isWithinReach(*m_seat)) {
         const int hours =
             getGodsFanaticismLevel(getResearchLevel(client.user.researches, Researches::Senate_Fanaticism));
         lines << QVariantMap{{"name", Text(key_WaitAfterwards())},
@@ -239,12 +241,12 @@ void SenatePlayerUI::addDistance(QVariantList& lines) const
         return;
     }
     const bool isTurnedAway = place >= 0 && SenateStructure::canMoveToNode(place, m_seat->nodeID);
-    lines << QVariantMap{{"name", Text(isTurnedAway                  ? key_TurnCircleFirst()
-                                       : place == Senate::waits      ? key_BeginInLastRow()
-                                       : place == Senate::hasNoPlace ? key_EnterAntechamberFirst()
-                                                                     : key_SeatNotLinked())},
+    lines << QVariantMap{{"name", Text(isTurnedAway                   ? key_TurnCircleFirst()
+                                       : place == Senate::kWaits      ? key_BeginInLastRow()
+                                       : place == Senate::kHasNoPlace ? key_EnterAntechamberFirst()
+                                                                      : key_SeatNotLinked())},
                          {"mark", -1},
-                         {"leads", place == Senate::hasNoPlace}};
+                         {"leads", place == Senate::kHasNoPlace}};
 }
 
 // ---- What can be done
@@ -257,11 +259,11 @@ void SenatePlayerUI::AddButtons()
     const int place = senate.seatOf(client.user.userID);
     const int power = client.senate.GetActiveGodPower();
     m_maxDonationPossible = held ? std::max(0, std::min(power, roomForPower(*held))) : 0;
-    if (place != m_seat->nodeID && place != Senate::hasNoPlace && m_hall->isWithinReach(*m_seat)) {
+    if (place != m_seat->nodeID && place != Senate::kHasNoPlace && m_hall->isWithinReach(*m_seat)) {
         const bool isNeighbour = held && SenateStructure::canAttackNode(place, m_seat->nodeID);
-        if (isNeighbour) addButton(Attack, m_maxDonationPossible / 2);
-        addButton(Move, m_maxDonationPossible / 2);
-        if (isNeighbour) addButton(Donate, std::max(1, m_maxDonationPossible));
+        if (isNeighbour) addAction(Attack, m_maxDonationPossible / 2);
+        addAction(Move, m_maxDonationPossible / 2);
+        if (isNeighbour) addAction(Donate, std::max(1, m_maxDonationPossible));
     }
     using namespace Loc::Tooltips;
     QVariantList shown;
@@ -284,7 +286,7 @@ void SenatePlayerUI::AddButtons()
     m_donateStepper.setRange(1, std::max(1, m_maxDonationPossible));
 }
 
-void SenatePlayerUI::addButton(SenateActions action, int data)
+void SenatePlayerUI::addAction(SenateActions action, int data)
 {
     const SenateActionParams request = asked(action, *m_seat, data);
     const bool isFull = client.check<SenateAction>(request) == ErrorCodes::ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER;

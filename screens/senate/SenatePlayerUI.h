@@ -25,12 +25,12 @@ public:
 private:
     void refresh();
     void UpdatePlayerInfoCont();
-    void askWhoHeIs(int64_t userID);
+    void askForHolder(int64_t userID);
     QVariantList gains(bool isOwn) const;
     QVariantList powers() const;
     void addDistance(QVariantList& lines) const;
     void AddButtons();
-    void addButton(SenateActions action, int data);
+    void addAction(SenateActions action, int data);
     void DoOnButtonClick(int index);
     void DoSenateAction(SenateActions action, int data);
     void place();

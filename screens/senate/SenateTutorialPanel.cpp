@@ -40,17 +40,17 @@ void SenateTutorialPanel::ShowPage(int index) { root.set("page", std::clamp(inde
 void SenateTutorialPanel::setExamples()
 {
     using namespace SenateStructure;
-    constexpr int ring = 1, gods = 2;
-    constexpr double senatePoints = 10'000'000;
-    const int seat = GetSenatePointRowCost(ring), day = gods * (seat + GetSenatePointDayCost(ring));
+    constexpr int kRing = 1, kGods = 2;
+    constexpr double kSenatePoints = 10'000'000;
+    const int seat = GetSenatePointRowCost(kRing), day = kGods * (seat + GetSenatePointDayCost(kRing));
     const auto line = [](const std::string& name, const Text& value, bool isTotal = false) {
         return QVariantMap{{"name", Text(name)}, {"value", value}, {"total", isTotal}};
     };
     root.set("example", Text(key_ForExample()));
     root.set("points", QVariantMap{{"heading", Text(key_SenatePoints())},
-                                   {"points", Text(ShortenValString(senatePoints, true))},
-                                   {"costs", QVariantList{line(key_SeatCost(), seatCost(ring, 1)),
-                                                          line(key_GodsMultiplier(), "× " + QString::number(gods)),
+                                   {"points", Text(ShortenValString(kSenatePoints, true))},
+                                   {"costs", QVariantList{line(key_SeatCost(), seatCost(kRing, 1)),
+                                                          line(key_GodsMultiplier(), "× " + QString::number(kGods)),
                                                           line(key_HourlySpend(), perHour(day), true)}}});
     QVariantList prices;
     for (const int row : {41, 17, 5, 0}) prices << perHour(GetSenatePointRowCost(row));

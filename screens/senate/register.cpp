@@ -16,7 +16,11 @@
 /// The senate's hall as the scene on show.
 struct SceneSenate : RScene {
     SceneSenate(SenateHall& hall, ui::UICanvasManager& canvas) : hall(hall), canvas(canvas) {}
-    void Initialise() override { hall.open(), canvas.to<ui::ways::Senate>().OpenSenatePanel(); }
+    void Initialise() override
+    {
+        hall.open();
+        canvas.to<ui::ways::Senate>().OpenSenatePanel();
+    }
     void OnUnload() override { hall.close(); }
     SenateHall& hall;
     ui::UICanvasManager& canvas;

@@ -21,8 +21,8 @@ namespace {
 
 constexpr int kOwn = SenateStructure::generateNodeID(9, 30), kWaits = -1;
 constexpr int kInCircle = SenateStructure::generateNodeID(12, 4);  // its outer ring
-constexpr const char* people[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
-                                  "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius"};
+constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
+                                   "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius"};
 
 /// A full hall on the day of Mars, whom the player has called on.
 void fillHall(Client& client, int ownSeat)
@@ -32,7 +32,7 @@ void fillHall(Client& client, int ownSeat)
     senate.activeGod = SenateGods::Mars;
     client.things.alliances = {};
     for (int house = 0; house < toInt(SenateGods::none); ++house)
-        client.things.alliances.found(people[house]).HouseID = house;
+        client.things.alliances.found(kPeople[house]).HouseID = house;
     int64_t userID = 9'000;
     std::map<int64_t, std::string> names;
     for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) {
@@ -43,7 +43,7 @@ void fillHall(Client& client, int ownSeat)
         held.allianceID = 1 + (seat.x * 2 + seat.y / 6) / 7 % 7;
         held.devotionResearchLevel = 20;
         held.power = 12 + (41 - seat.y) * 2 + seat.x % 5;
-        names[userID] = people[size_t(userID) % std::size(people)];
+        names[userID] = kPeople[size_t(userID) % std::size(kPeople)];
     }
     for (int place = 0; place < 8; ++place) {
         SenateAntechamberData& waiting = senate.antechamber.emplace_back();
@@ -51,8 +51,8 @@ void fillHall(Client& client, int ownSeat)
         waiting.rank = 40 + place * 3;
         waiting.power = place * 4;
         waiting.allianceID = 1 + place % 7;
-        waiting.entryDate = client.serverClock.getCurrentSystemTime().plusSeconds(-place * 30'000 - 600);
-        names[waiting.userID] = people[place];
+        waiting.entryDate = client.serverClock.getCurrentSystemTime() - place * 500min - 10min;
+        names[waiting.userID] = kPeople[place];
     }
     user.names.setUserNames(names);
     user.rank = 64;
@@ -71,8 +71,8 @@ void fillHall(Client& client, int ownSeat)
     SenateClientData& told = client.senate.senateData.emplace();
     told.activeGod = SenateGods::Mars;
     told.nextGod = SenateGods::Neptune;
-    told.nextChange = client.serverClock.getCurrentSystemTime().plusSeconds(19'620);
-    told.userData.emplace().nextProcessTime = client.serverClock.getCurrentSystemTime().plusSeconds(1'000);
+    told.nextChange = client.serverClock.getCurrentSystemTime() + 327min;
+    told.userData.emplace().nextProcessTime = client.serverClock.getCurrentSystemTime() + 1'000s;
     client.user.stats.SV_Senate = true;
 }
 
@@ -86,9 +86,9 @@ void fillShelves(Client& client)
         settings.TributeHall_Slot_CurrentAmount[slot] = int32_t(2'400 / slot);
     }
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    settings.TributeHall_LastReset = now.plusSeconds(-50'000);
-    settings.TributeHall_NextReset = now.plusSeconds(36'400);
-    client.user.tribute.nextCollectionTime = now.plusSeconds(-60);
+    settings.TributeHall_LastReset = now - 50'000s;
+    settings.TributeHall_NextReset = now + 36'400s;
+    client.user.tribute.nextCollectionTime = now - 1min;
     client.things.tributeVotes[0].assign(50, 0);
     for (size_t commodity = 0; commodity < 50; ++commodity)
         client.things.tributeVotes[0][commodity] = commodity * 7 % 23;

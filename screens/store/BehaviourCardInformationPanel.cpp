@@ -60,14 +60,14 @@ void BehaviourCardInformationPanel::showEffect() const
     client.user.settlePoints();
     const auto number = [](double value) { return Text(FormatNumberToStringWithCommas(int64_t(value))); };
     if (const auto filling = PlayCard::foresee(*city, client.user, m_definition->cardType))
-        root.set("fills", QVariantMap{{"sprite", Text(ui::GetComIcon(filling->what))},
+        root.set("fills", QVariantMap{{"sprite", Text(ui::GetComIcon(filling->commodity))},
                                       {"before", number(filling->before)},
                                       {"after", number(filling->after)},
                                       {"cap", number(filling->cap)}});
     const auto met = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), m_definition->cardType);
     const bool isSame = met && met->card == m_definition->cardType && met->secondsLeft > 0;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    root.set("until", isSame ? ui::milliseconds(now.plusSeconds(met->secondsLeft)) : 0.0);
+    root.set("until", isSame ? ui::milliseconds(now + met->secondsLeft * 1s) : 0.0);
 }
 
 void BehaviourCardInformationPanel::play(bool andClose)

@@ -40,7 +40,7 @@ std::string newsOf(const Client& client, Cards card)
 {
     const Shard* city = client.shards.playingShard();
     if (const auto filling = city ? PlayCard::foresee(*city, client.user, card) : std::nullopt)
-        return ui::GetRichTextCommodityString(filling->what) + " +" +
+        return ui::GetRichTextCommodityString(filling->commodity) + " +" +
                ShortenValString(filling->after - filling->before, true);
     const CardDefinitionData& played = *getCardDefinition(card);
     const std::string effect = GetCardEffectString(played), time = GetCardTimeString(played);
@@ -69,15 +69,13 @@ void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPl
                                            : Loc::Error::key_CardWillExtendInPlayCard();
     auto& question = ui::CreateQuestionPanel(
         canvas, {key_PlayCardNotification(), message, {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
-    const DateTime end = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(met.secondsLeft);
+    const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + met.secondsLeft * 1s;
     question.ShowReplaceExtendCardContWithCards(
         ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(met.card)),
         isReplaced ? CardPlayModes::replace
         : waits    ? CardPlayModes::defaultMode
                    : CardPlayModes::forceTimeExtend,
-        [&clock = canvas.client.serverClock, end] {
-            return (end.ticks - clock.getCurrentSystemTime().ticks) / DateTime::ticksPerSecond;
-        });
+        [&clock = canvas.client.serverClock, end] { return (end - clock.getCurrentSystemTime()) / 1s; });
 }
 
 }
@@ -118,13 +116,14 @@ std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
     const Shard* city = client.shards.playingShard();
     const auto filling = city ? PlayCard::foresee(*city, client.user, card) : std::nullopt;
     if (filling && filling->before >= filling->cap) {
-        if (filling->what == Commodities::fakeCommandPoints)
+        if (filling->commodity == Commodities::fakeCommandPoints)
             return Loc::Error::key_NoSpaceForCardsReward_CommandPoints();
-        if (filling->what == Commodities::fakeTacticalPoints) return Loc::Error::key_NoSpaceForCardsReward_Tactical();
+        if (filling->commodity == Commodities::fakeTacticalPoints)
+            return Loc::Error::key_NoSpaceForCardsReward_Tactical();
     }
     if (const auto* definition = getCardDefinition(card))
         if (const std::string lock = lockOf(canvas, *definition); !lock.empty()) return lock;
-    if (filling && filling->cap < 1) return explainNoStorage(filling->what);  // there is nothing to use up
+    if (filling && filling->cap < 1) return explainNoStorage(filling->commodity);  // there is nothing to use up
     return canvas.client.explain<PlayCard>(requestFor(card));
 }
 

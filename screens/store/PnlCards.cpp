@@ -23,25 +23,25 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr const char* filterSetting = "CommoditiesFilter";
+constexpr const char* kFilterSetting = "CommoditiesFilter";
 
 struct Tab {
     const char* sprite;
     const char* hint;  // of the tooltips "CardsPanel…Button"
 };
-constexpr Tab tabs[] = {{"IcnCards", "ViewAll"},
-                        {"IcnCargo", "Instants"},
-                        {"IcnResourceSelect", "ForumStorage"},
-                        {"IcnProductionCards", "ProductionBoost"},
-                        {"IcnCoin", "DenariiPrestige"},
-                        {"IcnResearch", "Research"},
-                        {"IcnBuild", "Building"},
-                        {"IcnCommandPoints", "CommandPoints"},
-                        {"IcnMilitary", "Army"},
-                        {"IcnTacticalPoints", "TacticalPoints"},
-                        {"IcnTower", "Defence"},
-                        {"IcnTrade", "Trading"},
-                        {"IcnCity", "CityCenter"}};
+constexpr Tab kTabs[] = {{"IcnCards", "ViewAll"},
+                         {"IcnCargo", "Instants"},
+                         {"IcnResourceSelect", "ForumStorage"},
+                         {"IcnProductionCards", "ProductionBoost"},
+                         {"IcnCoin", "DenariiPrestige"},
+                         {"IcnResearch", "Research"},
+                         {"IcnBuild", "Building"},
+                         {"IcnCommandPoints", "CommandPoints"},
+                         {"IcnMilitary", "Army"},
+                         {"IcnTacticalPoints", "TacticalPoints"},
+                         {"IcnTower", "Defence"},
+                         {"IcnTrade", "Trading"},
+                         {"IcnCity", "CityCenter"}};
 
 std::string tooltip(const std::string& button, const char* part)
 {
@@ -60,8 +60,10 @@ void PnlCards::Init(CardCategories category, Action goBack, Action left)
     setUpButtons();
     m_cards.setEmptyText(key_NoCardsHere());
     m_cards.onTap([this](const CardRow& row) {
-        if (auto* trade = trading()) trade->SetCard(Cards(row.id)), showCards(false);
-        else canvas.open<BehaviourCardInformationPanel>(Cards(row.id));
+        if (auto* trade = trading()) {
+            trade->SetCard(Cards(row.id));
+            showCards(false);
+        } else canvas.open<BehaviourCardInformationPanel>(Cards(row.id));
     });
     root.on("picked(int)", [this](int index) { open(CardCategories(index)); });
     onNews({Topic::Cards, Topic::City, Topic::CityShown}, [this] {
@@ -74,20 +76,20 @@ void PnlCards::Init(CardCategories category, Action goBack, Action left)
 
 void PnlCards::setUpButtons()
 {
-    const auto explain = [this](const Item& what, const char* of) {
+    const auto explain = [this](const Item& item, const char* of) {
         const std::string key = std::string("Tooltips/key_CardsPanel") + of;
-        canvas.make("Hint", what.get())
+        canvas.make("Hint", item.get())
             .set("text", ui::hint(LocalizationManager::GetTranslation(key + "Title"),
                                   LocalizationManager::GetTranslation(key + "Body")));
     };
     explain(heading, "TotalHeld");
     explain(m_sorting, "SortersDropdown");
     explain(m_onlyHeld, "ViewCardsButton");
-    m_wanted.filter = ui::CardFilterTypes(std::clamp<int64_t>(canvas.settings.number(filterSetting), 0, 2));
+    m_wanted.filter = ui::CardFilterTypes(std::clamp<int64_t>(canvas.settings.number(kFilterSetting), 0, 2));
     m_filter.setAt(toInt(m_wanted.filter));
     m_filter.onTap([this](int index) {
         m_wanted.filter = ui::CardFilterTypes(index);
-        canvas.settings.write(filterSetting, std::to_string(index));
+        canvas.settings.write(kFilterSetting, std::to_string(index));
         showCards(true);
     });
     QStringList orders;
@@ -146,13 +148,13 @@ void PnlCards::showCategories()
     const auto countOf = [&held](Cards card) { return held.GetCardCount(card); };
     QVariantList categories;
     int total = 0;
-    for (int i = int(std::size(tabs)) - 1; i >= 0; --i) {  // all of them are the sum of the others
+    for (int i = int(std::size(kTabs)) - 1; i >= 0; --i) {  // all of them are the sum of the others
         const int count = i ? countCards(CardCategories(i), countOf) : total;
         total += count;
         categories.prepend(QVariantMap{{"name", ui::Text(GetCategoryName(CardCategories(i)))},
-                                       {"sprite", ui::Text(tabs[i].sprite)},
+                                       {"sprite", ui::Text(kTabs[i].sprite)},
                                        {"count", count},
-                                       {"hint", ui::Text(tooltip(tabs[i].hint, "Body"))}});
+                                       {"hint", ui::Text(tooltip(kTabs[i].hint, "Body"))}});
     }
     if (root.value("categories").toList() != categories) root.set("categories", categories);
     const int all = held.totalCards();

@@ -50,12 +50,12 @@ void PnlInvitePopup::DisplayNextClaimVavurod()
     m_button.onClick([this, next] { claim(next); });
 }
 
-void PnlInvitePopup::claim(const InviterShowClaimVavurodPopupData& which)
+void PnlInvitePopup::claim(const InviterShowClaimVavurodPopupData& reward)
 {
     m_button.setSent();
-    claimFriendsAurei(client, which.id, lifetime, [this, which](bool isHis) {
+    claimFriendsAurei(client, reward.id, lifetime, [this, reward](bool isGranted) {
         m_button.setSent(false);
-        if (isHis) SetupPanelForInviterReceivedVavurod(which.vavurod);
+        if (isGranted) SetupPanelForInviterReceivedVavurod(reward.vavurod);
         else DisplayNextClaimVavurod();  // why not, he has been told
     });
 }

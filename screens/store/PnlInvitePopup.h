@@ -19,7 +19,7 @@ public:
 
 private:
     void DisplayNextClaimVavurod();
-    void claim(const InviterShowClaimVavurodPopupData& which);
+    void claim(const InviterShowClaimVavurodPopupData& reward);
 
     Button m_button{content, "btnRectangle"};
     std::vector<InviterShowClaimVavurodPopupData> m_claims;  // still to come

@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/account/Invitations.h"
 #include "client/world/ServerClock.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -45,8 +46,7 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
         InvitationRow& row = rows.emplace_back();
         row.id = invitation.id;
         row.name = ui::escaped(invitation.invitee_username).toStdString();
-        const int64_t seconds =
-            (client.serverClock.getCurrentSystemTime().ticks - invitation.created_at.ticks) / DateTime::ticksPerSecond;
+        const int64_t seconds = (client.serverClock.getCurrentSystemTime() - invitation.created_at) / 1s;
         row.age =
             fill(key_timeAgo(),
                  {FormatTimeFromSeconds(std::max<int64_t>(60, seconds),
@@ -54,7 +54,7 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
         row.status = state == Pending ? key_Pending() : HighlightText("<b>" + key_Completed() + "</b>", ui::kLeaf);
         row.way = state == Pending && invitation.allow_delete ? "IcnCancel" : state == Completed ? "vevovo_chest" : "";
     }
-    Label(content, "txtRight").setText(key_Total() + ": " + std::to_string(rows.size()));
+    Label(content, "txtRight").setText(withColon(key_Total()) + " " + std::to_string(rows.size()));
     m_rows.setLoading(false);
     m_rows.show(std::move(rows));
 }

@@ -33,9 +33,9 @@ struct ShopPage {
     const char* name;
     std::string (*heading)();
 };
-constexpr ShopPage pages[] = {{"Shop", Loc::General::key_Shop},
-                              {"CardPacks", Loc::General::key_CardPacks},
-                              {"Cards", Loc::General::key_DailyCards}};
+constexpr ShopPage kPages[] = {{"Shop", Loc::General::key_Shop},
+                               {"CardPacks", Loc::General::key_CardPacks},
+                               {"Cards", Loc::General::key_DailyCards}};
 
 std::string clockOf(int seconds, int parts)
 {
@@ -98,9 +98,13 @@ void PnlStorefront::open(ui::ShopPanelSubPanels page)
 /// What is being bought, then the packs that lie open.
 bool PnlStorefront::ClosePopup()
 {
-    if (canvas.find<PurchasePacks>()) return canvas.closeIn(m_purchase), true;
+    if (canvas.find<PurchasePacks>()) {
+        canvas.closeIn(m_purchase);
+        return true;
+    }
     if (root.value("at").toInt() != cardPacks || !root.value("opens").toBool()) return false;
-    return root.set("opens", false), true;
+    root.set("opens", false);
+    return true;
 }
 
 void PnlStorefront::setUpTabs()
@@ -129,17 +133,17 @@ void PnlStorefront::setUpTabs()
 
 void PnlStorefront::setUpPages()
 {
-    for (size_t page = 0; page < std::size(pages); ++page) {
-        const Toggle toggle = AddToggleButtonToSide(pages[page].name, [this, page](bool isOn) {
+    for (size_t page = 0; page < std::size(kPages); ++page) {
+        const Toggle toggle = AddToggleButtonToSide(kPages[page].name, [this, page](bool isOn) {
             if (isOn) turnTo(Page(page));
         });
-        toggle.setHint(pages[page].heading());
+        toggle.setHint(kPages[page].heading());
     }
 }
 
 void PnlStorefront::turnTo(Page page)
 {
-    const auto& [name, title] = pages[toInt(page)];
+    const auto& [name, title] = kPages[toInt(page)];
     GetToggleButtonFromSide(name).setOn(true);
     heading.setText(title());
     if (page == Page::dailyCards) root.set("at", int(dailyCards));
@@ -167,7 +171,7 @@ void PnlStorefront::UpdateDailyCards()
     const std::string notes[] = {"", "", key_FreeCardSlot3BottomText(), key_FreeCardSlot4BottomText(),
                                  key_FreeCardSlot5BottomText()};
     QVariantList slots;
-    for (int slot = 0; slot < CardCollection::numDailySlots; ++slot) {
+    for (int slot = 0; slot < CardCollection::kNumDailySlots; ++slot) {
         QVariantMap shown{{"two", slot == 4}, {"isOpen", slot < numOpen}};
         QVariantList cards;
         for (const int32_t card : m_collected[size_t(slot)])
@@ -197,8 +201,10 @@ void PnlStorefront::tapSlot(int slot)
 {
     const std::vector<int> left = client.cardCollection.dailyCardsLeft();
     if (size_t(slot) >= left.size()) return;
-    if (root.value("page").toInt() == toInt(Page::dailyCards) && !m_collected[size_t(slot)].empty())
-        return m_collected[size_t(slot)].clear(), refresh();  // puts it back
+    if (root.value("page").toInt() == toInt(Page::dailyCards) && !m_collected[size_t(slot)].empty()) {  // puts it back
+        m_collected[size_t(slot)].clear();
+        return refresh();
+    }
     if (left[size_t(slot)] < 0) return askToUnlock(slot);
     if (left[size_t(slot)] > 0 || std::exchange(m_isClaimed[size_t(slot)], true)) return;
     client.cardCollection.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {

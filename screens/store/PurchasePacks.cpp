@@ -9,16 +9,11 @@
 #include "loc/Refusals.h"
 #include "loc/texts/General.h"
 #include "loc/texts/ShopPanel.h"
+#include "model/rules/Cards.h"
 #include "screens/store/PacksOnSale.h"
 #include "ui/CardLooks.h"
 
 using namespace Loc::ShopPanel;
-
-namespace {
-
-constexpr int mostPacksAtOnce = 10'000;
-
-}
 
 void PurchasePacks::Init(const ZelcorCardPackCatalogueEntry& offered)
 {
@@ -29,7 +24,7 @@ void PurchasePacks::Init(const ZelcorCardPackCatalogueEntry& offered)
     Label(root, "txt1").setText(key_HowManyPacksToPurchase());
     Label(root, "txtEach").setText(fill(key_XPerPack(), {aureiText(offered.price)}));
     m_amount.set("clearText", Loc::General::key_Clear());
-    m_amount.setRange(0, mostPacksAtOnce);
+    m_amount.setRange(0, kMostCardsAtOnce);
     m_amount.setAt(1);
     m_amount.onMove([this](int) { showCost(); });
     m_buy.setText(Loc::General::key_Buy());

@@ -29,11 +29,11 @@ namespace Shop = Loc::ShopPanel;
 
 namespace {
 
-constexpr int shortest = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;  // letters of anything that he enters
+constexpr int kShortest = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;  // letters of anything that he enters
 
 std::string tooShort(const QString& text)
 {
-    return text.size() < shortest ? fill(key_CharacterMinimum(), {std::to_string(shortest)}) : std::string();
+    return text.size() < kShortest ? fill(key_CharacterMinimum(), {std::to_string(kShortest)}) : std::string();
 }
 
 void enterAs(ui::UICanvasManager& canvas, const LinkGuestData& account)
@@ -68,7 +68,7 @@ void StorefrontRegisterPanel::setUpCode()
     m_enter.enable(false);
     m_code.input.onEdit([this] {
         m_code.box.set("wrong", Text());
-        m_enter.enable(m_code.input.text().trimmed().size() >= shortest);
+        m_enter.enable(m_code.input.text().trimmed().size() >= kShortest);
     });
     m_code.input.onEnter([this] { redeem(); });
     m_enter.onClick([this] { redeem(); });
@@ -78,7 +78,7 @@ void StorefrontRegisterPanel::redeem()
 {
     const QString entered = m_code.input.text().trimmed();
     const std::string code = entered.mid(entered.lastIndexOf('/') + 1).toStdString();  // a friend's link ends with it
-    if (code.size() < shortest || m_enter.value("sent").toBool()) return;              // it counts once
+    if (code.size() < kShortest || m_enter.value("sent").toBool()) return;             // it counts once
     m_enter.setSent();
     redeemCode(client, code, lifetime, [this](const CodeRedemptionRewards* rewards, const std::string& refusal) {
         m_enter.setSent(false);
@@ -132,7 +132,8 @@ void StorefrontRegisterPanel::askForName()
     check();
     const std::string name = m_name.input.text().trimmed().toStdString();
     client.session.CheckUserName(name, lifetime, [this, name] {
-        m_name.refused = name, m_name.why = key_UsernameAlreadyTaken();
+        m_name.refused = name;
+        m_name.why = key_UsernameAlreadyTaken();
         check();
     });
 }
@@ -166,7 +167,7 @@ void StorefrontRegisterPanel::check()
     };
     const QString name = m_name.input.text().trimmed();
     judge(m_name, ProfanityDetectedInString(name.toStdString()) ? Loc::Error::key_ProfanityDetected()
-                  : name.size() < shortest                      ? tooShort(name)
+                  : name.size() < kShortest                     ? tooShort(name)
                   : isGoodName(name.toStdString())              ? std::string()
                                                                 : Loc::Refusals::key_ACCOUNT_BadName());
     judge(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());

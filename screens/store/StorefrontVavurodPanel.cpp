@@ -23,7 +23,7 @@ struct VevovoPack {
     const char* sprite;
     std::string (*name)();
 };
-constexpr VevovoPack packs[] = {
+constexpr VevovoPack kPacks[] = {
     {60, "vevovo_tiny_pile", key_VevovoPackName3},    {120, "vevovo_small_pile", key_VevovoPackName4},
     {240, "vevovo_medium_pile", key_VevovoPackName5}, {525, "vevovo_urn", key_VevovoPackName6},
     {900, "vevovo_urns", key_VevovoPackName7},        {1500, "vevovo_chest", key_VevovoPackName8},
@@ -34,14 +34,14 @@ struct Banner {
     const char* sprite;
     std::string (*name)();
 };
-constexpr Banner banners[] = {{"Flash Sale", "Shop_Banner_blue", key_FlashSale},
-                              {"Easter Sale", "Shop_Banner_Cyan", key_EasterSale},
-                              {"Summer Sale", "Shop_Banner_blue", key_SummerSale},
-                              {"Halloween Sale", "Shop_Banner_Orange_pumpkin", key_HalloweenSale},
-                              {"Thanksgiving Sale", "Shop_Banner_Orange", key_ThanksgivingSale},
-                              {"Christmas Sale", "Shop_Banner_Cyan_Snow", key_ChristmasSale},
-                              {"Chinese New Year Sale", "Shop_Banner_blue", key_ChineseNewYearSale},
-                              {"Vavurod Sale", "Shop_Banner_blue", key_VavurodSale}};
+constexpr Banner kBanners[] = {{"Flash Sale", "Shop_Banner_blue", key_FlashSale},
+                               {"Easter Sale", "Shop_Banner_Cyan", key_EasterSale},
+                               {"Summer Sale", "Shop_Banner_blue", key_SummerSale},
+                               {"Halloween Sale", "Shop_Banner_Orange_pumpkin", key_HalloweenSale},
+                               {"Thanksgiving Sale", "Shop_Banner_Orange", key_ThanksgivingSale},
+                               {"Christmas Sale", "Shop_Banner_Cyan_Snow", key_ChristmasSale},
+                               {"Chinese New Year Sale", "Shop_Banner_blue", key_ChineseNewYearSale},
+                               {"Vavurod Sale", "Shop_Banner_blue", key_VavurodSale}};
 
 }
 
@@ -72,13 +72,13 @@ void StorefrontVavurodPanel::showPacks()
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const bool isOn = sale.start <= now && now < sale.end;
     QVariantList shown;
-    for (const auto& [amount, sprite, name] : packs) {
+    for (const auto& [amount, sprite, name] : kPacks) {
         const auto more = int64_t(std::lround(amount * (1 + double(isOn ? sale.bonusMultiplier : 0))));
         shown << QVariantMap{{"picture", sprite},
                              {"name", Text(name())},
                              {"amount", Text(FormatNumberToStringWithCommas(more))},
                              {"before", Text(isOn ? FormatNumberToStringWithCommas(amount) : "")},
-                             {"best", amount == std::end(packs)[-1].amount}};
+                             {"best", amount == std::end(kPacks)[-1].amount}};
     }
     if (root.value("packs").toList() != shown) root.set("packs", shown);
     if (isOn) showSale(sale);
@@ -87,8 +87,8 @@ void StorefrontVavurodPanel::showPacks()
 
 void StorefrontVavurodPanel::showSale(const AccountSession::Sale& sale) const
 {
-    const auto* banner = std::ranges::find(banners, sale.type, &Banner::sale);
-    const bool isKnown = banner != std::end(banners);
+    const auto* banner = std::ranges::find(kBanners, sale.type, &Banner::sale);
+    const bool isKnown = banner != std::end(kBanners);
     const double percent = std::round(double(sale.bonusMultiplier) * 100);
     const QVariantMap shown{
         {"name", Text(isKnown ? banner->name() : key_GenericSale())},

@@ -15,7 +15,7 @@ using namespace Loc::General;
 namespace {
 
 /// Cards that wait for their use have an end that nobody lives to see.
-constexpr int64_t longestCard = int64_t{365} * 86'400;
+constexpr int64_t kLongestCard = 365 * 24h / 1s;
 
 std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft, ResearchList researches)
 {
@@ -23,7 +23,10 @@ std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft
     if (!card) return {};
     CardInPlayRow row{cardRow(*card, -2, researches)};
     // One that waits tells how long it works from its first use on.
-    if (secondsLeft < longestCard) row.until = now.plusSeconds(secondsLeft), row.time.clear();
+    if (secondsLeft < kLongestCard) {
+        row.until = now + secondsLeft * 1s;
+        row.time.clear();
+    }
     return row;
 }
 
@@ -77,8 +80,7 @@ std::vector<CardInPlayRow> SubPnlCardsInPlay::personalCards() const
     const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<CardInPlayRow> rows;
     for (const InPlayAccountCard& card : client.user.AccountCardsActive())
-        if (auto row = rowOf(card.cardType, now, (card.endTime.ticks - now.ticks) / DateTime::ticksPerSecond,
-                             client.user.researches))
+        if (auto row = rowOf(card.cardType, now, (card.endTime - now) / 1s, client.user.researches))
             rows.push_back(std::move(*row));
     return rows;
 }

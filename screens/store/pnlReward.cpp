@@ -14,13 +14,13 @@ namespace {
 /// By the names of the rules: a building, a kind of village, goods.
 std::string pictureOf(const std::string& name)
 {
-    constexpr std::string_view village = "RESOURCE_";
+    constexpr std::string_view kVillage = "RESOURCE_";
     if (const auto building = valueOf<buildingTypes>(name))
         return "building/" + std::to_string(toInt(*building)) + "/0";
     if (name == "barbarian") return "Figures/barbarian";
     if (name.starts_with("world_level_barb_stronghold")) return "Figures/stronghold";
     if (name == "glory") return "IcnGlory";
-    const std::string goods = name.starts_with(village) ? name.substr(village.size()) : name;
+    const std::string goods = name.starts_with(kVillage) ? name.substr(kVillage.size()) : name;
     const auto commodity = valueOf<Commodities>(goods);
     return commodity ? ui::GetComIcon(*commodity) : name;
 }

@@ -68,7 +68,7 @@ void playSome(Client& client)
     for (const int type : {1262, 1321, 1452, 1480, 1672}) {
         InPlayAccountCard& card = client.user.accountCards.emplace_back();
         card.cardType = Cards(type);
-        card.endTime = now.plusSeconds(type == 1480 ? int64_t{100} * 365 * 86'400 : int64_t{1700} * (type % 100));
+        card.endTime = now + (type == 1480 ? 100 * 365 * 24h : type % 100 * 1700s);
     }
 }
 
@@ -109,13 +109,18 @@ void addCards(ui::Samples& samples)
     for (const auto& [name, mode] : {std::pair("BehaviourTradeCardPanel, selling", "btnSellMode"),
                                      {"BehaviourTradeCardPanel, buying", "btnBuyMode"}})
         samples.add(
-            name, [button = buttons + mode](UICanvasManager& canvas) { press(canvas, button), chooseCards(canvas); },
+            name,
+            [button = buttons + mode](UICanvasManager& canvas) {
+                press(canvas, button);
+                chooseCards(canvas);
+            },
             openCards);
     samples.add(
         "CardTradeCheckoutPanel", [buttons](UICanvasManager& canvas) { press(canvas, buttons + "btnCheckout"); },
         [buttons](UICanvasManager& canvas) {
             openCards(canvas);
-            press(canvas, buttons + "btnSellMode"), chooseCards(canvas);
+            press(canvas, buttons + "btnSellMode");
+            chooseCards(canvas);
         });
 }
 
@@ -130,7 +135,7 @@ void addInvitations(ui::Samples& samples)
             invited.invitee_username = name;
             invited.status = friends.size() % 2 ? "Pending" : "Completed";
             invited.allow_delete = friends.size() == 1;
-            invited.created_at = now.plusSeconds(-int64_t{90'000} * invited.id);
+            invited.created_at = now - int64_t{90'000} * invited.id * 1s;
         }
         canvas.open<PnlManageInvites>().SetupRows(friends);
     });

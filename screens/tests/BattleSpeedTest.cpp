@@ -37,7 +37,8 @@ bool openGreatBattle(ClientBattles& battles)
                                     : i % 4 ? eTroopType::germanicLightInf
                                             : eTroopType::germanicArcher));
         cohort.level = 20;
-        cohort.x = uint8_t(2 + i % 20 * 3), cohort.y = uint8_t(18 + i / 20 * 4);
+        cohort.x = uint8_t(2 + i % 20 * 3);
+        cohort.y = uint8_t(18 + i / 20 * 4);
     }
     return battles.openTest(army, legion, std::vector<int32_t>(20, 20), 0);
 }
@@ -59,7 +60,8 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
         TacticalSetup input;
         input.powerType = GetPowerTypeFromCohortID(i);
         input.objectID = i;
-        input.x = (2 + i % 12 * 5) * 1000, input.y = (50 + i / 12 * 2) * 1000;
+        input.x = (2 + i % 12 * 5) * 1000;
+        input.y = (50 + i / 12 * 2) * 1000;
         battles.AddPlacementOrTacticIfValid(input);
     }
     ASSERT_GE(battles.map.defenders.size(), 500u);

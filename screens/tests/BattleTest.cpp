@@ -47,7 +47,12 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
         game.told = heading;
     };
     const auto lets = [&](auto happen) {
-        return QTest::qWaitFor([&] { return game.anna->update(), happen(); }, 20'000);
+        return QTest::qWaitFor(
+            [&] {
+                game.anna->update();
+                return happen();
+            },
+            20'000);
     };
 
     ASSERT_TRUE(game.battles().PreBattle(game.world.cityID(), game.legionID, game.camp.x, game.camp.y,
@@ -87,7 +92,9 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
             EXPECT_TRUE(QTest::qWaitFor([&] { return note.isShown() && note.value("markup").toString() == words; }));
         }
         tapped.push_back(at);
-        field.shouldBePaused = false, field.update(.1), field.shouldBePaused = true;
+        field.shouldBePaused = false;
+        field.update(.1);
+        field.shouldBePaused = true;
         QTest::qWait(20);
     }
     EXPECT_TRUE(std::ranges::all_of(cards, isPlaced)) << cards.size();
@@ -106,7 +113,10 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
     ui::Button(root, "MainUI/AttackRetreatPanel/btnResolve").press();
     panel->view().setVisible(false);  // he has opened the settings: the field rests beneath them
     const ui::Item end(root, "BattleEndPanel");
-    ASSERT_TRUE(lets([&] { return game.clock.now += 300, end.isShown(); })) << game.told;
+    ASSERT_TRUE(lets([&] {
+        game.clock.now += 300;
+        return end.isShown();
+    })) << game.told;
     const DoBattle_ReturnData& result = *game.battles().result();
     ASSERT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
     EXPECT_EQ(end.value("victory").toBool(), result.attackerWins);

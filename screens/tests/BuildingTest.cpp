@@ -90,8 +90,11 @@ struct BuildingFlow : PlayerAtDesk {
         Shard& city = world.city(world.cityID())->shard;
         const int id = findFreeBuilding(city);
         Building wharf = *city.getBuildingPtr(id);
-        wharf.set_Type(type), wharf.set_buildingUpgradeRank(1), wharf.set_B1_Unlocked(true);
-        wharf.set_X(at.x), wharf.set_Y(at.y);
+        wharf.set_Type(type);
+        wharf.set_buildingUpgradeRank(1);
+        wharf.set_B1_Unlocked(true);
+        wharf.set_X(at.x);
+        wharf.set_Y(at.y);
         city.tile(at.x, at.y).set_building(id);
         city.variables().set_VAR2_HighestBuildingID(int16_t(std::max(city.buildingScanEnd(), id + 1)));
     }
@@ -259,7 +262,7 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
 TEST_F(BuildingFlow, aHouseGrowsAndTheUpgradeIsCalledOff)
 {
     Shard& city = world.city(world.cityID())->shard;
-    const PlayerID me = city.findPlayer(client.user.userID);
+    const PlayerID owner = city.findPlayer(client.user.userID);
     const IPoint at(10, 10);
     client.act<PlaceBuilding>(placement(buildingTypes::TimberYard, at.x, at.y));
     client.act<PlaceBuilding>(placement(buildingTypes::Well, at.x, at.y));
@@ -269,7 +272,7 @@ TEST_F(BuildingFlow, aHouseGrowsAndTheUpgradeIsCalledOff)
     player.errors.clear();
     const int id = shard().tile(at.x, at.y).building();
     ASSERT_GT(id, 0);
-    ShardResources store = *city.getShardResourcePtr(city.findForum(me));
+    ShardResources store = *city.getShardResourcePtr(city.findForum(owner));
     for (int goods = 1; goods < 49; ++goods) store.setCommodity(Commodities(goods), 1'000'000);
     publish();
 
@@ -290,8 +293,8 @@ TEST_F(BuildingFlow, aHouseGrowsAndTheUpgradeIsCalledOff)
 TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
 {
     IPoint forum{-1, -1};
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
             if (const auto building = shard().getBuildingPtr(shard().tile(x, y).building());
                 building && building->exists() && isForum(building->Type()))
                 forum = {x, y};
@@ -319,14 +322,17 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
 TEST_F(BuildingFlow, aMissingGoodLeadsToTheWharfThatSellsIt)
 {
     Shard& city = world.city(world.cityID())->shard;
-    const PlayerID me = city.findPlayer(client.user.userID);
-    ShardResources store = *city.getShardResourcePtr(city.findForum(me));
+    const PlayerID player = city.findPlayer(client.user.userID);
+    ShardResources store = *city.getShardResourcePtr(city.findForum(player));
     store.setCommodity(Commodities::Wood, 0);
     const int free = city.buildingScanEnd();
     city.variables().set_VAR2_HighestBuildingID(int16_t(free + 1));
     Building wharf = *city.getBuildingPtr(free);
-    wharf.set_Type(buildingTypes::Wharf_Wood), wharf.set_buildingUpgradeRank(1), wharf.set_storedCommodities(1'000);
-    wharf.set_X(90), wharf.set_Y(40);
+    wharf.set_Type(buildingTypes::Wharf_Wood);
+    wharf.set_buildingUpgradeRank(1);
+    wharf.set_storedCommodities(1'000);
+    wharf.set_X(90);
+    wharf.set_Y(40);
     publish();
 
     auto& ways = desk->canvas.to<ui::ways::City>();
@@ -334,7 +340,7 @@ TEST_F(BuildingFlow, aMissingGoodLeadsToTheWharfThatSellsIt)
     ways.OpenPanelPage = [&](BuildingPanelFunctions page, int x, int y) {
         if (page == BuildingPanelFunctions::trade) opened.emplace_back(x, y);
     };
-    const Building forum = *shard().getBuildingPtr(shard().findForum(me));
+    const Building forum = *shard().getBuildingPtr(shard().findForum(player));
     auto& page = desk->canvas.openIn<SubPnlUpgrade>(ui::Item(&desk->canvas.open<PnlBuild>().fader()));
     page.UpdateInfo(readUpgradePage(forum, shard(), client.user));
     for (QQuickItem* tile : ui::Item(&page.fader(), "itemsGrid").get()->childItems())
@@ -400,17 +406,23 @@ TEST_F(BuildingFlow, whoeverBuildsHasDoneWithLookingAtABuildingsReach)
 TEST_F(BuildingFlow, aRowOfScrubIsClearedAfterOneQuestion)
 {
     Shard& city = world.city(world.cityID())->shard;
-    const PlayerID her = city.findPlayer(client.user.userID);
+    const PlayerID owner = city.findPlayer(client.user.userID);
     std::vector<IPoint> bushes;
     for (IPoint at(1, 1); bushes.size() < 5; at = at.x < 158 ? at + IPoint(1, 0) : IPoint(1, at.y + 1))
-        if (city.getOwnerDataXY(at.x, at.y) == her && city.tile(at.x, at.y).type() == logicType::Grass)
-            city.tile(at.x, at.y).set_type(logicType::Scrub), bushes.push_back(at);
+        if (city.getOwnerDataXY(at.x, at.y) == owner && city.tile(at.x, at.y).type() == logicType::Grass) {
+            city.tile(at.x, at.y).set_type(logicType::Scrub);
+            bushes.push_back(at);
+        }
     ShardResources store = *city.getUserShardResources(client.user.userID);
     const double cap = GetCommodityStorageCap(city, client.user, Commodities::Stone);
-    store.setCommodity(Commodities::Wood, 0), store.setCommodity(Commodities::Stone, cap);
+    store.setCommodity(Commodities::Wood, 0);
+    store.setCommodity(Commodities::Stone, cap);
     publish();
     for (const IPoint at : bushes) {
-        if (at == bushes[2]) store.setCommodity(Commodities::Stone, cap - 1), publish();
+        if (at == bushes[2]) {
+            store.setCommodity(Commodities::Stone, cap - 1);
+            publish();
+        }
         PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(at);
         press(0);
         EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, at == bushes.front());
@@ -428,7 +440,7 @@ TEST_F(BuildingFlow, starsTappedOneAfterAnotherAreOneCollection)
     for (const int x : {10, 14}) client.act<PlaceBuilding>(placement(buildingTypes::House_Hovel_1, x, 10));
     publish();
     std::vector<Building> houses = city.getPlayerBuildings(city.findPlayer(client.user.userID));
-    std::erase_if(houses, [](const Building& its) { return !isHouse(its.Type()); });
+    std::erase_if(houses, [](const Building& building) { return !isHouse(building.Type()); });
     ASSERT_FALSE(houses.empty());
     for (Building& house : houses) house.set_B4_StoredPrestige(2 * GameSettings::prestigeMultiplier);
     publish();
@@ -501,8 +513,8 @@ TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
     const Building forum = *shard().getBuildingPtr(shard().findForum(map->viewer().player));
     map->view().moveCamera().jumpTo({worldOf(forum.X(), forum.Y()), 1});
     const IPoint far = offeredPlace(buildingTypes::House) + IPoint(-11, 0);
-    for (const IPoint each : {IPoint(0, 0), IPoint(0, 3), IPoint(0, 6)})
-        stand(buildingTypes::House_Hovel_1, far + each);
+    for (const IPoint offset : {IPoint(0, 0), IPoint(0, 3), IPoint(0, 6)})
+        stand(buildingTypes::House_Hovel_1, far + offset);
     const IPoint first = offeredPlace(buildingTypes::Taverna);
     EXPECT_EQ(map->ghost().numSuppliedHouses(), 3u);
 

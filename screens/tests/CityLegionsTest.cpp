@@ -71,8 +71,11 @@ struct Campaign : testing::Test {
         int free = 1;
         while (city.getEPtr(free)->exists()) ++free;
         EPtr raider = *city.getEPtr(free);
-        raider.set_E1_Type(entityType::Barbarian), raider.set_E1_State(eStates::onMap);
-        raider.set_E2_X(int16_t(at.x)), raider.set_E2_Y(int16_t(at.y)), raider.set_E3_HPs(10);
+        raider.set_E1_Type(entityType::Barbarian);
+        raider.set_E1_State(eStates::onMap);
+        raider.set_E2_X(int16_t(at.x));
+        raider.set_E2_Y(int16_t(at.y));
+        raider.set_E3_HPs(10);
         city.tile(at.x, at.y).set_combat(int16_t(free));
         return raider;
     }
@@ -159,15 +162,17 @@ TEST_F(Campaign, ADraggedLegionAsksFirstWhereTheWayCostsPointsOrFreedom)
     const int64_t userID = player.client.user.userID;
     Shard& city = *player.client.shards.playingShard();
     ShardResources store = *city.getUserShardResources(userID);
-    EPtr his = *city.getEPtr(marker().entityID());
-    const PlayerID number = his.E2_Player();
-    store.set_SR8_UserID(userID + 1), his.set_E2_Player(PlayerID(-2));  // a guest here
+    EPtr army = *city.getEPtr(marker().entityID());
+    const PlayerID number = army.E2_Player();
+    store.set_SR8_UserID(userID + 1);
+    army.set_E2_Player(PlayerID(-2));  // a guest here
     pull();
     frame();
     EXPECT_EQ(tileOf(marker()), home);
     EXPECT_TRUE(ui::Item(map().view().findChild<QQuickItem*>("send")).isShown());
     map().legions().RemoveCharacterControls();
-    store.set_SR8_UserID(userID), his.set_E2_Player(number);
+    store.set_SR8_UserID(userID);
+    army.set_E2_Player(number);
 
     EPtr enemy = camp(target + IPoint(1, 0));  // would hold him there
     pull();
@@ -214,11 +219,13 @@ TEST_F(Campaign, WhoLooksAtAnArmyHasDoneWithHisBuilding)
     int free = 1;
     while (city.getEPtr(free)->exists()) ++free;
     EPtr raider = *city.getEPtr(free);
-    raider.set_E1_Type(entityType::Barbarian), raider.set_E1_State(eStates::onMap);
-    raider.set_E2_X(int16_t(home.x + 9)), raider.set_E2_Y(int16_t(home.y));
-    const auto his = city.getPlayerBuildings(city.findPlayer(player.client.user.userID));
-    const auto barracks = std::ranges::find(his, buildingTypes::Barracks, &Building::Type);
-    ASSERT_NE(barracks, his.end());
+    raider.set_E1_Type(entityType::Barbarian);
+    raider.set_E1_State(eStates::onMap);
+    raider.set_E2_X(int16_t(home.x + 9));
+    raider.set_E2_Y(int16_t(home.y));
+    const auto buildings = city.getPlayerBuildings(city.findPlayer(player.client.user.userID));
+    const auto barracks = std::ranges::find(buildings, buildingTypes::Barracks, &Building::Type);
+    ASSERT_NE(barracks, buildings.end());
     PnlBuildingRadialUI::on(desk->canvas).SetSelectedBuilding(barracks->buildingID);
     ASSERT_TRUE(desk->canvas.modes.as<MoveBuildingMode>());
     map().legions().OpenLegionMarkerSelectOptions(raider.entityID());
@@ -301,10 +308,11 @@ TEST_F(Campaign, WhoTapsAnEnemyOutOfReachIsToldToMoveCloser)
     const Shard& city = *player.client.shards.playingShard();
     IPoint hut;
     for (int id = 1; id < city.buildingScanEnd(); ++id)
-        if (const auto its = city.getBuildingPtr(id);
-            isBarbBuilding(its->Type()) && canPlayerAttackLocationWithRangeCheck(city, marker(), its->X(), its->Y()) ==
-                                               ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET)
-            hut = {its->X(), its->Y()};
+        if (const auto building = city.getBuildingPtr(id);
+            isBarbBuilding(building->Type()) &&
+            canPlayerAttackLocationWithRangeCheck(city, marker(), building->X(), building->Y()) ==
+                ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET)
+            hut = {building->X(), building->Y()};
     ASSERT_FALSE(hut.isEmpty());
     camp(tileOf(marker()) + IPoint(1, 0));
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
@@ -320,18 +328,22 @@ TEST_F(Campaign, TheRingLeavesTheNextHutInSight)
     const Shard& city = *player.client.shards.playingShard();
     IPoint hut;
     for (int id = 1; id < city.buildingScanEnd(); ++id)
-        if (const Building its = *city.getBuildingPtr(id); isBarbBuilding(its.Type())) hut = centreOf(its);
+        if (const Building building = *city.getBuildingPtr(id); isBarbBuilding(building.Type()))
+            hut = centreOf(building);
     ASSERT_FALSE(hut.isEmpty());
     map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
-    EPtr own = *player.client.shards.entity(marker().entityID());
+    EPtr army = *player.client.shards.entity(marker().entityID());
     double nearest = 1e9;
     for (int x = hut.x - 12; x <= hut.x + 12; ++x)
         for (int y = hut.y - 12; y <= hut.y + 12; ++y) {
             const QPointF miss = pixelOf({x, y}) - pixelOf(hut) - QPointF(0, 170);  // right beneath its middle button
-            if (const double away = std::hypot(miss.x(), miss.y()); away < nearest)
-                nearest = away, own.set_E2_X(int16_t(x)), own.set_E2_Y(int16_t(y));
+            if (const double away = std::hypot(miss.x(), miss.y()); away < nearest) {
+                nearest = away;
+                army.set_E2_X(int16_t(x));
+                army.set_E2_Y(int16_t(y));
+            }
         }
-    map().legions().OpenLegionMarkerSelectOptions(own.entityID());
+    map().legions().OpenLegionMarkerSelectOptions(army.entityID());
     const ui::Item buttons(ui::Item(&desk->canvas.find<EntitySelectedCanvas>()->fader()), "ring/buttons");
     ASSERT_FALSE(buttons.get()->childItems().isEmpty());
     const QPointF there = map().view().mapToScene(pixelOf(hut));
@@ -344,13 +356,15 @@ TEST_F(Campaign, TheRingLeavesTheNextHutInSight)
 TEST_F(Campaign, ALegionBesideAFriendsHutHearsWhereFriendsFight)
 {
     Shard& city = *player.client.shards.playingShard();
-    EPtr own = *player.client.shards.entity(marker().entityID());
-    for (int id = 1; id < city.buildingScanEnd() && !isBesideHutOfOthers(city, own, tileOf(own)); ++id)
-        if (const Building hut = *city.getBuildingPtr(id);
-            isBarbBuilding(hut.Type()) && !hut.turnedOn() && city.getOwnerDataXY(hut.X(), hut.Y()) != own.E2_Player())
-            own.set_E2_X(int16_t(hut.X() - 2)), own.set_E2_Y(hut.Y());
-    ASSERT_TRUE(isBesideHutOfOthers(city, own, tileOf(own)));
-    map().legions().OpenLegionMarkerSelectOptions(own.entityID());
+    EPtr army = *player.client.shards.entity(marker().entityID());
+    for (int id = 1; id < city.buildingScanEnd() && !isBesideHutOfOthers(city, army, tileOf(army)); ++id)
+        if (const Building hut = *city.getBuildingPtr(id); isBarbBuilding(hut.Type()) && !hut.turnedOn() &&
+                                                           city.getOwnerDataXY(hut.X(), hut.Y()) != army.E2_Player()) {
+            army.set_E2_X(int16_t(hut.X() - 2));
+            army.set_E2_Y(hut.Y());
+        }
+    ASSERT_TRUE(isBesideHutOfOthers(city, army, tileOf(army)));
+    map().legions().OpenLegionMarkerSelectOptions(army.entityID());
     const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring");
     ui::Button(ui::Item(ring.get()->findChild<QQuickItem*>("IcnMilitary"))).press();
     const auto* words = desk->canvas.find<ui::BehaviourTooltipFloat>();
@@ -362,16 +376,16 @@ TEST_F(Campaign, ALegionBesideAFriendsHutHearsWhereFriendsFight)
 TEST_F(Campaign, AMarchToAFriendsHutSaysFirstWhoMayAttackIt)
 {
     const Shard& city = *player.client.shards.playingShard();
-    const EPtr own = *player.client.shards.entity(marker().entityID());
+    const EPtr army = *player.client.shards.entity(marker().entityID());
     std::vector<IPoint> huts;
     for (int id = 1; id < city.buildingScanEnd(); ++id)
-        if (const Building its = *city.getBuildingPtr(id); isBarbBuilding(its.Type()) && !its.turnedOn())
-            if (const IPoint at(its.X(), its.Y()); isBesideHutOfOthers(city, own, at)) huts.push_back(at);
+        if (const Building building = *city.getBuildingPtr(id); isBarbBuilding(building.Type()) && !building.turnedOn())
+            if (const IPoint at(building.X(), building.Y()); isBesideHutOfOthers(city, army, at)) huts.push_back(at);
     ASSERT_FALSE(huts.empty());
     const auto [nearest, farthest] =
-        std::ranges::minmax(huts, {}, [&](IPoint at) { return std::hypot(at.x - own.E2_X(), at.y - own.E2_Y()); });
+        std::ranges::minmax(huts, {}, [&](IPoint at) { return std::hypot(at.x - army.E2_X(), at.y - army.E2_Y()); });
     for (const IPoint hut : {nearest, farthest}) {  // one march leads to the first only
-        map().legions().OpenLegionMarkerSelectOptions(own.entityID());
+        map().legions().OpenLegionMarkerSelectOptions(army.entityID());
         ASSERT_TRUE(desk->canvas.modes.as<SendLegionMode>());
         map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
         desk->canvas.modes.current()->tap(pixelOf(hut));
@@ -388,14 +402,16 @@ TEST_F(Campaign, AMarchToAFriendsHutSaysFirstWhoMayAttackIt)
 TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
 {
     const Shard& city = *player.client.shards.playingShard();
-    EPtr own = *player.client.shards.entity(marker().entityID());
-    const IPoint home = tileOf(own);
+    EPtr army = *player.client.shards.entity(marker().entityID());
+    const IPoint home = tileOf(army);
     std::optional<Building> hut;
-    const auto distance = [&](const Building& its) { return std::hypot(its.X() - home.x, its.Y() - home.y); };
+    const auto distance = [&](const Building& building) {
+        return std::hypot(building.X() - home.x, building.Y() - home.y);
+    };
     for (int id = 1; id < city.buildingScanEnd(); ++id)
-        if (const Building its = *city.getBuildingPtr(id);
-            its.exists() && isBarbBuilding(its.Type()) && (!hut || distance(its) < distance(*hut)))
-            hut.emplace(its);
+        if (const Building building = *city.getBuildingPtr(id);
+            building.exists() && isBarbBuilding(building.Type()) && (!hut || distance(building) < distance(*hut)))
+            hut.emplace(building);
     ASSERT_TRUE(hut);
     hut->set_turnedOn(true);
     map().view().moveCamera().jumpTo({worldOf(hut->X(), hut->Y()), 1});
@@ -410,7 +426,7 @@ TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
 
     const auto goalOf = [&](QPointF pixel) {
         map().legions().RemoveCharacterControls();
-        map().legions().OpenLegionMarkerSelectOptions(own.entityID());
+        map().legions().OpenLegionMarkerSelectOptions(army.entityID());
         map().view().moveCamera().jumpTo({worldOf(hut->X(), hut->Y()), 1});
         desk->canvas.modes.current()->tap(pixel);
         return map().legions().ghost().GetMapPosition();
@@ -418,8 +434,9 @@ TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
     const IPoint goal = goalOf(roof);
     EXPECT_EQ(goal, goalOf(pixelOf(centreOf(*hut))));
     EXPECT_NE(goal, home);
-    own.set_E2_X(int16_t(goal.x)), own.set_E2_Y(int16_t(goal.y));
-    EXPECT_THAT(getAttackableItems(city, own, true, false).attackableBuildings,
+    army.set_E2_X(int16_t(goal.x));
+    army.set_E2_Y(int16_t(goal.y));
+    EXPECT_THAT(getAttackableItems(city, army, true, false).attackableBuildings,
                 testing::Contains(testing::Field(&Building::buildingID, hut->buildingID)));
 }
 
@@ -473,12 +490,15 @@ TEST(Barracks, CountWhatTroopsCost)
 {
     std::vector<ResearchItem> researches;
     const auto learn = [&](Researches research) {
-        researches.emplace_back().researchItem = research, researches.back().level = 1;
+        researches.emplace_back().researchItem = research;
+        researches.back().level = 1;
     };
-    learn(Researches::Troop_Rabble), learn(Researches::Troop_LightInfantry);
+    learn(Researches::Troop_Rabble);
+    learn(Researches::Troop_LightInfantry);
     const auto offer = [&](TroopTypes had, int count, TroopTypes wanted) {
         Cohort_FormationSetup cohort;
-        cohort.troopType = had, cohort.currentOccupancy = count;
+        cohort.troopType = had;
+        cohort.currentOccupancy = count;
         return troopOffer(cohort, wanted, researches, 1);
     };
     using enum TroopTypes;

@@ -104,27 +104,29 @@ TEST_F(Visit, AFriendsSuburbComesIntoSight)
     const engine::MapCamera& camera = CityMap::of(desk->canvas)->view().camera();
     EXPECT_EQ(camera.pose().target, camera.wanted().target) << "nothing slides past whoever enters";
     ui::CreateInformationPanel(desk->canvas, "Ranking", "Bruno is the first.");
-    const int64_t him = bruno.client.user.userID;
-    desk->canvas.to<ui::ways::Scenes>().ShowForum(world.cityID(), him);
+    const int64_t brunoID = bruno.client.user.userID;
+    desk->canvas.to<ui::ways::Scenes>().ShowForum(world.cityID(), brunoID);
     EXPECT_FALSE(desk->canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
-    const IPoint forum = client.shards.playingShard()->findForumXYForUserID(him);
+    const IPoint forum = client.shards.playingShard()->findForumXYForUserID(brunoID);
     ASSERT_GT(forum.x, 0);
     CityMap& map = *CityMap::of(desk->canvas);
     EXPECT_EQ(map.view().camera().wanted().target, worldOf(forum.x, forum.y));
 
     // His name leads to him, as his forum does.
-    const int its = client.shards.playingShard()->tile(forum.x, forum.y).building();
+    const int forumID = client.shards.playingShard()->tile(forum.x, forum.y).building();
     EXPECT_TRUE(QTest::qWaitFor([&] {
         map.view().moveCamera().jumpTo({worldOf(forum.x, forum.y), 1});
         for (double y = 0; y < 1080; y += 20)
             for (double x = 0; x < 1920; x += 20)
-                if (map.labels().forumNamedAt({x, y}) == its)
-                    return desk->tap(map.view().mapToScene(QPointF(x, y))), true;
+                if (map.labels().forumNamedAt({x, y}) == forumID) {
+                    desk->tap(map.view().mapToScene(QPointF(x, y)));
+                    return true;
+                }
         return false;
     }));
     const auto* ring = desk->canvas.find<PnlBuildingRadialUI>();
     ASSERT_TRUE(ring);
-    EXPECT_EQ(ring->selectedBuilding(), its);
+    EXPECT_EQ(ring->selectedBuilding(), forumID);
 }
 
 TEST_F(Visit, TheRingOfABuildingGivesTheViewBack)

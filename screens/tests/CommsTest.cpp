@@ -77,12 +77,14 @@ TEST_F(CommsTest, ReportsAreReadFromTheMenuToTheStory)
     world.reports.write(citizen, report, world.now());
     client.reports.NewReportsAvailable = true;
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
-    player.update(), player.update();
+    player.update();
+    player.update();
     auto& panel = *desk->canvas.find<PnlReports>();
     const ui::Item content(&panel.fader(), "mainPanel/Content");
     const auto tap = [&](const char* list, int row) {
         QMetaObject::invokeMethod(ui::Item(content, list).get(), "tap", Q_ARG(QVariant, row));
-        player.update(), player.update();
+        player.update();
+        player.update();
     };
     ASSERT_EQ(client.reports.countReports(ReportSections::Research), 1);
     EXPECT_TRUE(client.reports.reportSectionHasNewReports(ReportSections::Research));
@@ -94,7 +96,8 @@ TEST_F(CommsTest, ReportsAreReadFromTheMenuToTheStory)
     EXPECT_TRUE(client.reports.getReports(ReportSections::Research).front()->read);
 
     ui::Button(ui::Item(&desk->canvas.find("BehaviourSubPnlReportView")->fader()), "btnDelete").press();
-    player.update(), player.update();
+    player.update();
+    player.update();
     EXPECT_EQ(panel.fader().property("view").toString(), "list");
     EXPECT_TRUE(world.reports.listAbove(citizen.userID, 0).empty());
     QTest::keyClick(&desk->view, Qt::Key_Escape);
@@ -111,7 +114,8 @@ TEST_F(CommsTest, ASectionShowsItsNewestReportHoweverOldItIs)
     auto& panel = desk->canvas.open<PnlReports>();
     QMetaObject::invokeMethod(ui::Item(&panel.fader(), "mainPanel/Content/MenuScrollView").get(), "tap",
                               Q_ARG(QVariant, 4));
-    player.update(), player.update();
+    player.update();
+    player.update();
     EXPECT_EQ(panel.fader().property("view").toString(), "list");
     EXPECT_EQ(client.reports.countReports(ReportSections::Research), 1);
 }
@@ -124,7 +128,8 @@ TEST_F(CommsTest, AReportIsForwardedWhileOthersCome)
     client.reports.NewReportsAvailable = true;
     client.reports.refreshHeaders();
     client.reports.forwardReport(world.reports.listAbove(citizen.userID, 0).front().reportID, -1, "Bruno");
-    player.update(), player.update();
+    player.update();
+    player.update();
     EXPECT_EQ(world.reports.listAbove(bruno.client.user.userID, 0).size(), 1u);
 }
 
@@ -184,7 +189,8 @@ TEST_F(CommsTest, AChosenReaderKeepsHisPlaceInTheList)
 {
     const LocalPlayer bruno(world, clock, "Bruno"), clara(world, clock, "Clara");
     for (const char* name : {"Bruno", "Clara"}) client.mail.setContact(name, UserConnections::Mail_Recent, true);
-    player.update(), player.update();
+    player.update();
+    player.update();
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({});
     panel.chooseRecipients();
@@ -246,7 +252,10 @@ TEST_F(CommsTest, WhoseProfileIsGoneHasLeftTheGame)
     const auto words = [&] {
         return ui::Item(root, "mainPanel/Content/suburbsInlayScroll").value("emptyText").toString().toStdString();
     };
-    EXPECT_TRUE(QTest::qWaitFor([&] { return player.update(), words() == Loc::Comms::key_WriterIsGone(); })) << words();
+    EXPECT_TRUE(QTest::qWaitFor([&] {
+        player.update();
+        return words() == Loc::Comms::key_WriterIsGone();
+    })) << words();
 }
 
 TEST_F(CommsTest, TheDaysFirstLineOfTheChatIsToldOnTheEmpireMap)
@@ -255,13 +264,20 @@ TEST_F(CommsTest, TheDaysFirstLineOfTheChatIsToldOnTheEmpireMap)
     publish();
     desk->canvas.open<pnlSmallChat>();
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
-    const auto isTold = [&] { return player.update(), desk->canvas.findOpen("BehaviourTooltipFloat") != nullptr; };
+    const auto isTold = [&] {
+        player.update();
+        return desk->canvas.findOpen("BehaviourTooltipFloat") != nullptr;
+    };
     ChatEntry line;
-    line.messageID = 1, line.userID = 1, line.userName = "Livia", line.message = "Where are you?";
-    line.date = world.now().plusSeconds(-3600);  // read at home
+    line.messageID = 1;
+    line.userID = 1;
+    line.userName = "Livia";
+    line.message = "Where are you?";
+    line.date = world.now() - 1h;  // read at home
     client.chat.take({line});
     EXPECT_FALSE(QTest::qWaitFor(isTold, 300));
-    line.messageID = 2, line.date = world.now().plusSeconds(60);
+    line.messageID = 2;
+    line.date = world.now() + 1min;
     client.chat.take({line});
     EXPECT_TRUE(QTest::qWaitFor(isTold));
 
@@ -296,7 +312,10 @@ TEST_F(CommsTest, TheChatShowsItsNewestLineAndWhatHeHasJustSaid)
     const ui::Item say(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton");
     ui::Item(say, "inputField").set("text", "Salvete!");
     ui::Button(say, "btnSend").press();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return publish(), list.value("count").toInt() > 14 && isAtEnd(); }));
+    EXPECT_TRUE(QTest::qWaitFor([&] {
+        publish();
+        return list.value("count").toInt() > 14 && isAtEnd();
+    }));
 }
 
 TEST_F(CommsTest, NoLetterIsHalved)
@@ -329,7 +348,8 @@ TEST_F(CommsTest, ASecondTapDoesNotLoseTheReportThatIsOnItsWay)
     }
     client.reports.NewReportsAvailable = true;
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
-    player.update(), player.update();
+    player.update();
+    player.update();
     auto& panel = *desk->canvas.find<PnlReports>();
     const auto tap = [&](const char* list, int row) {
         QMetaObject::invokeMethod(ui::Item(&panel.fader(), (std::string("mainPanel/Content/") + list).c_str()).get(),
@@ -338,7 +358,8 @@ TEST_F(CommsTest, ASecondTapDoesNotLoseTheReportThatIsOnItsWay)
     tap("MenuScrollView", 4);
     tap("ItemsScrollView", 0);
     tap("ItemsScrollView", 1);
-    player.update(), player.update();
+    player.update();
+    player.update();
     EXPECT_EQ(panel.fader().property("view").toString(), "report");
 }
 
@@ -384,7 +405,8 @@ TEST_F(CommsTest, AReportLeadsOnlyToWhatTheMapKnows)
 {
     const int64_t home = world.cityID(), island = home | int64_t{1} << 58;
     UserShardEntry entry;
-    entry.ShardID = home, entry.thisPlayerID = 1;
+    entry.ShardID = home;
+    entry.thisPlayerID = 1;
     client.user.cities.importUserShardEntries({entry});
     for (const int64_t shardID : {home, island}) {
         Report report = reportOf(ReportTypes::Battle_Win_Attack_Vs_BarbarianHut, 1);
@@ -401,7 +423,8 @@ TEST_F(CommsTest, AFallenFortIsNamedAndShown)
 {
     Report report = reportOf(ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion, 1);
     report.reportData1 = toInt(buildingTypes::Barracks);
-    report.mapX = 20, report.mapY = 30;
+    report.mapX = 20;
+    report.mapY = 30;
     EXPECT_THAT(pageOf(client, report).about, HasSubstr(getBuildingName(buildingTypes::Barracks)));
     EXPECT_EQ(placeOf(report).x, 20);
     EXPECT_EQ(placeOf(report).y, 30);
@@ -410,8 +433,10 @@ TEST_F(CommsTest, AFallenFortIsNamedAndShown)
 TEST_F(CommsTest, WhoeverFoughtAnInvasionReadsWhoEndedItAndHisShare)
 {
     Report report = reportOf(ReportTypes::Battle_Win_Defense_Vs_Empire_Invasion, 1);
-    report.dataString.clear(), report.otherUsername = "Bruno";
-    report.reportData1 = 6, report.reportData2 = 8;
+    report.dataString.clear();
+    report.otherUsername = "Bruno";
+    report.reportData1 = 6;
+    report.reportData2 = 8;
     const ReportPage page = pageOf(client, report);
     EXPECT_THAT(page.words, HasSubstr("Bruno"));
     EXPECT_EQ(page.facts.back().value, "6 / 8");

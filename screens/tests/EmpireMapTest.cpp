@@ -95,7 +95,8 @@ struct EmpireMapTest : testing::Test {
         EmpireChanges changes;
         for (const auto& [id, province] : map->provinceData) changes.activeProvinces.push_back(id);
         changes.houses.resize(7);
-        changes.alliances.emplace_back().AllianceID = 5, changes.alliances.back().HouseID = toInt(SenateGods::Mars);
+        changes.alliances.emplace_back().AllianceID = 5;
+        changes.alliances.back().HouseID = toInt(SenateGods::Mars);
         player->empire.setEmpireMapData(status, changes);
         desk = std::make_unique<Desk>(QSize(1920, 1080), player.get());
         LocalizationManager::loadLocalizations(resources, desk->settings);
@@ -105,8 +106,10 @@ struct EmpireMapTest : testing::Test {
     void standAt(int64_t shardID)
     {
         Legion legion;
-        legion.legionID = 1, legion.UserID = player->user.userID = 7;
-        legion.homeShard = city, legion.startShard = legion.destShard = shardID;
+        legion.legionID = 1;
+        legion.UserID = player->user.userID = 7;
+        legion.homeShard = city;
+        legion.startShard = legion.destShard = shardID;
         legion.fortHealthPercent = legion.healthPercent = 100;
         player->user.legions.setLocalUserLegion(legion);
         player->notices.changed(Topic::Empire);
@@ -120,7 +123,9 @@ struct EmpireMapTest : testing::Test {
 TEST_F(EmpireMapTest, WhoHasLostHisOnlySuburbIsSentWhereItCostsNothing)
 {
     PlayerCityData lost;
-    lost.ID = 1, lost.thisShardID = -1, lost.allowedProvinceLevel = 3;
+    lost.ID = 1;
+    lost.thisShardID = -1;
+    lost.allowedProvinceLevel = 3;
     for (const auto& [xyID, node] : map->mapData)
         if (node.provinceLevel == 3 && ShardIdentifier::IsPlayerCityType(node.type))
             lost.lostShardID = map->getShardIDFromXY(xyID);
@@ -301,9 +306,9 @@ TEST_F(EmpireMapTest, OnlyWhoCouldClaimAPlaceIsToldHow)
     player->user.imperialPointsCap = 10;
     int64_t far = -1;
     for (const auto& [xyID, node] : map->mapData)
-        if (const int64_t its = map->getShardIDFromXY(xyID);
-            ShardIdentifier::isResourceShard(its) && !canClaimFrom(player->things.places, *map, city, its))
-            far = its;
+        if (const int64_t found = map->getShardIDFromXY(xyID);
+            ShardIdentifier::isResourceShard(found) && !canClaimFrom(player->things.places, *map, city, found))
+            far = found;
     ASSERT_GT(far, 0);
     for (const int64_t stronghold : map->zoneLinkMap.getShardLinks(village))
         if (ShardIdentifier::isBarbarianStrongholdShard(stronghold))
@@ -337,7 +342,7 @@ TEST_F(EmpireMapTest, TheMarchersQuestionTellsWhoComesTooLateAndMakesWayForAPage
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     player->things.write([&](Things& things) {
         const DateTime now = player->serverClock.getCurrentSystemTime();
-        const DateTime strikesInASecond = now.plusSeconds(1 - GameSettings::INVASION_SPAWNER_InvasionPauseDuration);
+        const DateTime strikesInASecond = now + 1s - GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s;
         things.places.at(village).ownerShardID = city;
         things.places.invasions = {{.NumberArmies = 1, .DestShard = village, .EndDate = strikesInASecond}};
     });
@@ -350,7 +355,7 @@ TEST_F(EmpireMapTest, TheMarchersQuestionTellsWhoComesTooLateAndMakesWayForAPage
         return readSettlement(*player, village).attackNote.find(text.substr(0, text.find("{0}"))) != std::string::npos;
     };
     EXPECT_TRUE(tells(Loc::EmpireMap::key_TooFarToHelp()));
-    player->things.places.invasions.front().EndDate = player->serverClock.getCurrentSystemTime().plusSeconds(86'400);
+    player->things.places.invasions.front().EndDate = player->serverClock.getCurrentSystemTime() + 24h;
     EXPECT_TRUE(tells(Loc::EmpireMap::key_InTimeToHelp()));
 
     const ui::Item label = desk->canvas.make("Label", &question.fader());
@@ -391,7 +396,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
 
 TEST(EmpireNames, AreCoveredByNobodyWhoStandsBeforeAPlaceOrItsNeighbour)
 {
-    constexpr double afar = 180, half = 28;
+    constexpr double kAfar = 180, kHalf = 28;
     const QPointF caere(1243, 1191), sutrium(1248, 1207), friends(5.4, -4.8), enemies(-5.4, -4.8);
     const NameSpot beneath{0, 26}, above{8, 0}, left{0, 26, -kBesideArmy}, farther{-kBeneathArmies, 14},
         spots[] = {beneath, above, left, farther};
@@ -404,7 +409,7 @@ TEST(EmpireNames, AreCoveredByNobodyWhoStandsBeforeAPlaceOrItsNeighbour)
                  {{caere + friends, sutrium + enemies}, left},
                  {{caere + friends, caere + enemies, sutrium + enemies}, farther}};
     for (const auto& [armies, free] : cases)
-        EXPECT_EQ(findFreeSpot(spots, caere, half, armies, afar), free) << armies.size();
+        EXPECT_EQ(findFreeSpot(spots, caere, kHalf, armies, kAfar), free) << armies.size();
 }
 
 // Whoever chooses a city by its neighbours hears of his own city, too, and of those beyond the region's border.
@@ -456,7 +461,7 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
         EXPECT_EQ(callsForHelp, state == InvasionStates::Waiting);
     }
     army.State = InvasionStates::Waiting;
-    army.EndDate = player->serverClock.getCurrentSystemTime().plusSeconds(60);
+    army.EndDate = player->serverClock.getCurrentSystemTime() + 1min;
     player->things.places.invasions = {army};
     const SettlementPage page = readSettlement(*player, village);
     EXPECT_EQ(page.attack, fill(Loc::Battles::key_BarbariansNearPlace(), {page.name})) << "they are on their way";
@@ -476,22 +481,24 @@ TEST_F(EmpireMapTest, WhoseLegionBarbariansHoldReadsWhere)
     int64_t other = -1;
     for (const VillageMapData& place : player->empire.villages())
         if (ShardIdentifier::isResourceShard(place.shardID) && place.shardID != village) other = place.shardID;
-    for (const int64_t own : {village, other}) player->things.places.at(own).ownerShardID = city;
+    for (const int64_t owned : {village, other}) player->things.places.at(owned).ownerShardID = city;
     player->things.places.invasions = {{.NumberArmies = 1, .DestShard = village, .State = InvasionStates::Waiting}};
     standAt(village);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(other);
     const auto* question = desk->canvas.find<BehaviourPnlMoveToCity>();
     ASSERT_TRUE(question);
-    const auto told = [&](const char* what) { return question->fader().property(what).toString().toStdString(); };
+    const auto told = [&](const char* property) {
+        return question->fader().property(property).toString().toStdString();
+    };
     EXPECT_THAT(told("friendReason"), testing::HasSubstr(player->empire.nameOf(village)));
     EXPECT_EQ(told("enemyWords"), Loc::EmpireMap::key_OnlyAsFriend()) << "nobody claims his own";
 }
 
 TEST_F(EmpireMapTest, TheNumberBeneathAnArmySaysWhatItCounts)
 {
-    const auto told = [](const char* who, int count, bool isGroup) {
-        return tellCount({.who = who, .count = count, .isGroup = isGroup});
+    const auto told = [](const char* kind, int count, bool isGroup) {
+        return tellCount({.who = kind, .count = count, .isGroup = isGroup});
     };
     EXPECT_EQ(told("legionary", 5, false), "Places for cohorts: 5");
     EXPECT_EQ(told("legionary", 2, true), "Armies: 2");
@@ -522,7 +529,8 @@ TEST_F(EmpireMapTest, WhoFindsNobodyToFightIsToldWhy)
 {
     standAt(village);
     MoveableSpriteData ally;
-    ally.objectType = MMVO::LEGION, ally.endShardID = village;
+    ally.objectType = MMVO::LEGION;
+    ally.endShardID = village;
     EXPECT_EQ(whyNoAttackers(*player, ally), Loc::EmpireMap::key_OnTheSameSide());
     ally.endShardID = city;
     EXPECT_EQ(whyNoAttackers(*player, ally), Loc::EmpireMap::key_NoLegionToAttackWith());
@@ -535,10 +543,10 @@ TEST_F(EmpireMapTest, WhoFindsNobodyToFightIsToldWhy)
 
 TEST_F(EmpireMapTest, GroundHasItsOwnersColour)
 {
-    const QColor own = landColour(player->empire, player->user, int32_t(city)),
+    const QColor ownColour = landColour(player->empire, player->user, int32_t(city)),
                  free = landColour(player->empire, player->user, int32_t(village));
-    EXPECT_NE(own, free);
-    EXPECT_GT(own.red(), own.green() * 1.3) << "the red of Mars";
+    EXPECT_NE(ownColour, free);
+    EXPECT_GT(ownColour.red(), ownColour.green() * 1.3) << "the red of Mars";
     player->empire.setOwner(village, city);
     EXPECT_GT(landColour(player->empire, player->user, int32_t(village)).red(), free.green() * .5);
     EXPECT_NE(landColour(player->empire, player->user, int32_t(village)), free);

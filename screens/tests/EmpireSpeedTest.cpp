@@ -24,14 +24,14 @@ namespace {
 
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
-void judge(const char* what, double atMost, std::vector<double> times)
+void judge(const char* name, double atMost, std::vector<double> times)
 {
     std::ranges::nth_element(times, times.begin() + std::ssize(times) / 2);
-    std::printf("%-40s %8.3f ms, at most %g\n", what, times[times.size() / 2], atMost);
-    EXPECT_LT(times[times.size() / 2], atMost) << what;
+    std::printf("%-40s %8.3f ms, at most %g\n", name, times[times.size() / 2], atMost);
+    EXPECT_LT(times[times.size() / 2], atMost) << name;
 }
 
-template <class Work> void measure(const char* what, double atMost, int rounds, Work work)
+template <class Work> void measure(const char* name, double atMost, int rounds, Work work)
 {
     std::vector<double> times;
     for (int i = 0; i < rounds; ++i) {
@@ -39,7 +39,7 @@ template <class Work> void measure(const char* what, double atMost, int rounds, 
         work(i);
         times.push_back(Milliseconds(std::chrono::steady_clock::now() - start).count());
     }
-    judge(what, atMost, std::move(times));
+    judge(name, atMost, std::move(times));
 }
 
 constexpr int kSettlements = 2000, kMovers = 1000, kHouses = 7;
@@ -49,11 +49,13 @@ std::shared_ptr<const MapDefinition> crowdedMap(const Resources& resources)
 {
     MapDefinition map =
         MapDefinition::read(*resources.bytes("empire/EmpireMap2"), "EmpireMap2", {.worldID = 1}).value();
-    const size_t own = map.settlementLocations.size();
+    const size_t numSettlements = map.settlementLocations.size();
     for (size_t i = 0; map.settlementLocations.size() < kSettlements; ++i) {
-        SettlementDefinition more = map.settlementLocations[i % own];
-        const int beside = 1 + int(i / own);
-        more.x += beside, more.index = int(map.settlementLocations.size()), more.pData = {};
+        SettlementDefinition more = map.settlementLocations[i % numSettlements];
+        const int beside = 1 + int(i / numSettlements);
+        more.x += beside;
+        more.index = int(map.settlementLocations.size());
+        more.pData = {};
         more.shardID = ShardIdentifier::createIdentifierFromOther(more.shardID, more.x, more.y,
                                                                   ShardIdentifier::getType(more.shardID), 0);
         map.settlementLocations.push_back(std::move(more));
@@ -68,25 +70,31 @@ std::pair<EmpireStatus, EmpireChanges> worldsFile(const Client& client, const Ma
     EmpireChanges changes;
     for (const auto& [id, province] : map.provinceData) changes.activeProvinces.push_back(id);
     changes.houses.resize(kHouses);
-    for (int32_t id = 1; id <= 3 * kHouses; ++id)
-        changes.alliances.emplace_back().AllianceID = id, changes.alliances.back().HouseID = id % kHouses;
+    for (int32_t id = 1; id <= 3 * kHouses; ++id) {
+        changes.alliances.emplace_back().AllianceID = id;
+        changes.alliances.back().HouseID = id % kHouses;
+    }
     std::vector<int64_t> cities;
     for (const VillageMapData& place : client.empire.villages()) {
-        EmpireMapShardStatus& its = status.empireMap.emplace_back();
-        its.shardID = place.shardID, its.ownershardID = -1;
+        EmpireMapShardStatus& shown = status.empireMap.emplace_back();
+        shown.shardID = place.shardID;
+        shown.ownershardID = -1;
         if (!ShardIdentifier::isPlayerShard(place.shardID)) continue;
-        its.allianceID = 1 + (place.ProvinceID + turn) % (3 * kHouses);
+        shown.allianceID = 1 + (place.ProvinceID + turn) % (3 * kHouses);
         status.occupancyData[place.shardID].resize(8);
-        its.cityLevel = (place.x + turn) % 400;
+        shown.cityLevel = (place.x + turn) % 400;
         cities.push_back(place.shardID);
     }
     const DateTime now = client.serverClock.getCurrentSystemTime();
     for (int i = 0; i < movers; ++i) {
         Legion& legion = changes.legions.emplace_back();
-        legion.legionID = i + 1, legion.UserID = 77, legion.legionNameID = 1 + i % 10;
+        legion.legionID = i + 1;
+        legion.UserID = 77;
+        legion.legionNameID = 1 + i % 10;
         legion.homeShard = legion.startShard = cities[size_t(i) % cities.size()];
         legion.destShard = cities[size_t(i + 1) % cities.size()];
-        legion.startTime = now.plusSeconds(-1800 - i), legion.arrivalTime = now.plusSeconds(3600 + turn);
+        legion.startTime = now - 30min - i * 1s;
+        legion.arrivalTime = now + 1h + turn * 1s;
         legion.fortHealthPercent = legion.healthPercent = 90;
     }
     return {std::move(status), std::move(changes)};
@@ -116,7 +124,7 @@ TEST(Speed, DISABLED_theWholeEmpire)
     std::printf("%-40s %8.3f ms\n", "  on all cores together", 1000. * double(std::clock() - before) / CLOCKS_PER_SEC);
     EmpireMap& shown = *EmpireMap::of(desk.canvas);
     EmpireMapView& view = *shown.view();
-    for (const auto& [what, height] : {std::pair("empire: all of it in view, a frame", EmpireMapView::kFarthest),
+    for (const auto& [name, height] : {std::pair("empire: all of it in view, a frame", EmpireMapView::kFarthest),
                                        {"empire: close up, a frame", 170.}}) {
         view.jumpTo({1300, 1180}, height);
         std::vector<double> times;
@@ -129,7 +137,7 @@ TEST(Speed, DISABLED_theWholeEmpire)
             desk.view.grabWindow();
             times.push_back(steps + view.stepMs() + view.syncMs());
         }
-        judge(what, 2, std::move(times));
+        judge(name, 2, std::move(times));
     }
     const auto crowd = worldsFile(client, *map, 10 * kMovers, 1), usual = worldsFile(client, *map, 10 * kMovers, 2);
     measure("empire: a file with 10,000 on the march", 50, 3, [&](int i) {

@@ -40,8 +40,8 @@ struct Pupil : testing::Test {
         Citizen& citizen = world.addPlayer("Before", 6);
         Shard& city = world.city(citizen.cityData.front().thisShardID)->shard;
         const PlayerID player = city.findPlayer(citizen.userID);
-        for (int y = 0; y < ShardLayout::mapHeight; ++y)
-            for (int x = 0; x < ShardLayout::mapWidth; ++x)
+        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+            for (int x = 0; x < ShardLayout::kMapWidth; ++x)
                 if (city.getOwnerDataXY(x, y) == player && city.tile(x, y).building() == 0)
                     city.tile(x, y).set_type(logicType::Road1);
         for (Building hut : findByBuildingTypeList(city, buildingTypes::BarbHall1)) hut.set_B4_ArmyID(408);
@@ -126,7 +126,7 @@ struct Pupil : testing::Test {
     }
 
     /// His words are put away with a tap; those who know them don't wait for the last letter.
-    void tapOnHisButton()
+    void tapOnGuidesButton()
     {
         frame();
         const std::string words = guide()->advice().words;
@@ -179,14 +179,14 @@ struct Pupil : testing::Test {
     }
     bool isTold(const char* control) { return guide()->advice().control.get()->objectName() == control; }
     /// The first or the second answer of the question on the screen.
-    void answer(int which)
+    void answer(int index)
     {
         auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
         ASSERT_TRUE(question);
         ASSERT_TRUE(QTest::qWaitFor([&] { return !question->isPanelOpening(); }));
         frame();
         const ui::Item answers(ui::Item(&question->fader()), "mainPanel/Content/BtnHolder");
-        desk->tap(ui::Item(answers.get()->childItems()[which]));
+        desk->tap(ui::Item(answers.get()->childItems()[index]));
         ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); }));
     }
     void tapAside(const char* button) { desk->tap(ui::Item(ui::Item(&guide()->fader(), "aside"), button)); }
@@ -226,22 +226,31 @@ TEST_F(Pupil, PlantsTheFlagThatHeHasChosen)
     frame();
     EXPECT_TRUE(isToldToChoose());
     desk->tap(deploy);
-    const auto seesMark = [&] { return frame(), guide()->advice().spot.has_value(); };
+    const auto seesMark = [&] {
+        frame();
+        return guide()->advice().spot.has_value();
+    };
     ASSERT_TRUE(QTest::qWaitFor(seesMark)) << words();
     tapOnField(*desk->canvas.find<PnlBattleMap>(), *guide()->advice().spot);
     EXPECT_EQ(client.battles.numTacticalPoints(), points - 1);
 
-    const auto isResting = [&] { return frame(), deploy.value("dead").toBool(); };
+    const auto isResting = [&] {
+        frame();
+        return deploy.value("dead").toBool();
+    };
     EXPECT_TRUE(QTest::qWaitFor(isResting)) << "the next mark comes when his troops are there";
     for (int i = 0; i < 50; ++i) client.battles.update(.16);
-    const auto isAskedAgain = [&] { return frame(), isToldToChoose() && !deploy.value("dead").toBool(); };
+    const auto isAskedAgain = [&] {
+        frame();
+        return isToldToChoose() && !deploy.value("dead").toBool();
+    };
     EXPECT_TRUE(QTest::qWaitFor(isAskedAgain));
 }
 
 TEST_F(Pupil, BuildsUpToAForumOfTheSecondLevel)
 {
     client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {});
-    tapOnHisButton();
+    tapOnGuidesButton();
     const auto states = learn(TutorialSections::Build);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
@@ -284,7 +293,12 @@ TEST_F(Pupil, SeesAndHearsWhyOtherButtonsRest)
     EXPECT_TRUE(QTest::qWaitFor(isScolded));  // not at once: he has only just said it
     EXPECT_FALSE(desk->canvas.find("PnlCards"));
     client.user.tutorial.quitTutorial();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return frame(), !cards.value("dead").toBool(); }, 9'000));
+    EXPECT_TRUE(QTest::qWaitFor(
+        [&] {
+            frame();
+            return !cards.value("dead").toBool();
+        },
+        9'000));
 }
 
 TEST_F(Pupil, ReachesOnlyWhatTakesTapsWithTab)
@@ -359,7 +373,8 @@ TEST_F(Pupil, FindsTheMarkAgainWhenHeHasMovedTheMapAway)
         return view.boundingRect().contains(view.camera().toScreen({double(spot.x), double(spot.y)}));
     };
     engine::Pose away = view.camera().pose();
-    away.target = {0, 0}, away.zoom = view.camera().nearest;
+    away.target = {0, 0};
+    away.zoom = view.camera().nearest;
     view.moveCamera().jumpTo(away);
     ASSERT_FALSE(isSeen());
     EXPECT_TRUE(QTest::qWaitFor(isSeen, 9'000));
@@ -429,7 +444,10 @@ TEST_F(Pupil, StrikesWhomHeTaps)
     frame();
     EXPECT_TRUE(isTold("target")) << "a tap beside him leads nowhere, " << words();
     tapOn(camp);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return frame(), client.scenes.IsInBattleScene(); }));
+    EXPECT_TRUE(QTest::qWaitFor([&] {
+        frame();
+        return client.scenes.IsInBattleScene();
+    }));
 }
 
 /// His answers take their time: nothing is asked twice.

@@ -154,14 +154,17 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         Report report;
         report.reportType = type;
         report.reportForwarderUserID = forwarder;
-        world.reports.write(*world.citizens.find(client.user.userID), report, world.now().plusSeconds(-90'000));
+        world.reports.write(*world.citizens.find(client.user.userID), report, world.now() - 25h);
     };
     const auto hears = [&](const std::vector<ReportTypes>& losses) {
         const size_t before = shown.size();
         CommonReturnData news;
         news.newReports = true;
         client.reports.hear(news);
-        EXPECT_TRUE(QTest::qWaitFor([&] { return player.update(), shown.size() >= before + losses.size(); }));
+        EXPECT_TRUE(QTest::qWaitFor([&] {
+            player.update();
+            return shown.size() >= before + losses.size();
+        }));
         std::vector<ReportTypes> told;
         for (size_t i = before; i < shown.size(); ++i)
             told.push_back(world.reports.find(client.user.userID, shown[i])->reportType);
@@ -182,22 +185,26 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
 
     Report cargo;  // that found his store full
     cargo.reportType = Tax_Collecter_Returned;
-    cargo.reportData1 = toInt(Commodities::Water), cargo.reportData2 = cargo.reportData3 = 100;
+    cargo.reportData1 = toInt(Commodities::Water);
+    cargo.reportData2 = cargo.reportData3 = 100;
     world.reports.write(*world.citizens.find(client.user.userID), cargo, world.now());
     EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
     EXPECT_TRUE(hears({}));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return player.update(), desk->canvas.find("BehaviourTooltipFloat"); }));
+    EXPECT_TRUE(QTest::qWaitFor([&] {
+        player.update();
+        return desk->canvas.find("BehaviourTooltipFloat");
+    }));
 }
 
 TEST_F(HudDisplay, SaysWhenTheAttackOnHisSuburbIsOver)
 {
     Shard& city = *client.shards.playingShard();
-    ShardResources own = *city.getUserShardResources(client.user.userID);
-    own.set_SR5_Under_Attack_Timeout(city.gameTick() + 600'000);
+    ShardResources ownResources = *city.getUserShardResources(client.user.userID);
+    ownResources.set_SR5_Under_Attack_Timeout(city.gameTick() + 600'000);
     const auto isWarned = [&] { return !at("PvpTimer").value("markup").toString().isEmpty(); };
     ASSERT_TRUE(QTest::qWaitFor(isWarned));
     EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
-    own.set_SR5_Under_Attack_Timeout(0);
+    ownResources.set_SR5_Under_Attack_Timeout(0);
     EXPECT_TRUE(QTest::qWaitFor([&] { return desk->canvas.find("BehaviourTooltipFloat") && !isWarned(); }));
 }
 

@@ -32,7 +32,8 @@ struct PlayerAtDesk : testing::Test {
     {
         const Shard& city = *client.shards.playingShard();
         UserShardEntry home;
-        home.ShardID = city.ShardID, home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
+        home.ShardID = city.ShardID;
+        home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
         client.user.cities.importUserShardEntries({home});
         openCity();
     }

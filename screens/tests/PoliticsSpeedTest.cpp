@@ -16,15 +16,15 @@
 
 namespace {
 
-constexpr double atMost = 50;  // milliseconds
+constexpr double kAtMost = 50;  // milliseconds
 
-void measure(const char* what, const std::function<void()>& work)
+void measure(const char* name, const std::function<void()>& work)
 {
     const auto start = std::chrono::steady_clock::now();
     work();
     const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-    std::printf("%-40s %8.3f ms, at most %g\n", what, time.count(), atMost);
-    EXPECT_LT(time.count(), atMost) << what;
+    std::printf("%-40s %8.3f ms, at most %g\n", name, time.count(), kAtMost);
+    EXPECT_LT(time.count(), kAtMost) << name;
 }
 
 }

@@ -74,27 +74,29 @@ TEST_F(AlliancesPanel, AHouseTellsEachMemberHowHisAllianceStands)
     EXPECT_EQ(standingWith(client, SenateGods::Mars), Loc::AlliancesPanel::key_HousesTakeAlliances());
     ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", desk->canvas.open<PnlAlliance>().lifetime, {}));
     publish();
-    Alliance own = *client.alliance.UserAlliance();
-    own.members->front().positionWithinAlliance = AlliancePositions::Member;
-    AllianceMember& princeps = own.members->emplace_back();
-    princeps.UserID = 9'000, princeps.UserName = "Livia", princeps.positionWithinAlliance = AlliancePositions::Princeps;
+    Alliance ownAlliance = *client.alliance.UserAlliance();
+    ownAlliance.members->front().positionWithinAlliance = AlliancePositions::Member;
+    AllianceMember& princeps = ownAlliance.members->emplace_back();
+    princeps.UserID = 9'000;
+    princeps.UserName = "Livia";
+    princeps.positionWithinAlliance = AlliancePositions::Princeps;
     const auto words = [&](SenateGods house = SenateGods::Mars) {
-        client.alliance.setUserAlliance(own);
+        client.alliance.setUserAlliance(ownAlliance);
         return standingWith(client, house);
     };
     EXPECT_THAT(words(), testing::HasSubstr("1 / 5"));
-    own.NumMembers = 5;
+    ownAlliance.NumMembers = 5;
     EXPECT_THAT(words(SenateGods::none), testing::HasSubstr("Livia"));
     EXPECT_THAT(words(), testing::HasSubstr("Livia"));
-    own.houseAppliedToID = toInt(SenateGods::Ceres),
-    own.houseApplicationDate = client.serverClock.getCurrentSystemTime();
+    ownAlliance.houseAppliedToID = toInt(SenateGods::Ceres);
+    ownAlliance.houseApplicationDate = client.serverClock.getCurrentSystemTime();
     EXPECT_THAT(words(), testing::AllOf(testing::HasSubstr("House of Ceres"), testing::HasSubstr("5d")));
-    own.houseAppliedToID = -1;
+    ownAlliance.houseAppliedToID = -1;
     EXPECT_THAT(words(), testing::StartsWith(Loc::AlliancesPanel::key_HouseSaidNo()));
-    own.HouseID = toInt(SenateGods::Ceres);
+    ownAlliance.HouseID = toInt(SenateGods::Ceres);
     EXPECT_EQ(words(), "");
     EXPECT_EQ(words(SenateGods::Ceres), Loc::AlliancesPanel::key_HouseIsYours());
-    own.NumMembers = 4;  // it has to leave at midnight
+    ownAlliance.NumMembers = 4;  // it has to leave at midnight
     EXPECT_THAT(words(SenateGods::Ceres), testing::HasSubstr("5"));
 }
 
@@ -105,12 +107,12 @@ TEST_F(AlliancesPanel, WarnsADuxThatHisOfficeGoesWithTheHouse)
     auto& panel = desk->canvas.open<PnlAlliance>();
     ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
     publish();
-    Alliance own = *client.alliance.UserAlliance();
-    own.HouseID = toInt(SenateGods::Mars);
+    Alliance ownAlliance = *client.alliance.UserAlliance();
+    ownAlliance.HouseID = toInt(SenateGods::Mars);
     const ui::Item content(&panel.fader(), "mainPanel/Content");
     const auto warning = [&](AlliancePositions position) {
-        own.alliancePositionWithinHouse = position;
-        client.alliance.setUserAlliance(own);
+        ownAlliance.alliancePositionWithinHouse = position;
+        client.alliance.setUserAlliance(ownAlliance);
         panel.ShowHousesForGod(SenateGods::Mars);
         const ui::Item sideBar(content, "sideBar");
         const int last = int(sideBar.value("deeds").toList().size()) - 1;

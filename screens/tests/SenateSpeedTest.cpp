@@ -46,10 +46,10 @@ void fillEverySeat(Client& client)
     client.user.movedFromProtected = client.user.stats.SV_Senate = true;
 }
 
-void report(const char* what, double measured, double atMost)
+void report(const char* name, double measured, double atMost)
 {
-    std::printf("%-40s %8.3f ms, at most %g\n", what, measured, atMost);
-    EXPECT_LT(measured, atMost) << what;
+    std::printf("%-40s %8.3f ms, at most %g\n", name, measured, atMost);
+    EXPECT_LT(measured, atMost) << name;
 }
 
 }

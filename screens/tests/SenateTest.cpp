@@ -56,8 +56,8 @@ TEST_F(SenateScreens, AClosingPanelDoesNotCountForTheNext)
 TEST_F(SenateScreens, WhoseSeatIsLostForWantOfPointsSeesTheAntechamber)
 {
     client.user.senatePointLevel = 1;
-    SenateUserData& own = client.senate.senateData.emplace().userData.emplace();
-    own.nodeID = SenateStructure::EmperorNode;
+    SenateUserData& ownData = client.senate.senateData.emplace().userData.emplace();
+    ownData.nodeID = SenateStructure::EmperorNode;
     client.things.write([](Things& things) { things.senate.sit(5, SenateStructure::EmperorNode); });
     client.scenes.OpenSenateScene();
     ASSERT_TRUE(desk.canvas.find<SenatePanel>());
@@ -67,7 +67,7 @@ TEST_F(SenateScreens, WhoseSeatIsLostForWantOfPointsSeesTheAntechamber)
     client.notices.deliver();
     EXPECT_FALSE(desk.canvas.find<SenateAntechamberPanel>());
 
-    own.nodeID = -1;
+    ownData.nodeID = -1;
     client.user.senatePointLevel = 0;
     client.notices.changed(Topic::Senate);
     client.notices.deliver();
@@ -78,50 +78,52 @@ TEST_F(SenateScreens, WhoseSeatIsLostForWantOfPointsSeesTheAntechamber)
 TEST_F(SenateScreens, WhoseSeatOrPowerIsTakenReadsItInTheHall)
 {
     using namespace Loc::Reports;
-    constexpr int first = SenateStructure::EmperorNode, second = 2;
+    constexpr int kFirst = SenateStructure::EmperorNode, kSecond = 2;
     const std::string rival = "Titus";
     client.user.names.setUserNames({{6, rival}});
     client.user.senatePointLevel = 1;
-    SenateUserData& own = client.senate.senateData.emplace().userData.emplace();
+    SenateUserData& ownData = client.senate.senateData.emplace().userData.emplace();
     const auto stand = [&](int seat, int rivalsSeat, int power) {
-        own.nodeID = seat;
+        ownData.nodeID = seat;
         client.user.senate.godData[0].active = true;
         client.user.senate.godData[0].power = power;
         client.things.write([=](Things& things) {
             things.senate.activeGod = SenateGods::Ceres;
-            things.senate.leave(5), things.senate.leave(6);
+            things.senate.leave(5);
+            things.senate.leave(6);
             if (seat > 0) things.senate.sit(5, seat);
             things.senate.sit(6, rivalsSeat);
         });
         client.notices.changed(Topic::Senate);
         client.notices.deliver();
     };
-    stand(first, second, 40);
+    stand(kFirst, kSecond, 40);
     client.scenes.OpenSenateScene();
     const auto told = [&] {
         auto* note = desk.canvas.find("BehaviourTooltipFloat");
         return note ? ui::Item(&note->fader(), "words").value("markup").toString().toStdString() : std::string();
     };
-    client.user.senate.lastActionTime = client.user.senate.lastActionTime.plusSeconds(1);
-    stand(first, second, 30);
+    client.user.senate.lastActionTime += 1s;
+    stand(kFirst, kSecond, 30);
     EXPECT_EQ(told(), "");
-    stand(first, second, 10);
+    stand(kFirst, kSecond, 10);
     EXPECT_TRUE(told().starts_with(key_Senate_Attacked())) << told();
-    stand(second, first, 10);
+    stand(kSecond, kFirst, 10);
     EXPECT_EQ(told(), fill(key_Senate_Moved_desc(), {rival}));
-    stand(-1, second, 0);
+    stand(-1, kSecond, 0);
     EXPECT_EQ(told(), fill(key_Senate_Removed_Moved_desc(), {rival}));
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
 
 TEST_F(SenateScreens, AHeldSeatAsksForMoreThanItsHolderHas)
 {
-    const int own = SenateStructure::EmperorNode;
+    const int ownSeat = SenateStructure::EmperorNode;
     int held = 0;
-    while (!SenateStructure::canAttackNode(own, held)) ++held;
+    while (!SenateStructure::canAttackNode(ownSeat, held)) ++held;
     const int power = SenateStructure::getNode(held)->baseRequiredPower + 7;
     client.things.write([&](Things& things) {
-        things.senate.sit(5, own), things.senate.sit(6, held);
+        things.senate.sit(5, ownSeat);
+        things.senate.sit(6, held);
         things.senate.find(held)->power = power;
     });
     client.scenes.OpenSenateScene();
@@ -136,10 +138,10 @@ TEST_F(SenateScreens, AHeldSeatAsksForMoreThanItsHolderHas)
 TEST_F(SenateScreens, WhoeverWaitsReadsWhatComesNext)
 {
     for (const SenateNode* seat : SenateStructure::getAllMoveableNodes(nullptr)) EXPECT_EQ(seat->baseRequiredPower, 0);
-    constexpr int64_t day = 86'400;
+
     const DateTime now = client.serverClock.getCurrentSystemTime();
     client.things.write([&](Things& things) {
-        things.senate.wait(5, now.plusSeconds((2 - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION) * day + 60));
+        things.senate.wait(5, now + (2 - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION) * 24h + 1min);
     });
     client.scenes.OpenSenateScene();
     const ui::Item panel(&desk.canvas.open<SenateAntechamberPanel>().fader());

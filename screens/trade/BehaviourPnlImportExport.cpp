@@ -83,12 +83,11 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     row.isReady = berth.isOpen && !row.isAway;
     row.words = row.isReady    ? key_ImportAvailable()
                 : row.isAway   ? Loc::Trade::key_ShipStillAtSea()
-                : row.isLocked ? Key_DockUnlockedAt() + " " + std::to_string(ImportExport::rankOfSecondBerth)
+                : row.isLocked ? Key_DockUnlockedAt() + " " + std::to_string(ImportExport::kRankOfSecondBerth)
                                : Key_DockNotUpgraded();
     if (!berth.isOpen) return row;
     // To the second, or each look would make another row of it.
-    row.until = row.isAway ? client.serverClock.getCurrentSystemTime().plusSeconds(wait) : DateTime();
-    row.until.ticks -= row.until.ticks % (2 * DateTime::ticksPerSecond);
+    if (row.isAway) row.until = (client.serverClock.getCurrentSystemTime() + wait * 1s).startOf(2s);
     row.travel = FormatTimeFromSeconds(berth.sailsFor / 1000,
                                        {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
     row.cargoes = FormatNumberToStringWithCommas(berth.cargoes);

@@ -16,7 +16,9 @@ using namespace Loc::General;
 
 void BehaviourSubPnlImportExportTrade::Init(int64_t capitalShardID, int dockTarget, int subDock, Action done)
 {
-    m_capital = capitalShardID, m_dockTarget = dockTarget, m_subDock = subDock;
+    m_capital = capitalShardID;
+    m_dockTarget = dockTarget;
+    m_subDock = subDock;
     m_done = std::move(done);
     m_trade.tradeTrackBar.SetOneWayMode(true);
     m_trade.tradeTrackBar.SetLeftRightHeaderText({}, key_Import());
@@ -37,9 +39,9 @@ void BehaviourSubPnlImportExportTrade::UpdateDisplayData()
     std::vector<Commodities> goods = getWharfCommodityScrollOrder(*shard, Commodities::nothing);
     std::erase_if(goods, [&](Commodities good) { return !market->canImportCommodityBasedOnNodeState(good, house); });
     const auto cargoesOf = [market](Commodities good) { return market->stockOf(good) / getCargoSizes(good); };
-    const bool sellsHim = m_trade.offer(std::move(goods), cargoesOf);
-    m_trade.SetResourceNotSetText(sellsHim ? std::string() : Loc::Trade::key_CapitalSellsYouNothing());
-    if (!sellsHim) return;
+    const bool sellsAnything = m_trade.offer(std::move(goods), cargoesOf);
+    m_trade.SetResourceNotSetText(sellsAnything ? std::string() : Loc::Trade::key_CapitalSellsYouNothing());
+    if (!sellsAnything) return;
     m_points.set("amount", ShortenValString(int(client.user.ImperialPoints()), true));
     RefreshStats();
 }
@@ -62,7 +64,8 @@ ImportExportParams BehaviourSubPnlImportExportTrade::request() const
 {
     ImportExportParams request;
     request.capitalShardID = m_capital;
-    request.dockID = m_dockTarget, request.subDock = m_subDock;
+    request.dockID = m_dockTarget;
+    request.subDock = m_subDock;
     request.commodity = m_trade.commodity();
     request.amount = m_trade.tradeTrackBar.TradeValue() * getCargoSizes(request.commodity);
     request.import = true;

@@ -12,7 +12,8 @@ std::vector<GoodsLine> listGoods(const std::function<int(Commodities)>& figureOf
         const int figure = figureOf(commodity);
         GoodsLine& line = lines.emplace_back();
         line.id = toInt(commodity);
-        line.sprite = ui::GetComIcon(commodity), line.name = getCommodityNameLocalized(commodity);
+        line.sprite = ui::GetComIcon(commodity);
+        line.name = getCommodityNameLocalized(commodity);
         line.value = figure > 0 ? ShortenValString(figure, true) : std::string();
     }
     return lines;

@@ -57,7 +57,9 @@ GoodsTrade::Store GoodsTrade::wharves(const Shard& shard, Commodities commodity)
 
 void GoodsTrade::showNoTrade() const
 {
-    btnDoTrade.setText(key_NoTrade()), btnDoTrade.setPrice({}), btnDoTrade.setReason(key_NoTrade());
+    btnDoTrade.setText(key_NoTrade());
+    btnDoTrade.setPrice({});
+    btnDoTrade.setReason(key_NoTrade());
 }
 
 void GoodsTrade::showCommission(const Shard& shard, const Player& player, int cargoes) const

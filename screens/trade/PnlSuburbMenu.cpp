@@ -39,7 +39,10 @@ void PnlSuburbMenu::Init(int page)
     m_fund.onClick(
         [this] { giveToFund(getNextHomeCost(client.user, client.deeds.moment().map), [this] { closeDonate(); }); });
     m_toItaly.setText(key_MigrateSuburb());
-    m_toItaly.onClick([this] { m_tabs.SetTabPressed(1), showPage(1); });
+    m_toItaly.onClick([this] {
+        m_tabs.SetTabPressed(1);
+        showPage(1);
+    });
     m_lines.onAct([this](const SuburbRow& line, const QString& deed) {
         if (deed == "loot") return showLoot(line.shardID);
         if (deed == "locate") {
@@ -74,15 +77,18 @@ void PnlSuburbMenu::showTabs()
 
 void PnlSuburbMenu::showPage(int page)
 {
-    if (page && client.cityMoves.canMigrateOffWorld()) client.game.migrationSigns.toPermissions = false, showTabs();
+    if (page && client.cityMoves.canMigrateOffWorld()) {
+        client.game.migrationSigns.toPermissions = false;
+        showTabs();
+    }
     closeDonate();
     closeLoot();
     heading.setText(page ? key_PlanningAdministrationPanelHeading() : key_CitySuburbsOverviewHeading());
     root.set("at", page);
     canvas.closeIn(m_permissions);
-    constexpr int toItaly = 1;
+    constexpr int kToItaly = 1;
     const bool mayLeave = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
-    if (page) canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, mayLeave ? 0 : -1, mayLeave ? toItaly : -1);
+    if (page) canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, mayLeave ? 0 : -1, mayLeave ? kToItaly : -1);
     DisplayUrbanLines();
 }
 
@@ -105,12 +111,14 @@ void PnlSuburbMenu::DisplayUrbanLines()
 SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
 {
     SuburbRow line;
-    line.id = city.ID, line.shardID = city.thisShardID;
+    line.id = city.ID;
+    line.shardID = city.thisShardID;
     line.numeral = ToRomanNumeral(city.ID + 1);
     line.isFounded = PlayerCities::isFounded(city);
     if (!line.isFounded) {
         line.picture = "IcnCross";
-        line.name = key_UnfoundedSuburb(), line.region = key_FoundingPermissionUnlockedTitle();
+        line.name = key_UnfoundedSuburb();
+        line.region = key_FoundingPermissionUnlockedTitle();
         line.found = fill(key_FoundSuburbX(), {line.numeral});
         line.canFound = bool(canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound);
         return line;
@@ -183,7 +191,8 @@ void PnlSuburbMenu::giveToFund(int price, Action leave)
     purpose.name = key_RelocationFund();
     purpose.picture = "places/city_5";
     purpose.gift = Commodities::fakeCoin;
-    purpose.held = client.user.relocationFund, purpose.needed = DonateDenariiToCityfund::mostInFund;
+    purpose.held = client.user.relocationFund;
+    purpose.needed = DonateDenariiToCityfund::kMostInFund;
     purpose.owned = client.user.coinBase;
     root.set("giving", true);
     canvas.openIn<SubPnlDonate>(

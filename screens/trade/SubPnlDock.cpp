@@ -48,7 +48,7 @@ void SubPnlDock::UpdateDockExportSlots()
     const int64_t next = getDockExportNextTime(*shard, m_dockTarget);
     const int64_t frequency = getDockFrequencyFromDockRankInMinutes(rank) * int64_t{60};
     const int64_t wait = next > 0 ? std::max<int64_t>(1, (next - client.gameTick.getCurrentGameTick()) / 1000) : 0;
-    const DateTime free = client.serverClock.getCurrentSystemTime().plusSeconds(wait);
+    const DateTime free = client.serverClock.getCurrentSystemTime() + wait * 1s;
     root.set("isReady", next == 0);
     m_time.setUntil(free);
     m_next.setText(next == 0 ? key_ShipmentAvailableNow() : key_NextShipmentTime());
@@ -64,17 +64,19 @@ void SubPnlDock::UpdateDockExportSlots()
         row.id = int(rows.size());
         if (goods.commodity == Commodities::nothing) {
             hasFree = true;
-            row.sprite = "IcnAccept", row.name = key_AvailableForExport();
+            row.sprite = "IcnAccept";
+            row.name = key_AvailableForExport();
             continue;
         }
-        row.sprite = ui::GetComIcon(goods.commodity), row.name = getCommodityNameLocalized(goods.commodity);
+        row.sprite = ui::GetComIcon(goods.commodity);
+        row.name = getCommodityNameLocalized(goods.commodity);
         row.who = withoutMarkup(goods.userName);
         row.isOwn = goods.playerID == shard->findPlayer(client.user.userID);
         row.cargoes = std::to_string(goods.numCargos);
         // The first has sailed, and keeps its place until the next one does.
         const int before = row.id - 1;
         row.waits = before > 0;
-        if (row.waits) row.until = free.plusSeconds(frequency * (before - 1));
+        if (row.waits) row.until = free + frequency * (before - 1) * 1s;
         else row.sailed = Loc::Trade::key_HasSailed();
     }
     m_queue.show(std::move(rows));

@@ -32,7 +32,12 @@ public:
     using Panel::Panel;
     void Init(int x, int y);
     /// From the goods back to the queue.
-    bool ClosePopup() override { return root.value("sending").toBool() && (m_back.press(), true); }
+    bool ClosePopup() override
+    {
+        const bool isSending = root.value("sending").toBool();
+        if (isSending) m_back.press();
+        return isSending;
+    }
 
 private:
     void UpdateDockExportSlots();

@@ -52,13 +52,13 @@ void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
 
 void SubPnlDonate::UpdateTradeButtonInteractability()
 {
-    constexpr ErrorCodes refusal = ErrorCodes::ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP;
+    constexpr ErrorCodes kRefusal = ErrorCodes::ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP;
     const bool lacks = double(m_amount) > m_purpose.owned;
-    const std::string noneYet = explainNoPointsYet(refusal, client.user);
+    const std::string noneYet = explainNoPointsYet(kRefusal, client.user);
     root.set("gift", int(lacks ? 0 : m_amount));
     m_donate.setPrice(m_amount > 0 ? ShortenValString(double(m_amount), true) : std::string(),
                       ui::GetComIcon(m_purpose.gift), lacks);
-    m_donate.setReason(lacks          ? noneYet.empty() ? explainRefusal(refusal) : noneYet
+    m_donate.setReason(lacks          ? noneYet.empty() ? explainRefusal(kRefusal) : noneYet
                        : m_amount < 1 ? key_NoTrade()
                                       : std::string());
 }

@@ -27,7 +27,12 @@ public:
     /// `donate` sends so much, and tells the button when the answer is there; `leave` is the way back.
     using Donate = std::function<bool(int64_t amount, Action answered)>;
     void Init(const Purpose& purpose, Donate donate, Action leave);
-    bool ClosePopup() override { return m_back.isShown() && (m_back.press(), true); }
+    bool ClosePopup() override
+    {
+        const bool hasWayBack = m_back.isShown();
+        if (hasWayBack) m_back.press();
+        return hasWayBack;
+    }
 
 private:
     void UpdateTradeButtonInteractability();

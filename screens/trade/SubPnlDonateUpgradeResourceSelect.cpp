@@ -147,7 +147,8 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
         if (!store) return;
         const auto needs = BuildingDonations::needsOf(*shard, *building);
         const auto need = std::ranges::find(needs, commodity, &BuildingDonations::Need::commodity);
-        purpose.held = need->held, purpose.needed = need->needed;
+        purpose.held = need->held;
+        purpose.needed = need->needed;
         purpose.owned = commodity == Commodities::fakeCoin ? client.user.coinBase : store->getCommodityLevel(commodity);
         purpose.room = paidFrom == shard->ShardID ? GetCommodityStorageCap(*shard, client.user, commodity)
                                                   : store->getCommodityCap(commodity);

@@ -80,19 +80,23 @@ void SubPnlExplorersCamp::UpdateRows()
         for (int i = 0; i < party.NumExplorers; ++i) {
             CollectorRow& row = *add();
             const bool returns = party.State == ExplorerStates::Return;
-            row.party = party.ExplorersID, row.target = party.SettlementID, row.until = party.EndDate;
+            row.party = party.ExplorersID;
+            row.target = party.SettlementID;
+            row.until = party.EndDate;
             row.sprite = ui::GetComIcon(party.CommodityType);
             row.words = fill(returns ? key_ForagerReturningWithStatus() : key_ForagerTravellingToStatus(),
                              {getCommodityNameLocalized(party.CommodityType)});
             row.place = client.empire.nameOf(party.SettlementID);
-            row.isAway = true, row.canCall = !returns;
+            row.isAway = true;
+            row.canCall = !returns;
             row.canLook = bool(canvas.to<ui::ways::Scenes>().ShowOnEmpireMap);
         }
     }
     const int count = countExplorers(client.user, cityID);
     while (int(rows.size()) < count) {
         CollectorRow& row = *add();
-        row.sprite = "IcnHome", row.words = key_ForagerRestingStatus();
+        row.sprite = "IcnHome";
+        row.words = key_ForagerRestingStatus();
     }
     m_rows.show(std::move(rows));
 }

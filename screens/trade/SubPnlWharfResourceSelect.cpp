@@ -54,17 +54,19 @@ void SubPnlWharfResourceSelect::UpdateInfo()
     if (!wharf) return;
     const Commodities now = getCommodityTypeFromBuildingType(wharf->Type());
     std::vector<WharfGoods> goods;
-    for (const Commodities one : getCombinedDisplayOrder())
-        if (isCommodityAvailableForRank(one, client.user.rank)) {
+    for (const Commodities commodity : getCombinedDisplayOrder())
+        if (isCommodityAvailableForRank(commodity, client.user.rank)) {
             WharfGoods& shown = goods.emplace_back();
-            shown.id = toInt(one), shown.sprite = ui::GetComIcon(one), shown.name = getCommodityNameLocalized(one);
-            shown.isNow = one == now;
+            shown.id = toInt(commodity);
+            shown.sprite = ui::GetComIcon(commodity);
+            shown.name = getCommodityNameLocalized(commodity);
+            shown.isNow = commodity == now;
         }
     m_goods.show(std::move(goods));
-    const auto ware = [](Commodities one) {
-        return one == Commodities::nothing
-                   ? QVariantMap()
-                   : QVariantMap{{"sprite", Text(ui::GetComIcon(one))}, {"name", Text(getCommodityNameLocalized(one))}};
+    const auto ware = [](Commodities commodity) {
+        return commodity == Commodities::nothing ? QVariantMap()
+                                                 : QVariantMap{{"sprite", Text(ui::GetComIcon(commodity))},
+                                                               {"name", Text(getCommodityNameLocalized(commodity))}};
     };
     root.set("now", ware(now));
     root.set("chosen", ware(m_chosen));
@@ -88,7 +90,8 @@ void SubPnlWharfResourceSelect::goToCityForum()
 /// Who may change it, in his place.
 void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
 {
-    m_leader.clear(), m_deputies.clear();
+    m_leader.clear();
+    m_deputies.clear();
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const auto slot = shard.getShardResourcePtr(id);
         const bool isLeader = slot && slot->SR1_Status_IsLeader();
@@ -116,7 +119,8 @@ void SubPnlWharfResourceSelect::showRefusal(ErrorCodes refusal)
     std::string why;
     if (refusal == ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES) why = key_EmptyBeforeChanging();
     if (refusal == ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1) why = key_NeedsUpgrade();
-    root.set("leader", Text()), root.set("deputies", Text());
+    root.set("leader", Text());
+    root.set("deputies", Text());
     m_cityForum.hide();
     root.set("refused", why);
     root.set("refusedSprite", "icnLock");

@@ -29,7 +29,11 @@ void SubPnlWharfTrade::Init(int x, int y)
     m_trade.tradeTrackBar.SetOneWayMode(false);  // also while there is nothing to buy
     m_trade.tradeTrackBar.SetLeftRightHeaderText(key_Buy(), key_Sell());
     m_trade.start(*this, {.refresh = [this] { UpdateInfo(); },
-                          .showStores = [this] { RefreshStats(), showWharf(); },
+                          .showStores =
+                              [this] {
+                                  RefreshStats();
+                                  showWharf();
+                              },
                           .showQuote = [this] { showQuote(); },
                           .trade = [this] { askAndTrade(); }});
 }
@@ -49,14 +53,14 @@ void SubPnlWharfTrade::UpdateInfo()
 void SubPnlWharfTrade::RefreshStats()
 {
     const Shard* shard = client.shards.playingShard();
-    const auto own = client.shards.citizen(client.user.userID);
-    if (!own) return;
+    const auto resources = client.shards.citizen(client.user.userID);
+    if (!resources) return;
     const auto forum = shard->getBuildingPtr(shard->findForum(shard->findPlayer(client.user.userID)));
     const Commodities good = m_trade.commodity();
     const int forumType = toInt(forum ? forum->Type() : buildingTypes::Forum_1);
     m_trade.setStores({.name = getBuildingName(buildingTypes::Forum),
                        .picture = "building/" + std::to_string(forumType) + "/1",
-                       .holds = own->getCommodity(good),
+                       .holds = resources->getCommodity(good),
                        .room = GetCommodityStorageCap(*shard, client.user, good)},
                       GoodsTrade::wharves(*shard, good));
     m_trade.tradeTrackBar.SetMaxBuyAndSell(WharfTrade::mostOf(*shard, client.user, good, true),

@@ -10,6 +10,7 @@
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
+#include "model/actions/NewHome.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/rules/Relocation.h"
 #include "screens/trade/PnlSuburbMenu.h"
@@ -24,22 +25,24 @@ using namespace Loc::SuburbPanel;
 
 namespace {
 
-constexpr int kZones = 6, kItaly = 1, kInnerEmpire = 2, kRome = 5, kLastSuburb = 4;
-constexpr int64_t kRestAfterMove = 7 * 86'400;  // seconds
+constexpr int kZones = 6, kLastSuburb = 4;
 
 }
 
 void SuburbPanelPlanningPermissions::Init(int suburb, int zone)
 {
-    m_suburb = suburb, m_zone = zone;
-    root.set("suburb", suburb), root.set("zone", zone);
+    m_suburb = suburb;
+    m_zone = zone;
+    root.set("suburb", suburb);
+    root.set("zone", zone);
     QStringList zones;
     for (int zone = 0; zone < kZones; ++zone) zones << Text(ui::ConvertProvinceZoneToName(ProvinceZones(zone)));
     root.set("zones", zones);
     root.set("rome", key_RomeSuburbInfoBox());
     root.on("chosen()", [this] {
-        m_suburb = root.value("suburb").toInt(), m_zone = root.value("zone").toInt();
-        if (m_zone == kItaly) client.game.migrationSigns.toItaly = false;
+        m_suburb = root.value("suburb").toInt();
+        m_zone = root.value("zone").toInt();
+        if (m_zone == kHomeland) client.game.migrationSigns.toItaly = false;
         UpdateFields();
     });
     root.on("asked(int)", [this](int zone) { explainZone(zone); });
@@ -59,7 +62,7 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
     if (stands == zone) return Field::Here;
     if (zone < 2) {  // only the first one comes through the homeland, and never goes back
         if (suburb > 0) return Field::Nothing;
-        if (zone == kItaly && isLeavingIsland()) return Field::Open;
+        if (zone == kHomeland && isLeavingIsland()) return Field::Open;
         // Who has lost it founds it anew as far out as he has leave for.
         return zone < getLevelOfFirstCity(client.user, moment) ? Field::Past
                : zone <= city.allowedProvinceLevel             ? Field::Permitted
@@ -80,15 +83,15 @@ void SuburbPanelPlanningPermissions::UpdateFields()
     for (int suburb = 0; suburb < int(client.user.cities.cityData.size()); ++suburb) {
         QVariantList fields;
         for (int zone = 0; zone < kZones; ++zone) {
-            constexpr const char* states[] = {"", "here", "yes", "past", "lock", "lock", "open", "later"};
+            constexpr const char* kStates[] = {"", "here", "yes", "past", "lock", "lock", "open", "later"};
             const Field field = fieldOf(suburb, zone);
             const int price = getRelocationPointCost(suburb, zone);
             const bool isAffordable = field == Field::Open && client.user.relocationPoints >= price;
             fields << QVariantMap{
-                {"state", states[int(field)]},
+                {"state", kStates[int(field)]},
                 {"price", price},
                 {"affordable", isAffordable},
-                {"bubble", isAffordable && zone == kItaly && client.game.migrationSigns.toItaly ? "!" : ""}};
+                {"bubble", isAffordable && zone == kHomeland && client.game.migrationSigns.toItaly ? "!" : ""}};
         }
         suburbs << QVariant(fields);
     }
@@ -107,7 +110,8 @@ void SuburbPanelPlanningPermissions::explainChosen()
         (field == Field::Here || field == Field::Permitted) && offerHome(client.user.cities.cityData[size_t(m_suburb)]);
     m_confirm.show(m_buys || mayMove);  // once: a press would miss a button that goes and comes back
     const auto say = [this](const std::string& heading, const std::string& body) {
-        m_heading.setText(heading), m_body.setText(body);
+        m_heading.setText(heading);
+        m_body.setText(body);
     };
     const auto here = [this] {
         switch (m_zone) {
@@ -125,7 +129,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
         return say(key_YourCitySuburbsPlanningPermissionsTitle(), key_YourCitySuburbsPlanningPermissionsBody());
     case Field::Here:
         return say(fill(key_SuburbX(), {numeral}),
-                   here() + (mayMove && m_zone > kItaly ? " " + key_AnotherCityThere() : ""));
+                   here() + (mayMove && m_zone > kHomeland ? " " + key_AnotherCityThere() : ""));
     case Field::Permitted:
         return isFounded ? say(key_RelocationPermissionUnlockedTitle(), key_RelocationPermissionUnlockedBody())
                          : say(key_FoundingPermissionUnlockedTitle(), key_FoundingPermissionUnlockedBody());
@@ -134,7 +138,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
     case Field::Guest:
     case Field::Open: break;
     }
-    if (m_zone == kItaly) say(key_Region1PermissionTitle(), key_Region1PermissionBody());
+    if (m_zone == kHomeland) say(key_Region1PermissionTitle(), key_Region1PermissionBody());
     if (m_zone == 2) {
         if (m_suburb == 0)
             say(fill(key_Region2RelocatePermissionTitle(), {numeral}), key_Region2RelocatePermissionBody());
@@ -145,7 +149,9 @@ void SuburbPanelPlanningPermissions::explainChosen()
     if (m_zone == 5) say(fill(key_Region5PermissionTitle(), {numeral}), key_Region5PermissionBody());
 
     if (field == Field::Open) return offerPermission();
-    m_confirm.setText(Loc::General::key_Register()), m_confirm.setPrice({}), m_confirm.setReason({});
+    m_confirm.setText(Loc::General::key_Register());
+    m_confirm.setPrice({});
+    m_confirm.setReason({});
 }
 
 bool SuburbPanelPlanningPermissions::isLeavingIsland() const { return client.game.isOnFeedInWorld(); }
@@ -154,12 +160,12 @@ void SuburbPanelPlanningPermissions::offerPermission()
 {
     SpendUrbanPointsParams request;
     request.cityID = client.user.cities.cityData[size_t(m_suburb)].ID;
-    const int price = m_zone == kItaly ? getRelocationPointCostForInitialMigration()
-                                       : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
+    const int price = m_zone == kHomeland ? getRelocationPointCostForInitialMigration()
+                                          : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
     const bool lacks = client.user.relocationPoints < price;
-    m_confirm.setText(m_zone == kItaly ? Loc::General::key_MigrateSuburb() : Loc::General::key_Confirm());
+    m_confirm.setText(m_zone == kHomeland ? Loc::General::key_MigrateSuburb() : Loc::General::key_Confirm());
     m_confirm.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeRelocationPoints), lacks);
-    if (m_zone != kItaly) m_confirm.setReason(client.explain<SpendUrbanPoints>(request));
+    if (m_zone != kHomeland) m_confirm.setReason(client.explain<SpendUrbanPoints>(request));
     else m_confirm.setReason(lacks ? Loc::General::key_InsufficientUrbanPoints() : std::string());
 }
 
@@ -171,9 +177,9 @@ bool SuburbPanelPlanningPermissions::mustRegister() const
 
 void SuburbPanelPlanningPermissions::explainZone(int zone) const
 {
-    const auto text = [zone](const char* what) {
+    const auto text = [zone](const char* property) {
         return LocalizationManager::GetTranslation("SuburbPanel/key_Region" + std::to_string(zone) + "TutorialInfo" +
-                                                   what);
+                                                   property);
     };
     ui::CreateQuestionPanel(canvas, {text("Title"), text("Body"), {{Loc::General::key_Ok()}}, AdvType::bldr});
 }
@@ -181,14 +187,12 @@ void SuburbPanelPlanningPermissions::explainZone(int zone) const
 /// The empire map asks where the city shall stand. False: it stays where it is.
 bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 {
-    const bool isFounded = PlayerCities::isFounded(city), isFree = m_zone == kItaly;
-    const bool isSpent = client.user.cities.freeMigrateUsed && (isFree || city.allowedProvinceLevel == kItaly);
+    const bool isFounded = PlayerCities::isFounded(city), isFree = m_zone == kHomeland;
+    const bool isSpent = client.user.cities.freeMigrateUsed && (isFree || city.allowedProvinceLevel == kHomeland);
     if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isLeavingIsland() || (isFounded && isSpent))
         return false;
     m_confirm.setPrice({});
-    const int64_t rest =
-        (city.LastMove.plusSeconds(kRestAfterMove).ticks - client.serverClock.getCurrentSystemTime().ticks) /
-        DateTime::ticksPerSecond;
+    const int64_t rest = (nextMoveOf(city) - client.serverClock.getCurrentSystemTime()) / 1s;
     if (isFounded && rest > 0) {
         const std::string until =
             Loc::General::key_RelocationLocked() + " " +
@@ -199,7 +203,7 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
     }
     m_confirm.setReason({});
     m_confirm.setText(!isFounded               ? fill(key_FoundSuburbX(), {ToRomanNumeral(city.ID + 1)})
-                      : m_zone == kItaly       ? key_FreeRelocationAvailable()
+                      : m_zone == kHomeland    ? key_FreeRelocationAvailable()
                       : m_zone == kInnerEmpire ? key_RelocateToInnerEmpire()
                       : m_zone == 3            ? key_RelocateToOuterEmpire()
                       : m_zone == 4            ? key_RelocateToFrontier()
@@ -217,7 +221,7 @@ void SuburbPanelPlanningPermissions::confirm()
                 {}, [&canvas, cityID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
         return;
     }
-    if (m_zone == kItaly) {
+    if (m_zone == kHomeland) {
         auto* menu = canvas.find<PnlSuburbMenu>();
         if (client.cityMoves.migrateOutOfFeedinAuto() && menu) menu->FadeAwayAndDestroyPanel();  // his new city shows
         return;

@@ -60,7 +60,8 @@ void register_trade(ui::UICanvasManager& canvas)
                                      std::string sprite, std::function<bool(const Building&)> isFor) {
         ui::ways::City::PanelPage& page = city.PanelPages.emplace_back();
         page.function = function;
-        page.title = std::move(title), page.sprite = std::move(sprite);
+        page.title = std::move(title);
+        page.sprite = std::move(sprite);
         page.isFor = std::move(isFor);
         page.show = [&canvas](const ui::Item& place, int x, int y) { canvas.openIn<Page>(place, x, y); };
         if (function != upgrade && function != resourceSelect && function != none)

@@ -22,8 +22,11 @@ Building stand(Shard& shard, int id, buildingTypes type, int x, int y, int rank)
 {
     Building building = *shard.getBuildingPtr(id);
     building.Clear();
-    building.set_Type(type), building.set_buildingUpgradeRank(int16_t(rank)), building.set_B1_Unlocked(rank > 0);
-    building.set_X(int16_t(x)), building.set_Y(int16_t(y));
+    building.set_Type(type);
+    building.set_buildingUpgradeRank(int16_t(rank));
+    building.set_B1_Unlocked(rank > 0);
+    building.set_X(int16_t(x));
+    building.set_Y(int16_t(y));
     setBuildingLogic(shard, x, y, getBuildingSize(type), type, id);
     if (id >= shard.buildingScanEnd()) shard.variables().set_VAR2_HighestBuildingID(int16_t(id + 1));
     return building;
@@ -73,7 +76,9 @@ void show(ui::UICanvasManager& canvas, BuildingPanelFunctions page, buildingType
     building.set_storedCommodities(tenths);
     if (type == buildingTypes::ExplorersCamp || type == buildingTypes::Barracks)
         building.set_Player(shard->findPlayer(canvas.client.user.userID));
-    building.set_B4_Wharf_Wood(300), building.set_B4_Wharf_Stone(120), building.set_B6_Wharf_Coin(9'000);
+    building.set_B4_Wharf_Wood(300);
+    building.set_B4_Wharf_Stone(120);
+    building.set_B6_Wharf_Coin(9'000);
     canvas.to<ui::ways::City>().OpenPanelPage(page, building.X(), building.Y());
 }
 
@@ -95,8 +100,10 @@ void samples_trade(ui::Samples& samples)
             ++slot;
             stand(city, slot, buildingTypes::Forum_1, 8 * slot, 20, 0);
             ShardResources citizen = *city.getShardResourcePtr(slot);
-            citizen.set_SR8_UserID(900 + slot), citizen.set_SR80_Username(name);
-            citizen.set_SR1_Status_IsLeader(slot == 5), citizen.set_SR1_Status_IsDeputy(slot > 5);
+            citizen.set_SR8_UserID(900 + slot);
+            citizen.set_SR80_Username(name);
+            citizen.set_SR1_Status_IsLeader(slot == 5);
+            citizen.set_SR1_Status_IsDeputy(slot > 5);
         }
         show(canvas, resourceSelect, buildingTypes::Wharf_Wine, 8);
     });
@@ -106,11 +113,13 @@ void samples_trade(ui::Samples& samples)
                 [](UICanvasManager& canvas) { show(canvas, explorer, buildingTypes::ExplorersCamp, 5); });
     samples.add("SubPnlDock", [](UICanvasManager& canvas) { show(canvas, dock, buildingTypes::Docks, 20); });
     samples.add("BehaviourPnlImportExport", [](UICanvasManager& canvas) {
-        harbour(*canvas.client.shards.playingShard()), docks(*canvas.client.shards.playingShard());
+        harbour(*canvas.client.shards.playingShard());
+        docks(*canvas.client.shards.playingShard());
         canvas.to<ui::ways::Trade>().OpenImportExportPanel(capital(canvas.client));
     });
     const auto openImports = [](UICanvasManager& canvas) {
-        harbour(*canvas.client.shards.playingShard()), docks(*canvas.client.shards.playingShard());
+        harbour(*canvas.client.shards.playingShard());
+        docks(*canvas.client.shards.playingShard());
         canvas.open<BehaviourPnlImportExport>(capital(canvas.client));
     };
     const auto openTrade = [](UICanvasManager& canvas) {
@@ -120,7 +129,10 @@ void samples_trade(ui::Samples& samples)
     samples.add(
         "SubSubPnlCargoTable",
         [](UICanvasManager& canvas) { canvas.find<BehaviourSubPnlImportExportTrade>()->OpenCargoTable(); },
-        [openImports, openTrade](UICanvasManager& canvas) { openImports(canvas), openTrade(canvas); });
+        [openImports, openTrade](UICanvasManager& canvas) {
+            openImports(canvas);
+            openTrade(canvas);
+        });
     samples.add("SubPnlBattleLootTable", [](UICanvasManager& canvas) {
         show(canvas, none, buildingTypes::Barracks, 5);
         if (auto* panel = canvas.find<SubPnlBattleLootTable>()) panel->RefreshTab();

@@ -13,7 +13,7 @@ using namespace Loc::FTUE;
 using enum TutorialStates;
 using ui::Item;
 
-constexpr int numDeploys = 5;
+constexpr int kNumDeploys = 5;
 
 void Lessons::letRun(int ticks)
 {
@@ -39,18 +39,19 @@ Advice Lessons::fight()
     map.mayPause = true;
     if (map.shouldBePausedEndTick >= 0) {  // he lets it run for a while; what he has said holds for the next mark, too
         Advice advice;
-        if (isFirst ? m_volleys == 1 : m_deploys > 0 && m_deploys < numDeploys)
+        if (isFirst ? m_volleys == 1 : m_deploys > 0 && m_deploys < kNumDeploys)
             advice = say(isFirst ? key_UseArrowVolley() : key_UseMultipleDeployCommandsToSendOutTroopsRoundT());
         advice.corner = Dircs::SW;
-        advice.isWatching = m_deploys < numDeploys;  // a flag planted meanwhile would take the next mark's place
+        advice.isWatching = m_deploys < kNumDeploys;  // a flag planted meanwhile would take the next mark's place
         return advice;
     }
 
     std::optional<Advice> lesson;
     if (isFirst && m_volleys < 2) {
         const eTroopType aim = m_volleys == 0 ? eTroopType::germanicRabble : eTroopType::germanicChief;
-        const auto seen = std::ranges::find_if(map.defenders.rbegin(), map.defenders.rend(),
-                                               [aim](const auto& its) { return its.alive && its.troopType == aim; });
+        const auto seen = std::ranges::find_if(map.defenders.rbegin(), map.defenders.rend(), [aim](const auto& troop) {
+            return troop.alive && troop.troopType == aim;
+        });
         if (seen != map.defenders.rend())
             lesson = usePower(eTacticalPowers::arrowVolley, IPoint(int(seen->pos.X), int(seen->pos.Z)),
                               key_UseArrowVolley());
@@ -58,8 +59,10 @@ Advice Lessons::fight()
     if (!lesson || !lesson->leads()) lesson = placeTroops(isFirst ? "SUBTASKPlaceTroops1_" : "SUBTASKPlaceTroops2_");
     if (!lesson->leads() && !isFirst) {
         lesson = tell({key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie()});
-        if (lesson) lesson->corner = Dircs::SW, lesson->button = Loc::General::key_Next();
-        else if (m_deploys < numDeploys)
+        if (lesson) {
+            lesson->corner = Dircs::SW;
+            lesson->button = Loc::General::key_Next();
+        } else if (m_deploys < kNumDeploys)
             lesson = usePower(eTacticalPowers::deployAll,
                               getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)),
                               key_UseMultipleDeployCommandsToSendOutTroopsRoundT());
@@ -78,13 +81,16 @@ void Lessons::watchTheFight()
         QPointF sum;
         int count = 0;
         for (const auto& troop : troops)
-            if (troop.alive) sum += QPointF(troop.pos.X, troop.pos.Z), ++count;
+            if (troop.alive) {
+                sum += QPointF(troop.pos.X, troop.pos.Z);
+                ++count;
+            }
         return count ? std::optional(sum / count) : std::nullopt;
     };
     const BattleMapCreator& map = client.battles.map;
-    const auto mine = middleOf(map.attackers), theirs = middleOf(map.defenders);
-    if (!mine || !theirs) return;
-    const QPointF fight = *theirs * .75 + *mine * .25;
+    const auto ownMiddle = middleOf(map.attackers), enemyMiddle = middleOf(map.defenders);
+    if (!ownMiddle || !enemyMiddle) return;
+    const QPointF fight = *enemyMiddle * .75 + *ownMiddle * .25;
     canvas.to<ui::ways::Battle>().LookAt(fight.x(), fight.y());
 }
 
@@ -94,7 +100,11 @@ Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& 
     const Item button = control("PnlBattleMap", "power" + QString::number(toInt(power)));
     if (!button || getTacticalPowerCost(power) > client.battles.numTacticalPoints()) return {};
     Advice advice = point(words, button, Dircs::South, Dircs::SW);
-    if (button.value("chosen").toBool()) advice.control = {}, advice.spot = spot, advice.isFlat = true;
+    if (button.value("chosen").toBool()) {
+        advice.control = {};
+        advice.spot = spot;
+        advice.isFlat = true;
+    }
     return advice;
 }
 
@@ -109,6 +119,9 @@ Advice Lessons::placeTroops(const char* spots)
     const auto buttons = row ? row.get()->childItems() : QList<QQuickItem*>();
     if (std::ranges::any_of(buttons, [](const auto* card) { return card->property("chosen").toBool(); })) return advice;
     const auto free = std::ranges::find_if(buttons, [](const auto* card) { return card->isEnabled(); });
-    if (free != buttons.end()) advice.control = *free, advice.spot.reset();
+    if (free != buttons.end()) {
+        advice.control = *free;
+        advice.spot.reset();
+    }
     return advice;
 }

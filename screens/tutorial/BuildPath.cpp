@@ -105,10 +105,13 @@ Item Lessons::openMenuAt(buildingTypes type)
 Advice Lessons::TASKUnderstandCollectingWater()
 {
     const auto houses = city()->getPlayerBuildings(city()->findPlayer(client.user.userID));
-    const auto house = std::ranges::find_if(houses, [](const Building& its) { return isHouse(its.Type()); });
+    const auto house = std::ranges::find_if(houses, [](const Building& building) { return isHouse(building.Type()); });
     const int needed =
         house == houses.end() ? 0 : getHouseCommodityUpgradeAmount(Commodities::Water, toInt(house->Type()) - 1);
-    if (stock(Commodities::Water) >= needed) return goOn(), Advice();
+    if (stock(Commodities::Water) >= needed) {
+        goOn();
+        return Advice();
+    }
     return collect(Commodities::Water, needed, key_AfterConnectingWellAndShowingWater());
 }
 
@@ -119,10 +122,10 @@ Advice Lessons::collect(Commodities commodity, int needed, const std::string& wo
     if (m_stockAtStart < 0) m_stockAtStart = owned;
     const buildingTypes maker = commodity == Commodities::Water ? buildingTypes::Well : buildingTypes::FishFarm;
     std::optional<Building> fullest;
-    for (const Building& its : city()->getPlayerBuildings(city()->findPlayer(client.user.userID)))
-        if (its.Type() == maker && its.storedCommodities() >= 1'000 &&
-            (!fullest || its.storedCommodities() > fullest->storedCommodities()))
-            fullest = its;
+    for (const Building& building : city()->getPlayerBuildings(city()->findPlayer(client.user.userID)))
+        if (building.Type() == maker && building.storedCommodities() >= 1'000 &&
+            (!fullest || building.storedCommodities() > fullest->storedCommodities()))
+            fullest = building;
     const bool isFurther = owned > m_stockAtStart;
     Advice advice = say(
         isFurther ? fill(key_KeepCollectingOnlyXMoreNeeded(),
@@ -130,7 +133,10 @@ Advice Lessons::collect(Commodities commodity, int needed, const std::string& wo
         : fullest ? words
                   : key_AfterConnectingWellButBeforeShowingWater());
     advice.isOneOfMany = isFurther;
-    if (fullest) advice.spot = IPoint(fullest->X(), fullest->Y() + getBuildingSize(maker) - 1), advice.isOnGoods = true;
+    if (fullest) {
+        advice.spot = IPoint(fullest->X(), fullest->Y() + getBuildingSize(maker) - 1);
+        advice.isOnGoods = true;
+    }
     return advice;
 }
 
@@ -147,14 +153,15 @@ std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*words)()
     advice.isOneOfMany = owned != m_stockAtStart;
     const Item spade = control("PnlBuildingRadialUI", "IcnSpade");
     if (spade && isScrub(m_selected)) {
-        advice.control = spade, advice.arrow = Dircs::West;
+        advice.control = spade;
+        advice.arrow = Dircs::West;
         return advice;
     }
     const PlayerID player = city()->findPlayer(client.user.userID);
     const IPoint home(forum()->X(), forum()->Y());
     const auto distance = [home](IPoint at) { return std::abs(at.x - home.x) + std::abs(at.y - home.y); };
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
             if (const IPoint at(x, y); isScrub(at) && city()->getOwnerDataXY(x, y) == player &&
                                        (!advice.spot || distance(at) < distance(*advice.spot)))
                 advice.spot = at;
@@ -167,14 +174,16 @@ std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*words)()
 Advice Lessons::TASKUpgradeHouse()
 {
     const auto houses = city()->getPlayerBuildings(city()->findPlayer(client.user.userID));
-    const auto house = std::ranges::find_if(houses, [](const Building& its) { return isHouse(its.Type()); });
+    const auto house = std::ranges::find_if(houses, [](const Building& building) { return isHouse(building.Type()); });
     if (house == houses.end() || house->isConstructing(client.gameTick.getCurrentGameTick())) return {};
     const std::string greetings[] = {key_UpgradeHouseToRank2(), key_UpgradeHouseToRank3(), key_UpgradeHouseToRank4(),
                                      key_UpgradeHouseToRank5()};
     const int level = toInt(house->Type());
     if (level <= int(std::size(greetings)))
         if (const auto words = tell({greetings[level - 1]})) return *words;
-    const auto lacks = [&](Commodities what) { return stock(what) < getHouseCommodityUpgradeAmount(what, level - 1); };
+    const auto lacks = [&](Commodities commodity) {
+        return stock(commodity) < getHouseCommodityUpgradeAmount(commodity, level - 1);
+    };
     const bool lacksWater = lacks(Commodities::Water), lacksFish = lacks(Commodities::Fish);
     if (lacksWater || lacksFish)
         if (const auto advice =
@@ -242,22 +251,26 @@ std::optional<Advice> Lessons::showShortage(const Building& building, Commoditie
     Advice advice = point(words, tile, Dircs::North);              // where it comes from stands above
     advice.figures = control("PnlBuildingSelectOptions", "info");  // what the next level brings
     advice.button = Loc::General::key_Ok();
-    advice.deed = [this, seen, words] { m_read.insert(seen), m_read.insert(words), putAwayPages(); };
+    advice.deed = [this, seen, words] {
+        m_read.insert(seen);
+        m_read.insert(words);
+        putAwayPages();
+    };
     return advice;
 }
 
 /// Its builders take minutes. The card that he has been given shortens that; without it he may look around meanwhile.
 Advice Lessons::hurry(const Building& building)
 {
-    constexpr Cards card = GameSettings::Tutorial_BuildCompleteCard;
-    if (!building.isConstructing(client.gameTick.getCurrentGameTick()) || client.cardCollection.GetCardCount(card) < 1)
+    constexpr Cards kCard = GameSettings::Tutorial_BuildCompleteCard;
+    if (!building.isConstructing(client.gameTick.getCurrentGameTick()) || client.cardCollection.GetCardCount(kCard) < 1)
         return {};
     if (const Item play = control("BehaviourCardInformationPanel", "btnPlayCard"))
         return point(key_PlayAvailableCard(), play, Dircs::West, Dircs::SE);
     if (!isOnPageOf(building)) return upgrade(building, key_TellAboutUsingCardToSpeedUp());
     const char* page = "PnlBuildingSelectOptions";
-    if (const Item its = control(page, "heldCard" + QString::number(toInt(card))))
-        return point(key_PlayAvailableCard(), its, Dircs::West, Dircs::SE);
+    if (const Item heldCard = control(page, "heldCard" + QString::number(toInt(kCard))))
+        return point(key_PlayAvailableCard(), heldCard, Dircs::West, Dircs::SE);
     const Item cards = control(page, "btnUpgradeCards");
     return cards ? point(key_TellAboutUsingCardToSpeedUp(), cards, Dircs::West) : Advice();
 }

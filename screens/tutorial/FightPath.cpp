@@ -20,8 +20,8 @@ Advice Lessons::TASKFirstBattle()
 {
     const IPoint camp = GetMapPosRelativeToForum(*city(), *forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
     if (entityOn(*city(), camp.x, camp.y)) return attack(camp, key_SelectYourLegion());
-    constexpr int untilNextUpdate = 15'000;  // which shows them
-    return m_sinceState.hasExpired(untilNextUpdate) ? TASKSecondBattle() : Advice();
+    constexpr int kUntilNextUpdate = 15'000;  // which shows them
+    return m_sinceState.hasExpired(kUntilNextUpdate) ? TASKSecondBattle() : Advice();
 }
 
 Advice Lessons::TASKSecondBattle()
@@ -36,17 +36,17 @@ Advice Lessons::choose(const QString& button, const std::string& wordsForLegion,
 {
     const char* ring = "EntitySelectedCanvas";
     if (const Item back = control(ring, "IcnBack")) return point(wordsForButton, back, Dircs::West);
-    if (const Item its = control(ring, button)) return point(wordsForButton, its, Dircs::West);
+    if (const Item choice = control(ring, button)) return point(wordsForButton, choice, Dircs::West);
     return point(wordsForLegion, tileOf(*legion()));
 }
 
 Advice Lessons::attack(IPoint goal, const std::string& words)
 {
     const auto legion = this->legion();
-    const Legion* own = legion ? client.user.legions.getLegion(legion->E4_LegionOrArmyID()) : nullptr;
+    const Legion* ownLegion = legion ? client.user.legions.getLegion(legion->E4_LegionOrArmyID()) : nullptr;
     // On its way, or it still rests from the last battle.
-    if (!own || legion->E1_State() == eStates::movingToTarget ||
-        !canDoAnything(*own, client.serverClock.getCurrentSystemTime()))
+    if (!ownLegion || legion->E1_State() == eStates::movingToTarget ||
+        !canDoAnything(*ownLegion, client.serverClock.getCurrentSystemTime()))
         return {};
     if (const Item target = onMap("target")) {
         Advice advice = point(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::South);
@@ -56,7 +56,8 @@ Advice Lessons::attack(IPoint goal, const std::string& words)
     const AttackableItems targets = getAttackableItems(*city(), *legion, true, false);
     const auto building = buildingOn(*city(), goal);
     const bool isInReach =
-        std::ranges::any_of(targets.attackableEntities, [goal](const EPtr& its) { return tileOf(its) == goal; }) ||
+        std::ranges::any_of(targets.attackableEntities,
+                            [goal](const EPtr& entity) { return tileOf(entity) == goal; }) ||
         (building && std::ranges::count(targets.attackableBuildings, building->buildingID, &Building::buildingID));
     if (!isInReach) return march(goal, words);
     const bool hasMarched = m_state == TutorialStates::Fight_Battle_Hut;
@@ -88,11 +89,11 @@ std::optional<IPoint> Lessons::standBeside(IPoint goal)
     const IPoint from = tileOf(*legion);
     if (m_stand.from == from && m_stand.goal == goal && m_stand.place) return m_stand.place;
     m_stand = {from, goal, {}};
-    constexpr int away = 4;
-    std::vector<IPoint> sides{{0, away}, {-away, 0}, {0, -away}, {away, 0}};
+    constexpr int kAway = 4;
+    std::vector<IPoint> sides{{0, kAway}, {-kAway, 0}, {0, -kAway}, {kAway, 0}};
     const int sector = toInt(FindForumSector(*city(), *forum())) - toInt(Dircs::NE);
     if (sector >= 0 && sector < int(sides.size())) std::ranges::rotate(sides, sides.begin() + sector);
-    for (int distance = away; distance < 10; ++distance)  // some let nobody come so near
+    for (int distance = kAway; distance < 10; ++distance)  // some let nobody come so near
         for (int x = -distance; x <= distance; ++x)
             for (int y = -distance; y <= distance; ++y)
                 if (std::abs(x) + std::abs(y) == distance) sides.push_back({x, y});
@@ -100,7 +101,8 @@ std::optional<IPoint> Lessons::standBeside(IPoint goal)
     request.thisEntityID = legion->entityID();
     for (const IPoint side : sides) {
         const IPoint at = goal + side;
-        request.atX = at.x, request.atY = at.y;
+        request.atX = at.x;
+        request.atY = at.y;
         if (Shard::isOnMap(at.x, at.y) &&
             SetEntityUnitTarget::plan(*city(), client.user, request, *m_layers).refusal == kAccepted)
             return m_stand.place = at;

@@ -98,11 +98,12 @@ IPoint Lessons::spotFor(buildingTypes type, const char* place) const
 
 bool Lessons::isAboutToStand() const
 {
-    constexpr int64_t aMoment = 15'000;
+    constexpr int64_t kAMoment = 15'000;
     const int64_t now = client.gameTick.getCurrentGameTick();
-    return std::ranges::any_of(
-        city()->getPlayerBuildings(city()->findPlayer(client.user.userID)),
-        [now](const Building& its) { return its.isConstructing(now) && its.B5_CompletionTime() - now < aMoment; });
+    return std::ranges::any_of(city()->getPlayerBuildings(city()->findPlayer(client.user.userID)),
+                               [now](const Building& building) {
+                                   return building.isConstructing(now) && building.B5_CompletionTime() - now < kAMoment;
+                               });
 }
 
 // ---- Ways to say it
@@ -116,7 +117,9 @@ Advice Lessons::say(const std::string& words) const
 Advice Lessons::point(const std::string& words, const Item& at, Dircs arrow, Dircs corner) const
 {
     Advice advice = say(words);
-    advice.control = at, advice.arrow = arrow, advice.corner = corner;
+    advice.control = at;
+    advice.arrow = arrow;
+    advice.corner = corner;
     return advice;
 }
 
@@ -182,16 +185,20 @@ Advice Lessons::next()
 {
     const TutorialStates state = client.user.tutorial.CurrentTutorialState;
     if (std::exchange(m_state, state) != state) {
-        m_read.clear(), m_stockAtStart = -1, m_hasMenuOpened = false;
-        m_sinceState.start(), m_sinceAsked.invalidate();
+        m_read.clear();
+        m_stockAtStart = -1;
+        m_hasMenuOpened = false;
+        m_sinceState.start();
+        m_sinceAsked.invalidate();
     }
-    constexpr int patience = 4'000;  // after a failure
-    if (client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < patience)) return {};
+    constexpr int kPatience = 4'000;  // after a failure
+    if (client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < kPatience)) return {};
     if (client.scenes.IsInBattleScene()) {
         const Advice advice = fight();
         return isCovered(advice) ? Advice() : advice;  // time stands still until he has closed that
     }
-    m_volleys = m_troops = m_deploys = 0, m_hasAttacked = m_watches = false;
+    m_volleys = m_troops = m_deploys = 0;
+    m_hasAttacked = m_watches = false;
     if (!isAtHome()) return comeHome();
     m_sinceAway.invalidate();
     // What he has open comes first; it may also ask him something.
@@ -219,9 +226,9 @@ bool Lessons::isCovered(const Advice& advice) const
 /// While builders work there is time for a look at the map; after that he shows the way back.
 Advice Lessons::comeHome()
 {
-    constexpr int aLook = 10'000;
+    constexpr int kALook = 10'000;
     if (!m_sinceAway.isValid()) m_sinceAway.start();
-    const Item way = m_sinceAway.elapsed() > aLook ? control("PnlShardMap", "btnEmpireScene") : Item();
+    const Item way = m_sinceAway.elapsed() > kALook ? control("PnlShardMap", "btnEmpireScene") : Item();
     return way ? point({}, way, Dircs::South) : Advice();
 }
 
@@ -240,17 +247,20 @@ void Lessons::putAwayPages() const
 /// What he hasn't led to is the player's own affair: he sees the way out, and takes it when he likes.
 Advice Lessons::leave(const QQuickItem& panel) const
 {
-    const auto isIt = [&](const char* name) { return canvas.find(name) && &canvas.find(name)->fader() == &panel; };
+    const auto isPanel = [&](const char* name) { return canvas.find(name) && &canvas.find(name)->fader() == &panel; };
     const Item exit = seek(&panel, "btnExit");
-    if (!exit || isIt("BehaviourQuestionPanel") || isIt("PnlSettings")) return {};
-    const bool studies = client.user.currentResearch != Researches::NONE && isIt("BehaviourPnlResearch");
-    const bool readsInMenu = canvas.find("PnlBuild") && isIt("PnlBuildingSelectOptions");
-    const bool hasLedThere =
-        isIt("PnlBuildingSelectOptions") || isIt("BehaviourPnlResearch") || isIt("BehaviourCardInformationPanel");
-    if (hasLedThere && !studies && !readsInMenu) return putAwayPages(), Advice();
-    Advice advice = point(isIt("SubPnlBarracks") ? key_LetsExitTheBarracksAndGetBackToFighting()
-                          : studies              ? key_NowWaitForItToFinish()
-                                                 : "",
+    if (!exit || isPanel("BehaviourQuestionPanel") || isPanel("PnlSettings")) return {};
+    const bool studies = client.user.currentResearch != Researches::NONE && isPanel("BehaviourPnlResearch");
+    const bool readsInMenu = canvas.find("PnlBuild") && isPanel("PnlBuildingSelectOptions");
+    const bool hasLedThere = isPanel("PnlBuildingSelectOptions") || isPanel("BehaviourPnlResearch") ||
+                             isPanel("BehaviourCardInformationPanel");
+    if (hasLedThere && !studies && !readsInMenu) {
+        putAwayPages();
+        return Advice();
+    }
+    Advice advice = point(isPanel("SubPnlBarracks") ? key_LetsExitTheBarracksAndGetBackToFighting()
+                          : studies                 ? key_NowWaitForItToFinish()
+                                                    : "",
                           exit, Dircs::North);
     advice.isFree = true;
     return advice;
@@ -302,13 +312,16 @@ void Lessons::happened(GuideEvent event, IPoint at)
     case GuideEvent::LegionSelected:
     case GuideEvent::LegionCarried: m_carried = at; break;
     case GuideEvent::PowerPlaced: {
-        constexpr int volley = 330, deploy = 306;
+        constexpr int kVolley = 330, kDeploy = 306;
         const bool isFirst = m_state == Fight_Battle;
         ++(isFirst ? m_volleys : m_deploys);
-        letRun(isFirst ? volley : deploy);
+        letRun(isFirst ? kVolley : kDeploy);
         break;
     }
-    case GuideEvent::TroopPlaced: ++m_troops, letRun(1); break;
+    case GuideEvent::TroopPlaced:
+        ++m_troops;
+        letRun(1);
+        break;
     default: break;
     }
 }

@@ -23,9 +23,9 @@ using enum ui::AdvisorMenuButtonType;
 
 namespace {
 
-constexpr ui::AdvisorMenuButtonType advisors[] = {priestessAdvisor, buildQuests, combatQuests, miscQuests};
-constexpr const char* panelsInItsPlace[] = {"PnlBuild", "PnlReports"};
-constexpr int64_t newsWhileOpen = 60'000, newsWhileClosed = 5 * 60'000;
+constexpr ui::AdvisorMenuButtonType kAdvisors[] = {priestessAdvisor, buildQuests, combatQuests, miscQuests};
+constexpr const char* kPanelsInItsPlace[] = {"PnlBuild", "PnlReports"};
+constexpr int64_t kNewsWhileOpen = 60'000, kNewsWhileClosed = 5 * 60'000;
 
 Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(toInt(type) - 1); }
 
@@ -34,7 +34,7 @@ Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(
 void PnlQuests::Init()
 {
     root.onTapped("columnTapped()", [this] { OpenCloseAdvisorsPanel(); });
-    root.onTapped("advisorTapped(int)", [this](int which) { PressAdvisorMenuButton(advisors[which]); });
+    root.onTapped("advisorTapped(int)", [this](int index) { PressAdvisorMenuButton(kAdvisors[index]); });
     root.onTapped("wishTapped()", [this] { tapWish(); });
     m_exit.onClick([this] { OpenCloseAdvisorsPanel(); });
     m_lines.setEmptyText(Text(key_AllQuestsCompleted()));
@@ -51,7 +51,7 @@ void PnlQuests::Init()
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
         if (isDestroyed()) return;
         root.set("covered",
-                 std::ranges::any_of(panelsInItsPlace, [this](const char* name) { return canvas.findOpen(name); }));
+                 std::ranges::any_of(kPanelsInItsPlace, [this](const char* name) { return canvas.findOpen(name); }));
     });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { showNextWish(); });
     every(2, [this] { refresh(); });
@@ -78,14 +78,14 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
 {
     const int news = countNotifications(type);
     const bool isOpen = m_chosen != none;
-    const std::string what =
+    const std::string requirement =
         type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type));
     const Text column =
         ui::hint(Loc::Tooltips::key_MainUIAdvisorsButtonTitle(), Loc::Tooltips::key_MainUIAdvisorsButtonBody());
     const std::string face = type == priestessAdvisor ? ui::GetAdvisorSprite(AdvType::prsts)
                                                       : ui::GetQuestBranchAdvisorSprite(branchOf(type));
     return {{"sprite", Text(face + (news > 0 ? "-pleased" : ""))},  // he has a prize for you
-            {"hint", isOpen ? Text(what) : column},
+            {"hint", isOpen ? Text(requirement) : column},
             {"shown", isShown(type)},
             {"bubble", news < 1                   ? Text()
                        : type == priestessAdvisor ? Text("!")
@@ -98,12 +98,12 @@ void PnlQuests::refresh()
     if (const bool isIdle = client.guide().isPresent() || client.user.isWorldEnded; root.isShown() == isIdle)
         root.show(!isIdle);
     QVariantList column;
-    for (const auto type : advisors) column << describe(type);
+    for (const auto type : kAdvisors) column << describe(type);
     if (root.value("advisors").toList() != column) root.set("advisors", column);
     const int done = client.quests.GetTotalNumQuestsCollectable();
     root.set("news", done > 0 ? Text::number(done) : Text());
     root.set("thanks", client.quests.ShouldShow4thAdvisorCollectionPip() ? Text("!") : Text());
-    client.quests.refreshCounts(m_chosen != none ? newsWhileOpen : newsWhileClosed);
+    client.quests.refreshCounts(m_chosen != none ? kNewsWhileOpen : kNewsWhileClosed);
     showLines();
     showNextWish();
 }
@@ -123,7 +123,7 @@ void PnlQuests::OpenCloseAdvisorsPanel()
     const bool opens = m_chosen == none;
     if (opens) PressAdvisorMenuButton(GetFirstClickableAdvisor());
     else m_chosen = none;
-    for (const char* name : panelsInItsPlace)
+    for (const char* name : kPanelsInItsPlace)
         if (auto* panel = canvas.findOpen(name); panel && opens) panel->FadeAwayAndDestroyPanel();
     root.set("open", opens);
     refresh();
@@ -170,15 +170,15 @@ void PnlQuests::showNextWish()
     for (const auto type : {buildQuests, combatQuests, miscQuests})
         for (const ClientQuestState& state : client.quests.getQuestDisplayData(branchOf(type)))
             if (!state.hidden) all.push_back(state);
-    const auto nearness = [this](const ClientQuestState& its) {
-        if (its.canAdvance) return client.quests.lossesOf(*its.questItem).empty() ? 2.0 : 0.0;
-        const double done = double(its.currentValue) / std::max(1, its.targetValue);
-        const QuestObstacle obstacle = obstacleOf(client, *its.questItem);
+    const auto nearness = [this](const ClientQuestState& state) {
+        if (state.canAdvance) return client.quests.lossesOf(*state.questItem).empty() ? 2.0 : 0.0;
+        const double done = double(state.currentValue) / std::max(1, state.targetValue);
+        const QuestObstacle obstacle = obstacleOf(client, *state.questItem);
         return obstacle.rank > 0 || obstacle.isBeyondIsland ? done - 1 : done;
     };
     const auto next = std::ranges::max_element(all, {}, nearness);
     const bool isInTheWay = std::ranges::any_of(std::array{"PnlBuild", "PnlBuildingRadialUI", "EntitySelectedCanvas"},
-                                                [this](const char* its) { return canvas.find(its); });
+                                                [this](const char* name) { return canvas.find(name); });
     m_wish = next == all.end() || isInTheWay ? nullptr : next->questItem;
     const QVariant shown = m_wish ? QVariant(ui::valuesOf(questLineRows(client, {*next}).front())) : QVariant();
     if (root.value("wish") != shown) root.set("wish", shown);

@@ -18,7 +18,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr size_t mostKinds = 5, mostSeals = 3;  // for which there is room
+constexpr size_t kMostKinds = 5, kMostSeals = 3;  // for which there is room
 
 }
 
@@ -35,10 +35,10 @@ WomanAdvisorPanel::WomanAdvisorPanel(PnlQuests& panel, const ui::Item& page) : m
           {"points", ui::GetComIcon(Commodities::fakeCommandPoints)}})
         words.insert(name, ui::Text(text));
     m_page.set("words", words);
-    m_page.on("collectorTapped(int)", [this](int which) {
-        if (size_t(which) < m_collectionData.topCollectors.size())
+    m_page.on("collectorTapped(int)", [this](int index) {
+        if (size_t(index) < m_collectionData.topCollectors.size())
             m_panel.canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(
-                m_collectionData.topCollectors[size_t(which)].userID, {}, false);
+                m_collectionData.topCollectors[size_t(index)].userID, {}, false);
     });
     m_claim.onClick([this] { PressClaimRewardButton(); });
 }
@@ -49,12 +49,12 @@ void WomanAdvisorPanel::Update()
     m_collectionData = client.quests.getYesterdaysCollectionData();
     QVariantList goods, collectors;
     for (const auto& [commodity, amount] : m_collectionData.commodities)
-        if (goods.size() < qsizetype(mostKinds))
+        if (goods.size() < qsizetype(kMostKinds))
             goods << QVariantMap{{"sprite", ui::Text(ui::GetComIcon(commodity))},
                                  {"amount", ui::Text(ShortenValString(amount, true))}};
     for (const auto& [userID, cargoes] : m_collectionData.topCollectors) {
         const auto slot = client.shards.citizen(userID);
-        if (slot && collectors.size() < qsizetype(mostSeals))
+        if (slot && collectors.size() < qsizetype(kMostSeals))
             collectors << QVariantMap{{"seal", ui::Text(ui::sealOf(client, userID))},
                                       {"name", ui::escaped(slot->SR80_Username())},
                                       {"rank", slot->SR2_Rank()},

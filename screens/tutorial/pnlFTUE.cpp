@@ -35,21 +35,22 @@ public:
     bool isRunning() const override { return m_advice->holds(); }
     bool allowsTap(IPoint tile) const override
     {
-        constexpr int nearBy = 9;  // a tall picture is tapped far from where it stands
+        constexpr int kNearBy = 9;  // a tall picture is tapped far from where it stands
         if (!m_advice->holds()) return true;
-        if (m_advice->drawnFrom) return isNear(tile, 0) || isNear(tile, *m_advice->drawnFrom, nearBy);
-        return m_advice->spot && isNear(tile, nearBy);
+        if (m_advice->drawnFrom) return isNear(tile, 0) || isNear(tile, *m_advice->drawnFrom, kNearBy);
+        return m_advice->spot && isNear(tile, kNearBy);
     }
     std::optional<Mark> meantBy(IPoint tile) const override
     {
-        constexpr int reach = 4;
+        constexpr int kReach = 4;
         const bool isMark = m_advice->spot && !m_advice->control && !m_advice->drawnFrom && !m_advice->place;
-        return isMark && isNear(tile, reach) ? std::optional(Mark{*m_advice->spot, m_advice->isOnGoods}) : std::nullopt;
+        return isMark && isNear(tile, kReach) ? std::optional(Mark{*m_advice->spot, m_advice->isOnGoods})
+                                              : std::nullopt;
     }
     IPoint placeOfLegion(IPoint at) const override
     {
-        constexpr int ring = 2;  // whoever lets go inside it has done as he was told
-        return m_advice->drawnFrom && isNear(at, ring) ? *m_advice->spot : at;
+        constexpr int kRing = 2;  // whoever lets go inside it has done as he was told
+        return m_advice->drawnFrom && isNear(at, kRing) ? *m_advice->spot : at;
     }
     bool allowsPlace(buildingTypes type, IPoint at) const override
     {
@@ -57,9 +58,9 @@ public:
     }
     IPoint placeOf(buildingTypes type, IPoint at) const override
     {
-        constexpr int ring = 2;
+        constexpr int kRing = 2;
         const bool isMeant =
-            m_advice->place && m_advice->place->first == type && isNear(at, m_advice->place->second, ring);
+            m_advice->place && m_advice->place->first == type && isNear(at, m_advice->place->second, kRing);
         return isMeant ? m_advice->place->second : at;
     }
     std::optional<IPoint> placeInBattle(GuideEvent, IPoint at) const override
@@ -133,8 +134,8 @@ void pnlFTUE::look()
                             canvas.find("PnlPlayerInfoAndRankUp") || m_lessons.control("PnlShardMap", "pnlInfo") ||
                             (client.scenes.IsInBattleScene() && client.battles.result()));
     if ((cover && cover->isShown()) || m_isFinishing) return show({});
-    constexpr int mostMinutes = 10;  // without a choice
-    if (m_isMenuShown && m_menuShown.hasExpired(mostMinutes * 60'000))
+    constexpr int kMostMinutes = 10;  // without a choice
+    if (m_isMenuShown && m_menuShown.hasExpired(kMostMinutes * 60'000))
         return canvas.to<ui::ways::Login>().KickToLoginScene();
     if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
         root.set("asks", tutorial.isAsking());  // for the path that he has chosen
@@ -151,10 +152,10 @@ void pnlFTUE::look()
 /// A tap that falls just as he goes on was meant for what he has shown before, and while troops march he shows nothing.
 void pnlFTUE::refuse()
 {
-    constexpr int aMoment = 1'000;
-    if (m_sinceNews.elapsed() <= aMoment || !m_advice->leads()) return;
-    constexpr double seconds = 2.5;  // it lies over what he shall tap
-    ui::ShowNote(canvas, key_FirstTheAdvisor(), false, seconds);
+    constexpr int kAMoment = 1'000;
+    if (m_sinceNews.elapsed() <= kAMoment || !m_advice->leads()) return;
+    constexpr double kSeconds = 2.5;  // it lies over what he shall tap
+    ui::ShowNote(canvas, key_FirstTheAdvisor(), false, kSeconds);
     m_hasRefused = true;
 }
 
@@ -164,12 +165,12 @@ void pnlFTUE::refuse()
 Dircs pnlFTUE::clearCorner(const Advice& advice) const
 {
     if (!advice.control) return advice.corner;
-    constexpr double slabWidth = 840, slabHeight = 262, arrow = 130;
+    constexpr double kSlabWidth = 840, kSlabHeight = 262, kArrow = 130;
     const QSizeF room(root.get()->width(), root.get()->height());
     const auto areaOf = [this](const ui::Item& item) {
         return item ? root.get()->mapRectFromItem(item.get(), item.get()->boundingRect()) : QRectF();
     };
-    const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? arrow : 24; };
+    const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : 24; };
     const QRectF target = areaOf(advice.control)
                               .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West),
                                         roomFor(Dircs::North)),
@@ -177,10 +178,10 @@ Dircs pnlFTUE::clearCorner(const Advice& advice) const
     const auto isClear = [&](Dircs corner, bool ofAll) {
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW,
                    isRight = corner == Dircs::NE || corner == Dircs::SE;
-        const double x = corner == Dircs::South ? (room.width() - slabWidth) / 2
-                         : isRight              ? room.width() - slabWidth - 24
+        const double x = corner == Dircs::South ? (room.width() - kSlabWidth) / 2
+                         : isRight              ? room.width() - kSlabWidth - 24
                                                 : 24;
-        const QRectF slab(x, isTop ? 125 : room.height() - slabHeight - 32, slabWidth, slabHeight);
+        const QRectF slab(x, isTop ? 125 : room.height() - kSlabHeight - 32, kSlabWidth, kSlabHeight);
         return !slab.intersects(target) && !(ofAll && slab.intersects(figures));
     };
     const Dircs corners[] = {advice.corner, Dircs::South, Dircs::NE, Dircs::NW, Dircs::SW, Dircs::SE};
@@ -198,8 +199,8 @@ bool pnlFTUE::holdsTooLong(bool isNews)
     if (!isDead) m_deadSince.invalidate();
     else if (!m_deadSince.isValid()) m_deadSince.start();
     if (isNews || !m_sinceNews.isValid()) m_sinceNews.start();
-    constexpr int patienceWithButton = 2'000, patience = 20'000;
-    return (isDead && m_deadSince.elapsed() > patienceWithButton) || m_sinceNews.elapsed() > patience;
+    constexpr int kPatienceWithButton = 2'000, kPatience = 20'000;
+    return (isDead && m_deadSince.elapsed() > kPatienceWithButton) || m_sinceNews.elapsed() > kPatience;
 }
 
 /// He may have moved the map away from what he shall tap.
@@ -208,9 +209,12 @@ void pnlFTUE::keepInSight()
     const QQuickItem* panel = root.get();
     if (!m_pin || panel->boundingRect().contains(panel->mapFromItem(m_pin, QPointF())))
         return m_outOfSight.invalidate();
-    constexpr int aLook = 3'000;
+    constexpr int kALook = 3'000;
     if (!m_outOfSight.isValid()) m_outOfSight.start();
-    else if (m_outOfSight.elapsed() > aLook) m_outOfSight.invalidate(), lookAt(*m_advice->spot);
+    else if (m_outOfSight.elapsed() > kALook) {
+        m_outOfSight.invalidate();
+        lookAt(*m_advice->spot);
+    }
 }
 
 void pnlFTUE::lookAt(IPoint spot)
@@ -301,7 +305,10 @@ void pnlFTUE::pointAtIt()
 void pnlFTUE::clearPins()
 {
     for (auto* pin : {&m_pin, &m_start})
-        if (*pin) (*pin)->deleteLater(), pin->clear();
+        if (*pin) {
+            (*pin)->deleteLater();
+            pin->clear();
+        }
 }
 
 void pnlFTUE::lock(bool isLocked)
@@ -345,11 +352,13 @@ void pnlFTUE::askToSkip()
         client.user.tutorial.quitTutorial();
         leave();
     };
-    auto& question =
-        ui::CreateQuestionPanel(*this, {.heading = key_SkipTutorial(),
-                                        .message = key_SkipTutorialQuestion(),
-                                        .answers = {{Loc::General::key_Yes(), skip}, {Loc::General::key_No()}},
-                                        .advisor = teacher});
+    const TutorialStates stage = client.user.tutorial.CurrentTutorialState;
+    const bool areBarbariansHere = stage >= TutorialStates::Fight_Battle && stage <= TutorialStates::Fight_Battle_Hut;
+    auto& question = ui::CreateQuestionPanel(
+        *this, {.heading = key_SkipTutorial(),
+                .message = key_SkipTutorialQuestion() + (areBarbariansHere ? " " + key_SkipTutorialBarbarians() : ""),
+                .answers = {{Loc::General::key_Yes(), skip}, {Loc::General::key_No()}},
+                .advisor = teacher});
     // While he is held to a single button, this question would be as dead as all the others.
     question.fader().setProperty("ignoresParents", true);
 }

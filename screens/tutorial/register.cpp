@@ -13,7 +13,7 @@
 namespace {
 
 /// Screens whose first visit counts for a quest.
-constexpr std::pair<const char*, Statistics> screens[] = {
+constexpr std::pair<const char*, Statistics> kScreens[] = {
     {"PnlAlliance", Statistics::STAT_ScreenViewed_Alliance},
     {"PnlSuburbMenu", Statistics::STAT_ScreenViewed_Relocation},
     {"PnlShieldEditor", Statistics::STAT_ScreenViewed_Seal},
@@ -38,7 +38,7 @@ void register_tutorial(ui::UICanvasManager& canvas)
             canvas.openOnce<pnlFTUE>();
     });
     QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, &canvas, [&canvas] {
-        for (const auto& [panel, screen] : screens)
+        for (const auto& [panel, screen] : kScreens)
             if (canvas.find(panel)) canvas.client.quests.Quest_FlagScreenViewed(screen);
     });
 }

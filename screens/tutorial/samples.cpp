@@ -30,7 +30,8 @@ PnlQuests& column(ui::UICanvasManager& canvas)
     if (Shard* city = client.shards.playingShard()) {
         client.game.PlayingShardID = city->ShardID;
         UserShardEntry home;
-        home.ShardID = city->ShardID, home.thisPlayerID = toInt(city->findPlayer(client.user.userID));
+        home.ShardID = city->ShardID;
+        home.thisPlayerID = toInt(city->findPlayer(client.user.userID));
         client.user.cities.importUserShardEntries({home});
     }
     client.scenes.OpenShardScene();
@@ -40,19 +41,19 @@ PnlQuests& column(ui::UICanvasManager& canvas)
 /// Yesterday, his neighbours.
 void letOthersCollect(Shard& city, int64_t userID)
 {
-    auto own = *city.getUserShardResources(userID);
+    auto ownResources = *city.getUserShardResources(userID);
     int number = 0;
     for (const auto& [name, cargoes] : {std::pair("Gaius Marius", 18), {"Cornelia", 11}, {"Livia Drusilla", 5}}) {
-        auto other = *city.getShardResourcePtr(own.ID + ++number);
+        auto other = *city.getShardResourcePtr(ownResources.ID + ++number);
         city.getBuildingPtr(other.ID)->set_Type(buildingTypes::Forum);
         other.set_SR8_UserID(userID + number);
         other.set_SR80_Username(name);
         other.set_SR2_Rank(int16_t(8 * number));
-        addCurrentCollectionData(own, other.ID, cargoes);
+        addCurrentCollectionData(ownResources, other.ID, cargoes);
     }
     for (const auto& [goods, amount] : {std::pair(Commodities::Fish, 1240), {Commodities::Water, 840}})
-        addCollectionsByOthers(own, goods, amount);
-    copyDailyCollectionData(city, own.ID);
+        addCollectionsByOthers(ownResources, goods, amount);
+    copyDailyCollectionData(city, ownResources.ID);
 }
 
 }

@@ -15,8 +15,8 @@ void Captain::fillLegion()
 {
     using enum TroopTypes;
     m_seat.call(GetHomeShardLegionParams());
-    if (m_seat.me().legions.empty()) return;
-    const auto researches = m_seat.me().researches;
+    if (m_seat.citizen().legions.empty()) return;
+    const auto researches = m_seat.citizen().researches;
     const std::vector<Cohort_FormationSetup> cohorts = *legion().formations;
     for (size_t i = 0; i < cohorts.size(); ++i) {
         TroopTypes wanted = Rabble;
@@ -64,7 +64,7 @@ bool Captain::fight(const Building& camp)
     battle::BattleSetup setup;
     setup.defenders = *FromArray(*seen.armySetupData);
     setup.formations = *legion().formations;
-    setup.attackersResearch = getAttackerResearchesFromResearchList(m_seat.me().researches);
+    setup.attackersResearch = getAttackerResearchesFromResearchList(m_seat.citizen().researches);
     battle::takeWorldSettings(setup, m_seat.world.settings());
     // An army that he has beaten is met in the same way; against others he thinks it over first.
     std::unique_ptr<battle::SBattles> battle;
@@ -73,7 +73,7 @@ bool Captain::fight(const Building& camp)
     for (bool isCaptainInFront : {isGood ? known->second : true, false}) {
         battle = battle::setUpBattle(setup).battle;
         if (!battle) return false;
-        battle::placeAll(*battle, int(setup.formations.size()), m_seat.me().tacticalPoints(), isCaptainInFront);
+        battle::placeAll(*battle, int(setup.formations.size()), m_seat.citizen().tacticalPoints(), isCaptainInFront);
         while (!isGood && !battle->gameOver()) battle->update();
         isGood |= battle->gameOver() == 1;
         if (isGood) m_plans[camp.B4_ArmyID()] = isCaptainInFront;
@@ -100,19 +100,21 @@ bool Captain::fight(const Building& camp)
 void Captain::lead()
 {
     std::vector<Building> camps;
-    for (int id = ShardLayout::numPlayerSlots + 1; id < m_seat.city().buildingScanEnd(); ++id) {
-        const Building its = *const_cast<Shard&>(m_seat.city()).getBuildingPtr(id);
-        if (isBarbBuilding(its.Type()) && m_seat.city().getOwnerDataXY(its.X(), its.Y()) == m_seat.number())
-            camps.push_back(its);
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < m_seat.city().buildingScanEnd(); ++id) {
+        const Building building = *const_cast<Shard&>(m_seat.city()).getBuildingPtr(id);
+        if (isBarbBuilding(building.Type()) &&
+            m_seat.city().getOwnerDataXY(building.X(), building.Y()) == m_seat.number())
+            camps.push_back(building);
     }
-    std::ranges::sort(camps, {}, [](const Building& its) { return its.Type(); });
+    std::ranges::sort(camps, {}, [](const Building& building) { return building.Type(); });
     for (const Building& camp : camps) {
         size_t strength = 1;
-        for (const int level : getAttackerResearchesFromResearchList(m_seat.me().researches)) strength += size_t(level);
+        for (const int level : getAttackerResearchesFromResearchList(m_seat.citizen().researches))
+            strength += size_t(level);
         const int army = camp.B4_ArmyID(), level = toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
         if (m_lost.contains(army) && m_lost[army] >= strength) continue;
         fillLegion();
-        if (m_seat.me().legions.empty() || !march(camp)) continue;
+        if (m_seat.citizen().legions.empty() || !march(camp)) continue;
         if (fight(camp)) {
             ++m_victories;
             m_bestLevel = std::max(m_bestLevel, level);

@@ -18,7 +18,7 @@ private:
     void fillLegion();
     bool march(const Building& camp);
     bool fight(const Building& camp);
-    const Legion& legion() const { return m_seat.me().legions.front(); }
+    const Legion& legion() const { return m_seat.citizen().legions.front(); }
 
     Seat& m_seat;
     Diary& m_diary;

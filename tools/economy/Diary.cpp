@@ -1,5 +1,7 @@
 #include "tools/economy/Diary.h"
 
+#include "base/DateTime.h"
+
 #include <algorithm>
 #include <cstdio>
 #include <numeric>
@@ -8,18 +10,18 @@
 
 namespace {
 
-constexpr int64_t day = 86'400;
-constexpr const char* deedNames[] = {"fetched", "built", "improved", "studied", "rose", "traded", "cleared", "fought"};
+constexpr int64_t kDay = 24h / 1s;
+constexpr const char* kDeedNames[] = {"fetched", "built", "improved", "studied", "rose", "traded", "cleared", "fought"};
 
 }
 
 std::string tellTime(int64_t seconds)
 {
     char text[40];
-    if (seconds < day)
+    if (seconds < kDay)
         std::snprintf(text, sizeof text, "%2d:%02d:%02d", int(seconds / 3600), int(seconds / 60 % 60),
                       int(seconds % 60));
-    else std::snprintf(text, sizeof text, "day %5.1f", double(seconds) / day);
+    else std::snprintf(text, sizeof text, "day %5.1f", double(seconds) / kDay);
     return text;
 }
 
@@ -39,31 +41,31 @@ void Diary::endVisit()
     for (Period* period : {&m_period, &m_all}) {
         ++period->visits;
         period->idle += isIdle();
-        for (size_t i = 0; i < numDeeds; ++i) period->deeds[i] += m_visit[i];
+        for (size_t i = 0; i < kNumDeeds; ++i) period->deeds[i] += m_visit[i];
     }
 }
 
 void Diary::print(const Period& period) const
 {
     std::printf("            %d visits, %d without anything to do;", period.visits, period.idle);
-    for (size_t i = 0; i < numDeeds; ++i)
-        if (period.deeds[i]) std::printf(" %s %d", deedNames[i], period.deeds[i]);
+    for (size_t i = 0; i < kNumDeeds; ++i)
+        if (period.deeds[i]) std::printf(" %s %d", kDeedNames[i], period.deeds[i]);
     std::vector<std::pair<int64_t, std::string>> waits;
-    for (const auto& [what, seconds] : period.waits) waits.emplace_back(-seconds, what);
+    for (const auto& [reason, seconds] : period.waits) waits.emplace_back(-seconds, reason);
     std::ranges::sort(waits);
     waits.resize(std::min<size_t>(waits.size(), 5));
     if (!waits.empty()) std::printf("\n            the next house waited for");
-    for (const auto& [seconds, what] : waits) std::printf(" %s %.1f d;", what.c_str(), double(-seconds) / day);
+    for (const auto& [seconds, reason] : waits) std::printf(" %s %.1f d;", reason.c_str(), double(-seconds) / kDay);
     std::printf("\n");
 }
 
-void Diary::first(int64_t seconds, const std::string& what, const std::string& state)
+void Diary::first(int64_t seconds, const std::string& event, const std::string& state)
 {
-    if (!m_known.insert(what).second) return;
-    const bool isStage = what.starts_with("*");
+    if (!m_known.insert(event).second) return;
+    const bool isStage = event.starts_with("*");
     if (isStage && m_period.visits > 0) print(std::exchange(m_period, {}));
     if (isStage || m_isWhole)
-        std::printf("%s  %-28s %s\n", tellTime(seconds).c_str(), what.c_str() + isStage, state.c_str());
+        std::printf("%s  %-28s %s\n", tellTime(seconds).c_str(), event.c_str() + isStage, state.c_str());
     std::fflush(stdout);
 }
 

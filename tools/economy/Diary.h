@@ -20,24 +20,24 @@ public:
     bool isIdle() const;
 
     /// Something happens for the first time: a line of its own.
-    void first(int64_t seconds, const std::string& what, const std::string& state);
+    void first(int64_t seconds, const std::string& event, const std::string& state);
     /// What the next house waits for at the end of a visit.
-    void waitsFor(const std::string& what) { m_waitsFor = what; }
+    void waitsFor(const std::string& reason) { m_waitsFor = reason; }
 
     void printSum(int64_t seconds);
 
 private:
-    static constexpr size_t numDeeds = size_t(Deed::Fight) + 1;
+    static constexpr size_t kNumDeeds = size_t(Deed::Fight) + 1;
     struct Period {
         int visits = 0, idle = 0;
-        std::array<int, numDeeds> deeds{};
+        std::array<int, kNumDeeds> deeds{};
         std::map<std::string, int64_t> waits;  // seconds
     };
     void print(const Period& period) const;
 
     bool m_isWhole;
     int64_t m_now = 0;
-    std::array<int, numDeeds> m_visit{};
+    std::array<int, kNumDeeds> m_visit{};
     std::string m_waitsFor;
     std::set<std::string> m_known;
     Period m_period, m_all;

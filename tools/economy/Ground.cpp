@@ -13,9 +13,9 @@
 
 namespace {
 
-constexpr int farAway = 9999;
-constexpr IPoint sides[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
-size_t indexOf(IPoint at) { return size_t(at.y) * ShardLayout::mapWidth + size_t(at.x); }
+constexpr int kFarAway = 9999;
+constexpr IPoint kSides[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
+size_t indexOf(IPoint at) { return size_t(at.y) * ShardLayout::kMapWidth + size_t(at.x); }
 double distance(IPoint a, IPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 /// The tiles that touch a square along its sides.
@@ -35,8 +35,8 @@ Ground::Ground(Seat& seat) : m_seat(seat)
 {
     const Shard& city = seat.city();
     IPoint sum(0, 0);
-    for (int y = 1; y < ShardLayout::mapHeight - 1; ++y)
-        for (int x = 1; x < ShardLayout::mapWidth - 1; ++x)
+    for (int y = 1; y < ShardLayout::kMapHeight - 1; ++y)
+        for (int x = 1; x < ShardLayout::kMapWidth - 1; ++x)
             if (city.getOwnerDataXY(x, y) == seat.number()) {
                 m_tiles.emplace_back(x, y);
                 sum = sum + m_tiles.back();
@@ -49,19 +49,23 @@ Ground::Ground(Seat& seat) : m_seat(seat)
 void Ground::spreadRoads()
 {
     const Shard& city = m_seat.city();
-    m_distance.assign(size_t(ShardLayout::mapWidth) * ShardLayout::mapHeight, farAway);
+    m_distance.assign(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight, kFarAway);
     m_before.assign(m_distance.size(), {});
     std::deque<IPoint> open;
     for (const IPoint tile : ringAround(city.findForumXYForUserID(m_seat.userID), 3))
-        if (city.tile(tile.x, tile.y).type() == logicType::Road1) m_distance[indexOf(tile)] = 0, open.push_back(tile);
+        if (city.tile(tile.x, tile.y).type() == logicType::Road1) {
+            m_distance[indexOf(tile)] = 0;
+            open.push_back(tile);
+        }
     while (!open.empty()) {
         const IPoint at = open.front();
         open.pop_front();
-        for (const IPoint side : sides) {
+        for (const IPoint side : kSides) {
             const IPoint next = at + side;
             if (!Shard::isOnMap(next.x, next.y) || city.getOwnerDataXY(next.x, next.y) != m_seat.number()) continue;
             const bool isRoad = city.tile(next.x, next.y).type() == logicType::Road1;
-            if (!isRoad && testRoadPlacement(city, m_seat.me(), next.x, next.y) != PlacementErrors::NoError) continue;
+            if (!isRoad && testRoadPlacement(city, m_seat.citizen(), next.x, next.y) != PlacementErrors::NoError)
+                continue;
             const int there = m_distance[indexOf(at)] + !isRoad;
             if (there >= m_distance[indexOf(next)]) continue;
             m_distance[indexOf(next)] = there;
@@ -120,16 +124,19 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
     const int size = getBuildingSize(type);
     std::optional<Site> best;
     for (const IPoint at : m_tiles) {
-        if (testPlacement(city, m_seat.me(), type, at.x, at.y, movedBuildingID) != PlacementErrors::NoError) continue;
+        if (testPlacement(city, m_seat.citizen(), type, at.x, at.y, movedBuildingID) != PlacementErrors::NoError)
+            continue;
         int newRoads = 0;
         std::vector<IPoint> road;
         if (DoesBuildingNeedRoadRoute(type)) {
-            newRoads = farAway;
+            newRoads = kFarAway;
             IPoint nearest;
             for (const IPoint tile : ringAround(at, size))
-                if (Shard::isOnMap(tile.x, tile.y) && m_distance[indexOf(tile)] < newRoads)
-                    newRoads = m_distance[indexOf(tile)], nearest = tile;
-            if (newRoads == farAway) continue;
+                if (Shard::isOnMap(tile.x, tile.y) && m_distance[indexOf(tile)] < newRoads) {
+                    newRoads = m_distance[indexOf(tile)];
+                    nearest = tile;
+                }
+            if (newRoads == kFarAway) continue;
             road = traceRoad(nearest);
             const bool isCrossed = std::ranges::any_of(road, [&](IPoint tile) {
                 return tile.x >= at.x && tile.y >= at.y && tile.x < at.x + size && tile.y < at.y + size;
@@ -145,8 +152,8 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
 std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
 {
     m_houses.clear();
-    for (const Building& its : m_seat.buildings())
-        if (isHouse(its.Type())) m_houses.push_back(its);
+    for (const Building& building : m_seat.buildings())
+        if (isHouse(building.Type())) m_houses.push_back(building);
     const auto reach = GetCommodityRangeAndAmountForServiceBuilding(m_seat.city(), type, m_seat.number());
     m_serviceRange = reach ? reach->range : 0;
     m_missingStone = 0;
@@ -174,20 +181,20 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
 std::vector<Building> Ground::findWhatIsInTheWay(buildingTypes type, int movedBuildingID)
 {
     std::map<size_t, Building> standing;
-    for (const Building& its : m_seat.buildings())
-        for (int i = 0, size = getBuildingSize(its.Type()); i < size * size; ++i)
-            standing.emplace(indexOf({its.X() + i % size, its.Y() + i / size}), its);
+    for (const Building& building : m_seat.buildings())
+        for (int i = 0, size = getBuildingSize(building.Type()); i < size * size; ++i)
+            standing.emplace(indexOf({building.X() + i % size, building.Y() + i / size}), building);
     std::vector<Building> best;
-    int lowest = farAway;
+    int lowest = kFarAway;
     for (const IPoint at : m_tiles) {
         std::map<int, Building> inTheWay;
         bool isPossible = true;
         for (int i = 0, size = getBuildingSize(type); i < size * size && isPossible; ++i) {
             const IPoint tile(at.x + i % size, at.y + i / size);
-            if (const auto its = standing.find(indexOf(tile)); its != standing.end()) {
-                if (its->second.buildingID == movedBuildingID) continue;
-                isPossible = hasSingleUpgradePathStepOnly(its->second.Type());
-                inTheWay.emplace(its->second.buildingID, its->second);
+            if (const auto found = standing.find(indexOf(tile)); found != standing.end()) {
+                if (found->second.buildingID == movedBuildingID) continue;
+                isPossible = hasSingleUpgradePathStepOnly(found->second.Type());
+                inTheWay.emplace(found->second.buildingID, found->second);
             } else {
                 isPossible = Shard::isOnMap(tile.x, tile.y) &&
                              m_seat.city().getOwnerDataXY(tile.x, tile.y) == m_seat.number() &&
@@ -195,11 +202,11 @@ std::vector<Building> Ground::findWhatIsInTheWay(buildingTypes type, int movedBu
             }
         }
         int loss = 0;
-        for (const auto& [id, its] : inTheWay) loss += 5 + its.buildingUpgradeRank();
+        for (const auto& [id, building] : inTheWay) loss += 5 + building.buildingUpgradeRank();
         if (!isPossible || inTheWay.empty() || loss >= lowest) continue;
         lowest = loss;
         best.clear();
-        for (const auto& [id, its] : inTheWay) best.push_back(its);
+        for (const auto& [id, building] : inTheWay) best.push_back(building);
     }
     return best;
 }

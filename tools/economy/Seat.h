@@ -19,7 +19,7 @@ public:
     World& world;
     const int64_t userID;
 
-    const Citizen& me() const { return *world.citizens.read(userID); }
+    const Citizen& citizen() const { return *world.citizens.read(userID); }
     const City& place() const { return *world.cities.read(world.cityID()); }
     const Shard& city() const { return place().shard; }
     PlayerID number() const { return city().findPlayer(userID); }
@@ -31,7 +31,7 @@ public:
         request.userID = userID;
         request.sessionID = m_session;
         if constexpr (requires { request.thisShardID; }) request.thisShardID = world.cityID();
-        PostParams envelope{.functionName = std::string(Call<Params>::name) + "#x",
+        PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
                             .unique = ++m_number,
                             .json = percentEncoded(toJson(request))};
         typename Call<Params>::ReturnData reply;
@@ -42,8 +42,8 @@ public:
     /// Asks first whether it is allowed, as the game's buttons do; what needs more than his city, the world decides.
     template <class Deed> bool act(typename Deed::Params request)
     {
-        if constexpr (requires { Deed::check(city(), me(), request); })
-            if (Deed::check(city(), me(), request) != kAccepted) return false;
+        if constexpr (requires { Deed::check(city(), citizen(), request); })
+            if (Deed::check(city(), citizen(), request) != kAccepted) return false;
         return call(request).Success;
     }
 

@@ -53,12 +53,13 @@ buildingTypes serviceBuildingOf(Commodities service)
 
 }
 
-int Steward::level(Researches research) const { return getResearchLevel(m_seat.me().researches, research); }
+int Steward::level(Researches research) const { return getResearchLevel(m_seat.citizen().researches, research); }
 
 int Steward::cap(Commodities commodity) const
 {
-    if (commodity == Commodities::fakeCoin) return getCoinCap(level(Researches::Coin_Cap), m_seat.me().accountCards);
-    return getCentralStorageBasedOnResearch(commodity, m_seat.me().researches);
+    if (commodity == Commodities::fakeCoin)
+        return getCoinCap(level(Researches::Coin_Cap), m_seat.citizen().accountCards);
+    return getCentralStorageBasedOnResearch(commodity, m_seat.citizen().researches);
 }
 
 int Steward::count(buildingTypes type) const { return countBuildingType(m_seat.city(), m_seat.number(), type); }
@@ -67,25 +68,25 @@ int Steward::count(buildingTypes type) const { return countBuildingType(m_seat.c
 template <class Wanted> std::vector<Building> Steward::findReady(Wanted isWanted) const
 {
     std::vector<Building> ready;
-    for (const Building& its : m_seat.buildings())
-        if (isWanted(its.Type()) && !its.isConstructing(now())) ready.push_back(its);
+    for (const Building& building : m_seat.buildings())
+        if (isWanted(building.Type()) && !building.isConstructing(now())) ready.push_back(building);
     return ready;
 }
 
 int Steward::bestHouse() const
 {
     int best = 0;
-    for (const Building& its : m_seat.buildings())
-        if (isHouse(its.Type())) best = std::max<int>(best, its.getEffectiveHouseUpgradeRank(now()));
+    for (const Building& building : m_seat.buildings())
+        if (isHouse(building.Type())) best = std::max<int>(best, building.getEffectiveHouseUpgradeRank(now()));
     return best;
 }
 
 int Steward::freePlaces() const
 {
     int used = 0, spaces = 0;
-    for (const Building& its : m_seat.buildings()) {
-        used += GetNumWorkPermitsUsedByBuilding(its.Type());
-        if (isForum(its.Type())) spaces = getBuildingWorkerSpaces(its.Type());
+    for (const Building& building : m_seat.buildings()) {
+        used += GetNumWorkPermitsUsedByBuilding(building.Type());
+        if (isForum(building.Type())) spaces = getBuildingWorkerSpaces(building.Type());
     }
     return spaces - used;
 }
@@ -98,11 +99,11 @@ bool Steward::isShort(Commodities commodity) const
 
 int64_t Steward::secondsUntilFree() const
 {
-    int64_t next = m_seat.me().currentResearch == Researches::NONE
+    int64_t next = m_seat.citizen().currentResearch == Researches::NONE
                        ? 1'000'000
-                       : (m_seat.me().researchEndTime.ticks - m_seat.world.now().ticks) / DateTime::ticksPerSecond;
-    for (const Building& its : m_seat.buildings())
-        if (its.isConstructing(now())) next = std::min(next, (its.B5_CompletionTime() - now()) / 1000);
+                       : (m_seat.citizen().researchEndTime - m_seat.world.now()) / 1s;
+    for (const Building& building : m_seat.buildings())
+        if (building.isConstructing(now())) next = std::min(next, (building.B5_CompletionTime() - now()) / 1000);
     return std::max<int64_t>(next, 0) + 10;
 }
 
@@ -124,13 +125,13 @@ void Steward::work()
 void Steward::fetch()
 {
     std::vector<Building> sources = m_seat.buildings();
-    std::ranges::stable_sort(sources, std::greater(), [&](const Building& its) {
-        return isShort(getCommodityTypeFromBuildingType(its.Type()));
+    std::ranges::stable_sort(sources, std::greater(), [&](const Building& building) {
+        return isShort(getCommodityTypeFromBuildingType(building.Type()));
     });
     bool hasPrestige = false;
     for (const Building& source : sources) {
         CreateWorkerCommandParams wish{.sourceBuildingID = source.buildingID,
-                                       .boxLocation = source.Y() * ShardLayout::mapWidth + source.X(),
+                                       .boxLocation = source.Y() * ShardLayout::kMapWidth + source.X(),
                                        .commodity = isForum(source.Type()) ? Commodities::fakeCoin
                                                     : isHouse(source.Type())
                                                         ? Commodities::Prestige
@@ -143,7 +144,7 @@ void Steward::fetch()
 
 void Steward::riseInRank()
 {
-    while (m_seat.me().prestigeLevel >= double(getRankupPrestigeCost(m_seat.me().rank)) &&
+    while (m_seat.citizen().prestigeLevel >= double(getRankupPrestigeCost(m_seat.citizen().rank)) &&
            m_seat.call(RankUpParams()).Success)
         m_diary.note(Deed::RankUp);
 }
@@ -193,16 +194,16 @@ void Steward::plan()
     m_services.clear();
     m_waits.clear();
     auto houses = findReady([](buildingTypes type) { return isHouse(type) && type != House_palace_8; });
-    std::ranges::sort(houses, {}, [](const Building& its) { return its.Type(); });
+    std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
     for (const Building& house : houses | std::views::take(2)) planHouse(house);
-    if (!hasFreeBuildTeam(m_seat.city(), m_seat.me())) wait("builders");
+    if (!hasFreeBuildTeam(m_seat.city(), m_seat.citizen())) wait("builders");
     if (!houses.empty()) wait("a place");
 }
 
 bool Steward::study()
 {
-    if (m_seat.me().currentResearch != Researches::NONE || m_seat.me().researchPoints < 1) return false;
-    const std::vector<Researches> advice = adviseStudies(m_seat.city(), m_seat.me());
+    if (m_seat.citizen().currentResearch != Researches::NONE || m_seat.citizen().researchPoints < 1) return false;
+    const std::vector<Researches> advice = adviseStudies(m_seat.city(), m_seat.citizen());
     if (advice.empty()) return false;
     if (!m_seat.call(StartResearchParams{.researchType = advice.front()}).Success) return false;
     m_diary.note(Deed::Study);
@@ -213,8 +214,8 @@ bool Steward::study()
 
 void Steward::openWharf(Commodities commodity)
 {
-    const Citizen& me = m_seat.me();
-    if (!isCommodityAvailableForRank(commodity, me.rank)) return;
+    const Citizen& player = m_seat.citizen();
+    if (!isCommodityAvailableForRank(commodity, player.rank)) return;
     for (const Building& wharf : findAllWharfBuildings(m_seat.city(), true)) {
         if (wharf.Type() != Wharf_Empty || !isWharfUnlocked(m_seat.city(), wharf)) continue;
         BuildingDonationsParams unlock{.thisBuildingID = wharf.buildingID,
@@ -229,10 +230,13 @@ void Steward::openWharf(Commodities commodity)
 
 bool Steward::buy(Commodities commodity, int amount)
 {
-    if (getWharfBuildings(m_seat.city(), commodity).empty()) return openWharf(commodity), false;
+    if (getWharfBuildings(m_seat.city(), commodity).empty()) {
+        openWharf(commodity);
+        return false;
+    }
     const double price = getResourceTradeCost(commodity, 1, true, 0, false, false);
     WharfTradeParams wish{.commodity = commodity,
-                          .amount = std::min(amount, int((m_seat.me().coinBase - coinsForLegion()) / 2 / price)),
+                          .amount = std::min(amount, int((m_seat.citizen().coinBase - coinsForLegion()) / 2 / price)),
                           .buy = true};
     if (wish.amount < 1 || !m_seat.call(wish).Success) return false;
     m_diary.note(Deed::Trade);
@@ -246,7 +250,7 @@ bool Steward::trade()
         if (const int missing = needed - int(stock(commodity)); missing > 0) hasTraded |= buy(commodity, missing);
     for (const Building& wharf : findAllWharfBuildings(m_seat.city(), false)) {
         const Commodities commodity = getCommodityTypeFromBuildingType(wharf.Type());
-        const double coins = m_seat.me().coinBase;
+        const double coins = m_seat.citizen().coinBase;
         if (coins > cap(Commodities::fakeCoin) * 0.7) break;
         const auto needed = m_needs.find(commodity);
         const double kept = std::max(needed == m_needs.end() ? 0 : needed->second * 1.2, cap(commodity) * 0.5);
@@ -265,7 +269,7 @@ bool Steward::afford(const std::vector<BuildingCost>& costs, int times)
     for (const auto& [commodity, amount] : costs) {
         const auto kept = m_forHouses.find(commodity);
         const double has =
-            commodity == Commodities::fakeCoin ? m_seat.me().coinBase - coinsForLegion() : stock(commodity);
+            commodity == Commodities::fakeCoin ? m_seat.citizen().coinBase - coinsForLegion() : stock(commodity);
         if (has >= amount * times + (kept == m_forHouses.end() ? 0 : kept->second)) continue;
         need(commodity, amount * times + (kept == m_forHouses.end() ? 0 : kept->second), " for a building");
         return false;
@@ -275,9 +279,9 @@ bool Steward::afford(const std::vector<BuildingCost>& costs, int times)
 
 bool Steward::place(buildingTypes type)
 {
-    const Citizen& me = m_seat.me();
-    if (m_noRoom.contains(type) || !canPlaceBuilding(me.researches, type)) return false;
-    const int limit = getBuildingMaxPerShard(type, me.researches, m_seat.world.cityID());
+    const Citizen& player = m_seat.citizen();
+    if (m_noRoom.contains(type) || !canPlaceBuilding(player.researches, type)) return false;
+    const int limit = getBuildingMaxPerShard(type, player.researches, m_seat.world.cityID());
     const int standing = isHouse(type) ? countHouses(m_seat.city(), m_seat.number()) : count(type);
     if (limit >= 0 && standing >= limit) return false;
     const auto costs = getBuildingCosts(type);
@@ -298,15 +302,18 @@ bool Steward::improve(const Building& building)
     MoveBuildingParams wish = wishFor(building);
     wish.upgrade = true;
     wish.atX = wish.atY = -1;
-    if (checkUpgrade(m_seat.city(), m_seat.me(), building) != kAccepted) return false;
+    if (checkUpgrade(m_seat.city(), m_seat.citizen(), building) != kAccepted) return false;
     if (needsNewPlace(building.Type())) {
         const buildingTypes next = getUpgradedType(building.Type());
         auto at = m_ground.prepare(next, building.buildingID);
         if (!at && m_ground.missingStone() == 0) {
-            for (const Building& its : m_ground.findWhatIsInTheWay(next, building.buildingID)) putAway(its);
+            for (const Building& obstacle : m_ground.findWhatIsInTheWay(next, building.buildingID)) putAway(obstacle);
             at = m_ground.prepare(next, building.buildingID);
         }
-        if (!at) return m_noRoom.insert(next), false;
+        if (!at) {
+            m_noRoom.insert(next);
+            return false;
+        }
         wish.atX = at->x;
         wish.atY = at->y;
     }
@@ -323,14 +330,14 @@ void Steward::putAway(const Building& building)
 /// Services that were built when they reached less far move to where they reach more houses.
 bool Steward::moveService()
 {
-    if (m_seat.me().commandPoints() < m_seat.me().commandPointCap / 2) return false;
-    for (const Building& its : m_seat.buildings()) {
-        const auto lack = m_services.find(getCommodityTypeFromBuildingType(its.Type()));
-        if (lack == m_services.end() || !isServiceBuilding(its.Type()) || its.isConstructing(now())) continue;
+    if (m_seat.citizen().commandPoints() < m_seat.citizen().commandPointCap / 2) return false;
+    for (const Building& building : m_seat.buildings()) {
+        const auto lack = m_services.find(getCommodityTypeFromBuildingType(building.Type()));
+        if (lack == m_services.end() || !isServiceBuilding(building.Type()) || building.isConstructing(now())) continue;
         m_ground.favour(lack->second);
-        const auto at = m_ground.prepare(its.Type(), its.buildingID);
+        const auto at = m_ground.prepare(building.Type(), building.buildingID);
         if (!at) continue;
-        MoveBuildingParams wish = wishFor(its);
+        MoveBuildingParams wish = wishFor(building);
         wish.atX = at->x;
         wish.atY = at->y;
         if (m_seat.act<MoveBuilding>(wish)) return true;
@@ -341,7 +348,7 @@ bool Steward::moveService()
 bool Steward::improveHouse()
 {
     auto houses = findReady([](buildingTypes type) { return isHouse(type); });
-    std::ranges::sort(houses, {}, [](const Building& its) { return its.Type(); });
+    std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
     return std::ranges::any_of(houses, [&](const Building& house) { return improve(house); });
 }
 
@@ -386,7 +393,7 @@ bool Steward::raiseBarracks()
 bool Steward::makeGoods(bool onlyWhatIsShort)
 {
     auto makers = findReady([](buildingTypes type) { return hasSingleUpgradePathStepOnly(type); });
-    std::ranges::sort(makers, {}, [](const Building& its) { return its.buildingUpgradeRank(); });
+    std::ranges::sort(makers, {}, [](const Building& building) { return building.buildingUpgradeRank(); });
     if (freePlaces() > 0)
         for (int type = toInt(Well); type <= toInt(IronMine); ++type) {
             const auto maker = buildingTypes(type);
@@ -402,7 +409,7 @@ bool Steward::makeGoods(bool onlyWhatIsShort)
 
 bool Steward::build()
 {
-    if (!hasFreeBuildTeam(m_seat.city(), m_seat.me())) return false;
+    if (!hasFreeBuildTeam(m_seat.city(), m_seat.citizen())) return false;
     if (place(House) || buildNew() || (freePlaces() > 0 ? serveHouses() : raiseForum())) return true;
     return improveHouse() || moveService() || makeGoods(true) || raiseForum() || raiseBarracks() || makeGoods(false);
 }
@@ -410,8 +417,8 @@ bool Steward::build()
 bool Steward::clearScrub()
 {
     const auto at = m_ground.findScrub();
-    if (!at || m_seat.me().commandPoints() < m_seat.me().commandPointCap / 2) return false;
-    CreateWorkerCommandParams wish{.boxLocation = at->y * ShardLayout::mapWidth + at->x,
+    if (!at || m_seat.citizen().commandPoints() < m_seat.citizen().commandPointCap / 2) return false;
+    CreateWorkerCommandParams wish{.boxLocation = at->y * ShardLayout::kMapWidth + at->x,
                                    .commodity = Commodities::scrub};
     if (!m_seat.act<CreateWorkerCommand>(wish)) return false;
     m_diary.note(Deed::Clear);

@@ -26,9 +26,9 @@ private:
     void plan();
     void planHouse(const Building& house);
     void need(Commodities commodity, int amount, const char* why);
-    void wait(const std::string& what)
+    void wait(const std::string& reason)
     {
-        if (m_waits.empty()) m_waits = what;
+        if (m_waits.empty()) m_waits = reason;
     }
 
     bool study();
@@ -58,7 +58,7 @@ private:
     int count(buildingTypes type) const;
     int freePlaces() const;  // for workers
     template <class Wanted> std::vector<Building> findReady(Wanted isWanted) const;
-    double coinsForLegion() const { return 50 + 5 * m_seat.me().rank; }
+    double coinsForLegion() const { return 50 + 5 * m_seat.citizen().rank; }
     bool isShort(Commodities commodity) const;
     int64_t now() const { return m_seat.city().gameTick(); }
 

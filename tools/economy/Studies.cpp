@@ -68,11 +68,11 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
 
     std::vector<Building> houses;
     std::optional<Building> forum;
-    for (const Building& its : city.getPlayerBuildings(city.findPlayer(player.userID))) {
-        if (isHouse(its.Type())) houses.push_back(its);
-        if (isForum(its.Type())) forum.emplace(its);
+    for (const Building& building : city.getPlayerBuildings(city.findPlayer(player.userID))) {
+        if (isHouse(building.Type())) houses.push_back(building);
+        if (isForum(building.Type())) forum.emplace(building);
     }
-    std::ranges::sort(houses, {}, [](const Building& its) { return its.Type(); });
+    std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
     const auto layers = std::make_unique<ServiceLayers>();
     layers->generateServiceLayer(city);
     // The poorest houses first; and what the level after the next one needs takes its time, too.

@@ -13,21 +13,21 @@
 
 namespace {
 
-constexpr int64_t day = 86'400, awake = 16 * 3600;
-constexpr int64_t firstVisit = 30 * 60, laterVisit = 10 * 60;  // seconds
+constexpr int64_t kDay = 24h / 1s, kAwake = 16h / 1s;
+constexpr int64_t kFirstVisit = 30 * 60, kLaterVisit = 10 * 60;  // seconds
 
 MapDefinition loadMap() { return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()); }
 
 std::string describe(const Seat& seat)
 {
     int houses = 0, forum = 0;
-    for (const Building& its : seat.buildings()) {
-        houses += isHouse(its.Type());
-        if (isForum(its.Type())) forum = toInt(its.Type()) - toInt(buildingTypes::Forum) + 1;
+    for (const Building& building : seat.buildings()) {
+        houses += isHouse(building.Type());
+        if (isForum(building.Type())) forum = toInt(building.Type()) - toInt(buildingTypes::Forum) + 1;
     }
     char text[80];
-    std::snprintf(text, sizeof text, "rank %4d, %2d houses, forum %2d, %7.0f coins", seat.me().rank, houses, forum,
-                  seat.me().coinBase);
+    std::snprintf(text, sizeof text, "rank %4d, %2d houses, forum %2d, %7.0f coins", seat.citizen().rank, houses, forum,
+                  seat.citizen().coinBase);
     return text;
 }
 
@@ -40,9 +40,9 @@ void tellNews(const Seat& seat, const Steward& steward, Diary& diary, int64_t no
     } stages[] = {{2, "*first better house"}, {5, "*house 5"},      {10, "*house 10"},    {16, "*house 16"},
                   {23, "*first insula"},      {31, "*first domus"}, {41, "*first villa"}, {49, "*first grand villa"},
                   {57, "*first palace"}};
-    for (const Building& its : seat.buildings())
-        if (!isHouse(its.Type()) && !isForum(its.Type()))
-            diary.first(now, "new: " + std::string(nameOf(its.Type())), describe(seat));
+    for (const Building& building : seat.buildings())
+        if (!isHouse(building.Type()) && !isForum(building.Type()))
+            diary.first(now, "new: " + std::string(nameOf(building.Type())), describe(seat));
     for (const auto& [house, name] : stages)
         if (steward.bestHouse() >= house) diary.first(now, name, describe(seat));
 }
@@ -51,7 +51,10 @@ void tellNews(const Seat& seat, const Steward& steward, Diary& diary, int64_t no
 
 int main(int argc, char** argv)
 {
-    if (const std::string fault = loadRules(); !fault.empty()) return std::puts(fault.c_str()), 1;
+    if (const std::string fault = loadRules(); !fault.empty()) {
+        std::puts(fault.c_str());
+        return 1;
+    }
     const int visitsADay = argc > 1 ? std::max(1, std::atoi(argv[1])) : 6;
     const int days = argc > 2 ? std::atoi(argv[2]) : 30;
 
@@ -65,10 +68,10 @@ int main(int argc, char** argv)
 
     int64_t now = 0;
     for (int visit = 0; visit < visitsADay * days && steward.bestHouse() < 57; ++visit) {
-        now = std::max(now, visit / visitsADay * day + awake * (visit % visitsADay) / visitsADay);
-        world.catchUp(start.plusSeconds(now));
+        now = std::max(now, visit / visitsADay * kDay + kAwake * (visit % visitsADay) / visitsADay);
+        world.catchUp(start + now * 1s);
         diary.beginVisit(now);
-        const int64_t end = now + (visit == 0 ? firstVisit : laterVisit);
+        const int64_t end = now + (visit == 0 ? kFirstVisit : kLaterVisit);
         while (true) {
             steward.work();
             captain.lead();
@@ -77,7 +80,7 @@ int main(int argc, char** argv)
             const int64_t pause = steward.secondsUntilFree();
             if (now + pause > end) break;
             now += pause;
-            world.catchUp(start.plusSeconds(now));
+            world.catchUp(start + now * 1s);
         }
         diary.endVisit();
     }

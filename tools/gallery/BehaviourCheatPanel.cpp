@@ -100,8 +100,8 @@ void BehaviourCheatPanel::openAllResearch()
 void BehaviourCheatPanel::clearScrub()
 {
     Shard& shard = m_world->world.city(m_world->world.cityID())->shard;
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
             if (shard.tile(x, y).type() == logicType::Scrub) {
                 shard.tile(x, y).set_type(logicType::Grass);
                 shard.tile(x, y).set_data(0);

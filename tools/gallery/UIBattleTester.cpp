@@ -134,9 +134,9 @@ void UIBattleTester::setUpMap()
     Button(content, "btnSet").onClick([this] { change([] { state().army.setToRank(); }); });
 }
 
-void UIBattleTester::change(const Action& what)
+void UIBattleTester::change(const Action& action)
 {
-    what();
+    action();
     refresh();
 }
 
@@ -199,8 +199,8 @@ void UIBattleTester::fight(const ShardArmy_Army& enemy)
     legion.legionID = 1;
     legion.formations = state().army.createFormations();
     const auto& levels = state().army.researches;
-    constexpr int tacticalPoints = 20;
-    if (!client.battles.openTest(enemy, legion, {levels.begin(), levels.end()}, tacticalPoints)) return;
+    constexpr int kTacticalPoints = 20;
+    if (!client.battles.openTest(enemy, legion, {levels.begin(), levels.end()}, kTacticalPoints)) return;
     state().newGame = false;
     DestroyPanel();
 }

@@ -17,7 +17,7 @@ private:
     void addCohorts();
     void addResearches();
     void setUpMap();
-    void change(const Action& what);
+    void change(const Action& action);
     void refresh();
     void refreshMap();
     void paste(bool withMap);

@@ -111,8 +111,8 @@ void addControls(ui::Samples& samples, SmallWorld& world)
 
 void addDraft(ui::Samples& samples, const QFileInfo& file)
 {
-    static const std::string draft = (file.absolutePath() + "/" + file.completeBaseName()).toStdString();
-    PnlDraft::kTemplate = draft.c_str();
+    static const std::string kDraft = (file.absolutePath() + "/" + file.completeBaseName()).toStdString();
+    PnlDraft::kTemplate = kDraft.c_str();
     samples.add(file.completeBaseName().toStdString(), [](ui::UICanvasManager& canvas) { canvas.open<PnlDraft>(); });
 }
 
@@ -123,7 +123,10 @@ void tellTightTexts(ui::UICanvasManager& canvas, const ui::Samples& samples, QQu
         sample.show(canvas);
         for (int i = 0; i < 3 || (i < 40 && isFading(canvas)); ++i) wait(100);
         QStringList faults = tightTexts(seen);
-        if (!faults.isEmpty()) wait(1'000), faults = tightTexts(seen);  // prizes still grow
+        if (!faults.isEmpty()) {  // prizes still grow
+            wait(1'000);
+            faults = tightTexts(seen);
+        }
         for (const QString& fault : faults)
             if (told.insert(fault).second) qInfo().noquote() << sample.name.c_str() << "-" << fault;
         closeAll(canvas);

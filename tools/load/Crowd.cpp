@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int tick = 10'000, betweenDeeds = 5'000;  // milliseconds
+constexpr int kTick = 10'000, kBetweenDeeds = 5'000;  // milliseconds
 
 }
 
@@ -82,8 +82,11 @@ Person::Person(quint16 port, Guest guest, int number, Watch& watch)
 template <class Params>
 void Person::call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> then)
 {
-    if constexpr (requires { request.sessionID; }) request.userID = m_userID, request.sessionID = m_sessionID;
-    PostParams envelope{.functionName = std::string(Call<Params>::name) + "#x",
+    if constexpr (requires { request.sessionID; }) {
+        request.userID = m_userID;
+        request.sessionID = m_sessionID;
+    }
+    PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
                         .unique = ++m_number,
                         .json = percentEncoded(toJson(request))};
     m_deeds.send("POST", m_plan.callPath, {}, toJson(envelope),
@@ -138,8 +141,8 @@ void Person::visit()
         m_updateID = reply.updateID - 1;
         fetch(basePath(m_cityID, baseNumber(m_updateID)),
               [this](bool) { fetch(snapshotPath(m_cityID, snapshotNumber(m_updateID)), [this](bool) { follow(); }); });
-        m_tick.start(tick);
-        m_deed.start(betweenDeeds);
+        m_tick.start(kTick);
+        m_deed.start(kBetweenDeeds);
     });
 }
 
@@ -180,9 +183,13 @@ void Person::build()
 {
     PlaceBuildingParams house{.thisShardID = m_cityID,
                               .buildAction = m_chance() % 2 ? buildingTypes::Well : buildingTypes::House};
-    house.atX = int(m_chance() % ShardLayout::mapWidth), house.atY = int(m_chance() % ShardLayout::mapHeight);
+    house.atX = int(m_chance() % ShardLayout::kMapWidth);
+    house.atY = int(m_chance() % ShardLayout::kMapHeight);
     call(house, [this, house](const auto& reply) {
-        if (reply.Success) m_built = house, m_coins = reply.coinBase;
+        if (reply.Success) {
+            m_built = house;
+            m_coins = reply.coinBase;
+        }
     });
 }
 

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int membersOfAnAlliance = 8;
+constexpr int kMembersOfAnAlliance = 8;
 
 /// Each city of the map in turn, until it is full.
 void settle(World& world, int64_t shardID, size_t people, std::vector<Guest>& guests)
@@ -41,9 +41,9 @@ void foundAlliances(World& world, int alliances)
         if (citizen.accountID) people.push_back(citizen.userID);
     });
     world.worlds.write([&] {
-        for (size_t next = 0; alliances-- > 0 && next + membersOfAnAlliance <= people.size();) {
+        for (size_t next = 0; alliances-- > 0 && next + kMembersOfAnAlliance <= people.size();) {
             const int32_t id = world.alliances.found("Alliance " + std::to_string(alliances)).AllianceID;
-            for (int member = 0; member < membersOfAnAlliance; ++member)
+            for (int member = 0; member < kMembersOfAnAlliance; ++member)
                 setAlliance(world, *world.citizens.find(people[next++]), id);
         }
         return true;
@@ -74,7 +74,10 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int people, int all
         for (const auto& [xyID, place] : world.map.mapData) {
             const int64_t shardID = world.map.getShardIDFromXY(xyID);
             if (ShardIdentifier::isPlayerShard(shardID)) settle(world, shardID, size_t(people), guests);
-            if (isTerminal) std::printf("%zu people have settled.\r", guests.size()), std::fflush(stdout);
+            if (isTerminal) {
+                std::printf("%zu people have settled.\r", guests.size());
+                std::fflush(stdout);
+            }
         }
         foundAlliances(world, int(size_t(alliances) * (guests.size() - before) / size_t(people)));
         for (int tick = 0; tick < 6; ++tick) world.tick();  // each is welcomed

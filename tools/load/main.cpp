@@ -27,11 +27,11 @@ double part(std::vector<double> values, double share)
 }
 
 /// "VmHWM" is the most that it ever took.
-double megabytes(qint64 process, const std::string& which)
+double megabytes(qint64 process, const std::string& label)
 {
     std::ifstream file("/proc/" + std::to_string(process) + "/status");
     for (std::string line; std::getline(file, line);)
-        if (line.starts_with(which)) return std::stod(line.substr(which.size() + 1)) / 1024;
+        if (line.starts_with(label)) return std::stod(line.substr(label.size() + 1)) / 1024;
     return 0;
 }
 
@@ -90,7 +90,10 @@ int main(int argc, char** argv)
     QProcess server;
     server.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     const quint16 port = start(server, folder, 0);
-    if (!port) return std::puts("The world doesn't start."), 1;
+    if (!port) {
+        std::puts("The world doesn't start.");
+        return 1;
+    }
 
     int64_t ignored = 0;
     Line pinger(port, ignored);
@@ -102,10 +105,10 @@ int main(int argc, char** argv)
     std::ranges::shuffle(guests, std::mt19937(1));
     Watch watch;
     std::vector<std::unique_ptr<Person>> crowd;
-    constexpr int comingSeconds = 30, secondsBetweenKills = 10;
+    constexpr int kComingSeconds = 30, kSecondsBetweenKills = 10;
     for (int i = 0; i < players && i < int(guests.size()); ++i) {
         crowd.push_back(std::make_unique<Person>(port, guests[size_t(i)], i, watch));
-        QTimer::singleShot(i * comingSeconds * 1000 / players, Qt::PreciseTimer, crowd.back().get(), &Person::come);
+        QTimer::singleShot(i * kComingSeconds * 1000 / players, Qt::PreciseTimer, crowd.back().get(), &Person::come);
     }
     std::function<void()> ping = [&] {
         pinger.send("GET", "/shards/none", {}, {}, [&](int, const std::string&, double took) {
@@ -122,14 +125,17 @@ int main(int argc, char** argv)
         QCoreApplication::exec();
         tell(when, watch, players, time, server.processId(), processorSeconds(server.processId()) - busy);
     };
-    play("They come", comingSeconds);
+    play("They come", kComingSeconds);
     play("They play", seconds);
     for (int kill = 0; kill < 5; ++kill) {
         server.kill();
         server.waitForFinished();
-        if (!start(server, folder, port)) return std::puts("The world doesn't start again."), 1;
+        if (!start(server, folder, port)) {
+            std::puts("The world doesn't start again.");
+            return 1;
+        }
         watch = {};
-        QTimer::singleShot(secondsBetweenKills * 1000, &application, &QCoreApplication::quit);
+        QTimer::singleShot(kSecondsBetweenKills * 1000, &application, &QCoreApplication::quit);
         QCoreApplication::exec();
         std::printf("Killed, and back after %.1f s: %d granted, %d refused, %d lost\n", part(watch.pings, 1) / 1000,
                     watch.granted, watch.refused, watch.lost);

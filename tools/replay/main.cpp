@@ -117,8 +117,8 @@ void useNextPower(SBattles& battle)
 /// Does a report tell of the same losses?
 bool agrees(const std::vector<ReportTroopData>& told, const std::vector<BattleResults>& results)
 {
-    return std::ranges::equal(told, results, [](const ReportTroopData& its, const BattleResults& row) {
-        return its.troopType == row.troopType && its.count == row.ending;
+    return std::ranges::equal(told, results, [](const ReportTroopData& reported, const BattleResults& row) {
+        return reported.troopType == row.troopType && reported.count == row.ending;
     });
 }
 

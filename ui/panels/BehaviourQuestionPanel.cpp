@@ -116,7 +116,10 @@ void BehaviourQuestionPanel::ShowEmailVerification(const Text& givenEmail, Actio
 void BehaviourQuestionPanel::countDown()
 {
     if (m_untilResend > 0) --m_untilResend;
-    if (--m_untilCheck <= 0) m_untilCheck = 10, checkEmail();
+    if (--m_untilCheck <= 0) {
+        m_untilCheck = 10;
+        checkEmail();
+    }
     updateResend();
     if (m_afterVerified) m_email.after(1, [this] { countDown(); });
 }

@@ -32,17 +32,17 @@ void BehaviourTooltipFloat::showAside(const Text& text)
 
 void BehaviourTooltipFloat::tellNews(const Text& text)
 {
-    constexpr double seconds = 8;  // he isn't waiting for it
-    ActivateAsFloatToolTip(text, false, true, seconds);
+    constexpr double kSeconds = 8;  // he isn't waiting for it
+    ActivateAsFloatToolTip(text, false, true, kSeconds);
     m_news = text;
     m_sinceNews.start();
 }
 
 Text BehaviourTooltipFloat::takeUnreadNews()
 {
-    constexpr int aLook = 4'000;
+    constexpr int kALook = 4'000;
     const Text news = std::exchange(m_news, {});
-    return news.isEmpty() || m_sinceNews.elapsed() > aLook ? Text() : news;
+    return news.isEmpty() || m_sinceNews.elapsed() > kALook ? Text() : news;
 }
 
 bool BehaviourTooltipFloat::isTimeForNews(const UICanvasManager& canvas)

@@ -42,12 +42,18 @@ TEST(TradeSlider, ButtonsGoByUnitsAndStopInTheMiddle)
 
     slider.SetMaxBuyAndSell(25, 500);
     slider.SetToValue(-25);
-    desk.tap(more), desk.tap(more), desk.tap(more), desk.tap(more);
+    desk.tap(more);
+    desk.tap(more);
+    desk.tap(more);
+    desk.tap(more);
     EXPECT_THAT(amounts, ElementsAre(-25, -15, -5, 0, 10));
 
     amounts.clear();
     slider.SetDonate(15);  // one way
-    desk.tap(more), desk.tap(more), desk.tap(more), desk.tap(less);
+    desk.tap(more);
+    desk.tap(more);
+    desk.tap(more);
+    desk.tap(less);
     EXPECT_THAT(amounts, ElementsAre(0, 10, 15, 5));
     slider.SetMaxBuyAndSell(0, 3);  // somebody was quicker
     EXPECT_EQ(slider.TradeValue(), 3);
@@ -60,8 +66,9 @@ TEST(TradeSlider, AMarkStandsWhereItsAmountIs)
     const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl { width: 800 }"));
     slider.SetDonate(5);  // more than there are marks
     const auto* track = ui::Item(slider, "Slider").get();
-    constexpr double halfHandle = 42;
-    desk.tap(track->mapToScene(QPointF(halfHandle + 2 / 5. * (track->width() - 2 * halfHandle), track->height() + 22)));
+    constexpr double kHalfHandle = 42;
+    desk.tap(
+        track->mapToScene(QPointF(kHalfHandle + 2 / 5. * (track->width() - 2 * kHalfHandle), track->height() + 22)));
     EXPECT_EQ(slider.TradeValue(), 2);
 }
 
@@ -88,10 +95,17 @@ TEST(Pager, FillsItsLastPageAndFindsThePlayer)
     const auto tap = [&](const char* button) { desk.tap(ui::Item(pager, button)); };
 
     pager.setEntries(25, 17);
-    tap("btnDownAPage"), tap("btnDownAPage"), tap("btnDownAPage"), tap("btnUpAPage"), tap("btnUpAPage");
+    tap("btnDownAPage");
+    tap("btnDownAPage");
+    tap("btnDownAPage");
+    tap("btnUpAPage");
+    tap("btnUpAPage");
     EXPECT_EQ(told, "10-20 15-25 5-15 0-10 ");
     told.clear();
-    tap("btnCenterToPlayer"), tap("btnCenterToPlayer"), tap("btnJumpToTop"), tap("btnJumpToBottom");
+    tap("btnCenterToPlayer");
+    tap("btnCenterToPlayer");
+    tap("btnJumpToTop");
+    tap("btnJumpToBottom");
     EXPECT_EQ(told, "12-22 me me 0-10 15-25 ");
     told.clear();
     pager.setEntries(12);  // others have gone

@@ -13,7 +13,10 @@ TEST(Options, OpenWhereWasTappedAndWithinTheWindow)
     Desk desk;
     const ui::SmallOptionsPanel options(desk.add("import Rome; SmallOptionsPanel {}"));
     const ui::Item row(desk.canvas.make("Button", desk.canvas.behind()));
-    row.set("x", 100), row.set("y", 100), row.set("width", 1700), row.set("height", 900);
+    row.set("x", 100);
+    row.set("y", 100);
+    row.set("width", 1700);
+    row.set("height", 900);
     std::string done;
     options.SetupPanel("Livia", {{"Write", [&] { done += "write "; }},
                                  {"Evict", [&] { done += "evict "; }, {}, "Only the leader may do that"}});
@@ -127,7 +130,8 @@ TEST(Facts, LeadOnAndKeepTheirLinesWhenAValueChanges)
     show("13");
     EXPECT_EQ(facts.get()->childItems().value(0), line);
     QTest::qWait(50);
-    desk.tap(QPointF(300, 28)), desk.tap(QPointF(300, 84));
+    desk.tap(QPointF(300, 28));
+    desk.tap(QPointF(300, 84));
     EXPECT_EQ(visits, 1);
     EXPECT_EQ(desk.said, "");
 }
@@ -150,14 +154,16 @@ TEST(Pointers, LetTheirTargetBeTappedOnceInAPanelThatRests)
 
     const ui::TutorialFakeButton pointer(desk.canvas.make("TutorialFakeButton", desk.view.contentItem()));
     pointer.cover(march, Dircs::West);
-    desk.tap(march), desk.tap(march);
+    desk.tap(march);
+    desk.tap(march);
     EXPECT_EQ(marched, 1);
     EXPECT_EQ(Desk::middleOf(pointer), Desk::middleOf(march));
 
     int walked = 0;
     const ui::Item pin(desk.add("import QtQuick; Item { x: 50; y: 60 }"));
     pointer.cover(pin, {40, 40}, Dircs::South, [&] { ++walked; });
-    desk.tap(QPointF(50, 60)), desk.tap(QPointF(50, 60));
+    desk.tap(QPointF(50, 60));
+    desk.tap(QPointF(50, 60));
     EXPECT_EQ(walked, 1);
     EXPECT_EQ(desk.said, "");
 }

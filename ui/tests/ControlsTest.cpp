@@ -44,13 +44,13 @@ TEST(TimeLeft, EndsOnceAndOnlyWhereItIsSeen)
     const auto now = [&] { return desk.client.serverClock.getCurrentSystemTime(); };
     desk.client.serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T12:00:00Z").value());
 
-    time.setUntil(now().plusSeconds(26 * 3600 + 30));
+    time.setUntil(now() + 26h + 30s);
     EXPECT_EQ(words.text(), "In 1d 2h");
     time.setForm({.humanReadable = true, .numSignificantvalues = 1});
     EXPECT_EQ(words.text(), "In 1day");
 
     auto soon = now();
-    soon.ticks += 20 * DateTime::ticksPerMillisecond;
+    soon += 20ms;
     time.setForm({});
     time.setUntil(soon);
     EXPECT_EQ(words.text(), "In 1s");  // never nothing before the end
@@ -63,7 +63,7 @@ TEST(TimeLeft, EndsOnceAndOnlyWhereItIsSeen)
     EXPECT_EQ(words.text(), "In 0s");
 
     time.hide();
-    time.setUntil(now().plusSeconds(1));
+    time.setUntil(now() + 1s);
     wait(1100);
     EXPECT_EQ(ended, 1);
     time.show();
@@ -78,7 +78,7 @@ TEST(TimeLeft, MayBeSeenOnlyWhileThereIsTimeLeft)
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     const ui::TimeLeft time(desk.add("import Rome; TimeLeft { visible: seconds > 0 }"));
     EXPECT_FALSE(time.isShown());
-    time.setUntil(desk.client.serverClock.getCurrentSystemTime().plusSeconds(60));
+    time.setUntil(desk.client.serverClock.getCurrentSystemTime() + 1min);
     EXPECT_TRUE(time.isShown());
     EXPECT_EQ(desk.said, "");
 }
@@ -96,7 +96,8 @@ TEST(Seals, ShowEveryPartWhereItBelongs)
     const QColor red = ui::getColour(2), blue = ui::getColour(10), green = ui::getColour(12);
 
     ShieldDefinition seal;  // a blue square on red, within a green ring
-    seal.backgroundColour = 2, seal.surroundColour = 12;
+    seal.backgroundColour = 2;
+    seal.surroundColour = 12;
     seal.charges.push_back({{}, int16_t(toInt(ShieldElements::Square)), 10});
     auto image = drawn(seal);
     EXPECT_EQ(image.pixelColor(0, 0).alpha(), 0);
@@ -114,7 +115,8 @@ TEST(Seals, ShowEveryPartWhereItBelongs)
     EXPECT_TRUE(isNear(image.pixelColor(64, 64), red));
     for (int y = 0; y < 128; ++y) EXPECT_FALSE(isNear(image.pixelColor(122, y), blue)) << y;
 
-    seal.charges[0].chargeID = 999, seal.surround = 200;  // of a newer game: only the field is left
+    seal.charges[0].chargeID = 999;
+    seal.surround = 200;  // of a newer game: only the field is left
     image = drawn(seal);
     EXPECT_EQ(count(blue) + count(green), 0);
 
@@ -143,13 +145,13 @@ TEST(Seals, TellWhoSomebodyIs)
     Desk desk;
     auto& user = desk.client.user;
     const ui::UserSealAndSurround seal(desk.add("import Rome; UserSealAndSurround { size: 150 }"));
-    ShieldDefinition his;
-    his.backgroundColour = 9;
+    ShieldDefinition shield;
+    shield.backgroundColour = 9;
     user.userID = 7;
-    user.names.importShardShields({{{}, 8, exportToBytes(his)}, {{}, 9, Bytes{1, 2, 3}}});
+    user.names.importShardShields({{{}, 8, exportToBytes(shield)}, {{}, 9, Bytes{1, 2, 3}}});
     const auto shown = [&] { return seal.value("seal").toString(); };
     seal.UpdateSealToUserID(8);
-    EXPECT_EQ(shown(), ui::designOf(his));
+    EXPECT_EQ(shown(), ui::designOf(shield));
     EXPECT_FALSE(seal.get()->isEnabled());     // this build has no profiles
     for (const int64_t userID : {7, 9, 10}) {  // has drawn none, damaged, unknown
         seal.UpdateSealToUserID(userID);
@@ -178,7 +180,10 @@ TEST(PriceButton, PaysOnceAndOnlyWhenNothingSpeaksAgainstIt)
     Desk desk;
     const ui::PriceButton button(desk.add("import Rome; PriceButton { width: 300; height: 80 }"));
     int paid = 0;
-    button.onPay([&] { ++paid, button.setSent(); });
+    button.onPay([&] {
+        ++paid;
+        button.setSent();
+    });
     const auto word = [&] { return desk.canvas.find("BehaviourTooltipFloat"); };
     button.setPrice("9,000", "resource_icon_coin", true);
     button.setReason("500 coins are missing");
@@ -202,7 +207,10 @@ TEST(Button, WaitsForItsAnswerWhateverIsRefreshed)
     Desk desk;
     const ui::Button button(desk.add("import Rome; Button { width: 300; height: 80 }"));
     int done = 0;
-    button.onClick([&] { ++done, button.setSent(); });
+    button.onClick([&] {
+        ++done;
+        button.setSent();
+    });
     desk.tap(button);
     button.enable();
     desk.tap(button);

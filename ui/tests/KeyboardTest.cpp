@@ -4,9 +4,9 @@
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/tests/Desk.h"
 
-#include <gmock/gmock.h>
-
 #include <QTemporaryDir>
+
+#include <gmock/gmock.h>
 
 namespace {
 

@@ -14,8 +14,16 @@ using Log = std::vector<std::string>;
 
 struct Digging : ui::MapMode {
     Digging(Log& log, std::string name, bool mayBegin = true) : log(log), name(std::move(name)), mayBegin(mayBegin) {}
-    bool begin() override { return log.push_back(name + " begins"), mayBegin; }
-    bool tap(QPointF) override { return log.push_back(name + " tapped"), true; }
+    bool begin() override
+    {
+        log.push_back(name + " begins");
+        return mayBegin;
+    }
+    bool tap(QPointF) override
+    {
+        log.push_back(name + " tapped");
+        return true;
+    }
     void stepBack() override { log.push_back(name + " steps back"); }
     void end() override { log.push_back(name + " ends"); }
 
@@ -87,8 +95,11 @@ TEST(ViewsSeen, AreLeftInTheOrderTheyCame)
     const auto isBack = [&] { return back.isShown(); };
     views.show('A');
     EXPECT_FALSE(isBack());
-    views.show('B'), views.show('B'), views.show('C');
-    views.goBack(), views.goBack();
+    views.show('B');
+    views.show('B');
+    views.show('C');
+    views.goBack();
+    views.goBack();
     EXPECT_EQ(shown, "ABBCBA");
     EXPECT_FALSE(isBack());
 

@@ -28,7 +28,9 @@ public:
     using Panel::Panel;
     void Init()
     {
-        m_label.setText("x"), m_slider.onMove([](double) {}), m_slider.tween("x", 1, 1);
+        m_label.setText("x");
+        m_slider.onMove([](double) {});
+        m_slider.tween("x", 1, 1);
     }
 
 private:
@@ -66,10 +68,12 @@ TEST(Panels, ANewVersionForgetsHowTheOldOneWasTranslated)
 {
     const QTemporaryDir folder;
     const fs::path program = folder.path().toStdString();
-    fs::create_directories(program / "ui/controls"), fs::create_directories(program / "screens/city");
+    fs::create_directories(program / "ui/controls");
+    fs::create_directories(program / "screens/city");
     const fs::path button = program / "ui/controls/Button.qml", panel = program / "screens/city/PnlBuild.qml",
                    translated = program / "translations/PnlBuild.qmlc";
-    std::ofstream{button}, std::ofstream{panel};
+    std::ofstream{button};
+    std::ofstream{panel};
     const auto start = [&] { ui::forgetOldTranslations(folder.filePath("translations"), program); };
     start();
     std::ofstream{translated};
@@ -464,9 +468,9 @@ TEST(Fader, DecidesWhoGetsTheTap)
 TEST(Panels, EachNameInTheirOrderHasATemplate)
 {
     std::set<QString> templates;
-    const QFileInfo own(ui::fileOfTemplate("ui/BehaviourQuestionPanel").toLocalFile()),
+    const QFileInfo shared(ui::fileOfTemplate("ui/BehaviourQuestionPanel").toLocalFile()),
         family(ui::fileOfTemplate("city/PnlBuild").toLocalFile());
-    for (const QString& folder : {own.path(), QFileInfo(family.path()).path()})
+    for (const QString& folder : {shared.path(), QFileInfo(family.path()).path()})
         for (QDirIterator files(folder, {"*.qml"}, QDir::Files, QDirIterator::Subdirectories); files.hasNext();)
             templates.insert(QFileInfo(files.next()).completeBaseName());
     for (const std::string_view name : ui::panelsInOrder())

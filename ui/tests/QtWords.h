@@ -11,7 +11,10 @@
 inline void logWhatQtSays()
 {
     qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString& text) {
-        if (type == QtFatalMsg) std::fprintf(stderr, "%s\n", qPrintable(text)), std::abort();
+        if (type == QtFatalMsg) {
+            std::fprintf(stderr, "%s\n", qPrintable(text));
+            std::abort();
+        }
         if (text.startsWith("PulseAudioService")) return;  // this machine has no loudspeaker: no template's fault
         if (type == QtWarningMsg || type == QtCriticalMsg) logWarning(text.toStdString());
     });

@@ -272,11 +272,11 @@ TEST(Rows, AreOneStopForTab)
 TEST(Speed, DISABLED_longListsOpenAndChange)
 {
     Desk desk;
-    const auto once = [](const std::string& what, int most, const std::function<void()>& work) {
+    const auto once = [](const std::string& name, int most, const std::function<void()>& work) {
         const auto start = std::chrono::steady_clock::now();
         work();
         const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-        std::printf("%-40s %8.3f ms, at most %d\n", what.c_str(), time.count(), most);
+        std::printf("%-40s %8.3f ms, at most %d\n", name.c_str(), time.count(), most);
         EXPECT_LT(time.count(), most);
     };
     const char* const people = R"(import QtQuick; import Rome

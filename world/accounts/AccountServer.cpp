@@ -1,8 +1,10 @@
 #include "world/accounts/AccountServer.h"
 
 #include "base/Texts.h"
+#include "base/Version.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/AccountRefusals.h"
 #include "model/rules/TextFilter.h"
 #include "world/LongWork.h"
 #include "world/World.h"
@@ -16,8 +18,8 @@ using enum AccountRefusals;
 
 namespace {
 
-constexpr int accountServers = 0;  // the world number of their own tokens
-constexpr const char* unreadable = "Your account can't be read. Nothing of it has been changed.";
+constexpr int kAccountServers = 0;  // the world number of their own tokens
+constexpr const char* kUnreadable = "Your account can't be read. Nothing of it has been changed.";
 
 RECORD(Refusal, Record, (int32_t, error_code), (std::string, message))
 
@@ -91,9 +93,9 @@ WebAnswer AccountServer::answer(const WebRequest& request)
         if (route.method != request.method || !matches(route.path, request.path, parts)) continue;
         const LongWork work([&] { return std::string(route.method) + " " + std::string(route.path); });
         if (route.open) return route.open(request);
-        auto account = m_worlds.accounts.findByToken(request.token, accountServers, m_worlds.machineNow());
+        auto account = m_worlds.accounts.findByToken(request.token, kAccountServers, m_worlds.machineNow());
         if (!account) return refuse(403, LogInAgain, "Please log in again.");
-        if (account->isUnreadable) return refuse(500, AccountUnreadable, unreadable);
+        if (account->isUnreadable) return refuse(500, AccountUnreadable, kUnreadable);
         const std::string order = request.orderNumber + request.token + request.path + request.body;
         if (auto known = m_worlds.lastAnswers.find(order)) return {200, *known};
         const std::string goods = toJson(account->goods);
@@ -110,14 +112,14 @@ WebAnswer AccountServer::answer(const WebRequest& request)
 WebAnswer AccountServer::welcome(std::optional<Account> account, const std::string& guestID, bool isByName)
 {
     if (!account) return refuse(401, WrongPassword, "The user name or the password is wrong.");
-    if (account->isUnreadable) return refuse(500, AccountUnreadable, unreadable);
+    if (account->isUnreadable) return refuse(500, AccountUnreadable, kUnreadable);
     welcomeBack(*account);
     m_worlds.accounts.save(*account);
     ProfileResponse reply{.success = true,
                           .is_newly_registered = isByName && account->goods.welcome == WelcomeGift::NewAccount,
                           .has_unlocked_guest_reward = isByName && account->goods.welcome == WelcomeGift::GuestNamed,
                           .vavurod = account->goods.vavurod,
-                          .token = m_worlds.accounts.issueToken(account->id, accountServers, m_worlds.machineNow())};
+                          .token = m_worlds.accounts.issueToken(account->id, kAccountServers, m_worlds.machineNow())};
     reply.account.emplace().id = static_cast<int32_t>(account->id);
     reply.account->guid = guestID;
     reply.extra.must_verify = false;
@@ -127,11 +129,11 @@ WebAnswer AccountServer::welcome(std::optional<Account> account, const std::stri
 
 bool AccountServer::isGuided(int64_t accountID) const
 {
-    constexpr int paths = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
+    constexpr int kPaths = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
     return std::ranges::any_of(m_worlds.all(), [&](World* world) {
         const Citizen* citizen = world->citizens.findByAccount(accountID);
         return citizen && (citizen->tutorialState > TutorialStates::Unknown ||
-                           (citizen->tutorialSectionsActivated & paths) != paths);
+                           (citizen->tutorialSectionsActivated & kPaths) != kPaths);
     });
 }
 
@@ -160,7 +162,7 @@ void AccountServer::addLogins()
         return good(
             ProfileResponse{.success = true,
                             .vavurod = account.goods.vavurod,
-                            .token = m_worlds.accounts.issueToken(account.id, accountServers, m_worlds.machineNow())});
+                            .token = m_worlds.accounts.issueToken(account.id, kAccountServers, m_worlds.machineNow())});
     };
     forAccount("POST", "/token/refresh", refresh);
     forAccount("GET", "/token/refresh", refresh);
@@ -218,7 +220,6 @@ void AccountServer::addNewAccounts()
 
 void AccountServer::addErasure()
 {
-    constexpr int64_t secondsBetweenLetters = 86'400;
     const auto done = [](const char* status = "") { return good(ProfileResponse{.success = true, .message = status}); };
     forAccount("POST", "/api/player/zelcor/erase-request", [this, done](Account& account, const WebRequest& request) {
         if (m_worlds.erasures.find(account.id)) return refuse(400, ErasureAsked, "You have asked for this already.");
@@ -229,7 +230,7 @@ void AccountServer::addErasure()
                [this, done](Account& account, const WebRequest& request) {
                    const auto wish = m_worlds.erasures.find(account.id);
                    if (!wish) return refuse(400, NoErasure, "Nobody has asked to delete this account.");
-                   if (m_worlds.now() < wish->requestedAt.plusSeconds(secondsBetweenLetters))
+                   if (m_worlds.now() < wish->requestedAt + kTimeBetweenErasureLetters)
                        return refuse(400, LetterTooSoon, "The last e-mail is younger than a day.");
                    m_worlds.erasures.request(account, request.language);
                    return done();
@@ -275,7 +276,7 @@ void AccountServer::addDownloads()
 {
     // Client and world are built together, so his version is always the newest.
     forAnybody("GET", "/ZelcorQXJ_ANDROID/current_version.txt", [](const WebRequest&) {
-        std::istringstream version(POMERIUM_VERSION);
+        std::istringstream version(kVersion);
         std::string text;
         for (const char* key : {"VERSION_MAJOR_UPLOADED", "VERSION_MINOR_UPLOADED", "VERSION_PATCH_UPLOADED"}) {
             std::string part;
@@ -330,7 +331,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
 void AccountServer::addWorlds()
 {
     forAnybody("GET", "/world/", [this](const WebRequest& request) {
-        const auto account = m_worlds.accounts.findByToken(request.token, accountServers, m_worlds.machineNow());
+        const auto account = m_worlds.accounts.findByToken(request.token, kAccountServers, m_worlds.machineNow());
         ZelcorWorldsResponse reply;
         reply.messages.emplace();
         reply.normal.emplace();
@@ -364,9 +365,9 @@ void AccountServer::addWorlds()
         World* island = world->plan.isIsland() ? nullptr : m_worlds.find(WorldPlan::islandOf(world->plan).worldID);
         reply.feedIn = island && !world->citizens.hasAccount(account.id) &&
                        (island->citizens.hasAccount(account.id) || hasFreePlot(*island));
-        World& his = reply.feedIn ? *island : *world;
-        if (!his.isReadyFor(account.id)) return WebAnswer{WebAnswer::tooEarly, {}};
-        reply.token = m_worlds.accounts.issueToken(account.id, his.plan.worldID, m_worlds.machineNow());
+        World& newWorld = reply.feedIn ? *island : *world;
+        if (!newWorld.isReadyFor(account.id)) return WebAnswer{WebAnswer::kTooEarly, {}};
+        reply.token = m_worlds.accounts.issueToken(account.id, newWorld.plan.worldID, m_worlds.machineNow());
         if (!world->plan.isIsland()) {
             reply.epoch = describeEpochs(*world, account.goods);
             account.goods.lastWorld = world->plan.worldID;

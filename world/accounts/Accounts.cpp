@@ -14,13 +14,13 @@
 
 namespace {
 
-constexpr int64_t tokenSeconds = 24 * 60 * 60;
-constexpr size_t mostBytesOfPassword = 200;  // who guesses with more keeps this machine busy
+constexpr auto kLifeOfAToken = 24h;
+constexpr size_t kMostBytesOfPassword = 200;  // who guesses with more keeps this machine busy
 
 // Each guess at a password takes this machine some 30 ms, in which nobody else is served.
-constexpr int mostWrongGuesses = 5;
-constexpr std::chrono::seconds pauseAfterGuesses{10};
-constexpr std::chrono::minutes guessesAreForgotten{5};
+constexpr int kMostWrongGuesses = 5;
+constexpr std::chrono::seconds kPauseAfterGuesses{10};
+constexpr std::chrono::minutes kGuessesAreForgotten{5};
 
 /// Names stand in lists, letters and chat: nobody shall pass for somebody else. A good one has no sign that can't be
 /// seen, and is written as everybody would write it.
@@ -124,14 +124,14 @@ std::optional<Account> Accounts::logIn(const std::string& name, const std::strin
                                           " WHERE name = ? OR (email <> '' AND email = ? COLLATE NOCASE)",
                                           name, name);
     auto account = read(rows);
-    if (!account || password.size() > mostBytesOfPassword) return {};
+    if (!account || password.size() > kMostBytesOfPassword) return {};
     if (Secrets::areEqual(Secrets::hashPassword(password, rows.bytes(4)), rows.bytes(5))) {
         m_wrongGuesses.erase(account->id);
         return account;
     }
     Guesses& guesses = m_wrongGuesses[account->id];
     const auto now = std::chrono::steady_clock::now();
-    guesses = {now - guesses.last < guessesAreForgotten ? guesses.count + 1 : 1, now};
+    guesses = {now - guesses.last < kGuessesAreForgotten ? guesses.count + 1 : 1, now};
     return {};
 }
 
@@ -140,8 +140,8 @@ bool Accounts::mustWait(const std::string& name) const
     Database::Rows rows = m_database.rows(
         "SELECT id FROM accounts WHERE name = ? OR (email <> '' AND email = ? COLLATE NOCASE)", name, name);
     const auto guesses = rows.next() ? m_wrongGuesses.find(rows.number(0)) : m_wrongGuesses.end();
-    return guesses != m_wrongGuesses.end() && guesses->second.count >= mostWrongGuesses &&
-           std::chrono::steady_clock::now() - guesses->second.last < pauseAfterGuesses;
+    return guesses != m_wrongGuesses.end() && guesses->second.count >= kMostWrongGuesses &&
+           std::chrono::steady_clock::now() - guesses->second.last < kPauseAfterGuesses;
 }
 
 std::optional<Account> Accounts::logInGuest(const std::string& guestID)
@@ -156,7 +156,7 @@ std::string Accounts::issueToken(int64_t accountID, int worldID, DateTime now)
     std::string token = Secrets::randomToken();
     m_database.run("DELETE FROM tokens WHERE expires < ?", now.ticks);
     m_database.run("INSERT INTO tokens (hash, accountID, worldID, expires) VALUES (?, ?, ?, ?)",
-                   Secrets::hashToken(token), accountID, int64_t{worldID}, now.plusSeconds(tokenSeconds).ticks);
+                   Secrets::hashToken(token), accountID, int64_t{worldID}, (now + kLifeOfAToken).ticks);
     return token;
 }
 

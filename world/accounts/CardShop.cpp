@@ -15,12 +15,11 @@
 
 namespace {
 
-constexpr int firstCardKinds = 1690;  // numbers of cards lie below
-constexpr int pointsForACard = 5;
-constexpr int mostAtOnce = 10'000;
-constexpr int dailySlots = 5;  // the last one gives two cards
+constexpr int kFirstCardKinds = 1690;  // numbers of cards lie below
 
-constexpr ShopPack packs[] = {
+constexpr int kDailySlots = 5;  // the last one gives two cards
+
+constexpr ShopPack kPacks[] = {
     {1, "RANDOM PACK", 10, CardPacksEnum::Random},       {2, "PREMIUM PACK", 50, CardPacksEnum::Premium},
     {3, "SUPER RANDOM", 20, CardPacksEnum::SuperRandom}, {4, "ULTIMATE RANDOM PACK", 40, CardPacksEnum::UltimateRandom},
     {5, "MILITARY PACK", 20, CardPacksEnum::Military},   {6, "SUPER PREMIUM PACK", 100, CardPacksEnum::SuperPremium},
@@ -30,11 +29,11 @@ WebAnswer say(int32_t newBalance) { return {200, toJson(ZelcorCardPointResponse{
 
 }
 
-std::span<const ShopPack> packsOnSale() { return packs; }
+std::span<const ShopPack> packsOnSale() { return kPacks; }
 
-const ShopPack* findPack(int id) { return findIn(packs, id, &ShopPack::id); }
+const ShopPack* findPack(int id) { return findIn(kPacks, id, &ShopPack::id); }
 
-const ShopPack* findPack(CardPacksEnum kind) { return findIn(packs, kind, &ShopPack::kind); }
+const ShopPack* findPack(CardPacksEnum kind) { return findIn(kPacks, kind, &ShopPack::kind); }
 
 int countOf(const std::vector<CardCount>& counts, int id)
 {
@@ -51,7 +50,7 @@ void addTo(std::vector<CardCount>& counts, int id, int count)
         found->id = id;
     }
     found->count += count;
-    std::erase_if(counts, [](const CardCount& its) { return its.count <= 0; });
+    std::erase_if(counts, [](const CardCount& entry) { return entry.count <= 0; });
 }
 
 std::vector<int32_t> AccountServer::drawCards(const Account& account, CardPacksEnum pack)
@@ -86,13 +85,13 @@ void AccountServer::addDailyCards()
         if (slot < 1 || slot > account.goods.unlockedFreeCards) return refuse(400, 9951, "This slot is closed.");
         int64_t& claimed = account.goods.freeCardsClaimed[size_t(slot - 1)];
         const std::vector<DateTime> times(size_t(slot), claimed ? DateTime::fromUnixSeconds(claimed)
-                                                                : DateTime::fromUnixSeconds(400 * 86'400));
+                                                                : DateTime::fromUnixSeconds(0) + 400 * 24h);
         if (getTimeLeftForFreeCardsInSeconds(times, m_worlds.now()).back() > 0)
             return refuse(400, 9951, "The next card isn't ready yet.");
         claimed = m_worlds.now().toUnixSeconds();
         ZelcorFreeCardsOpened reply;
         reply.cards.emplace();
-        for (int i = 0; i < (slot == dailySlots ? 2 : 1); ++i)
+        for (int i = 0; i < (slot == kDailySlots ? 2 : 1); ++i)
             for (const int32_t card : drawCards(account, CardPacksEnum::None)) reply.cards->push_back(card);
         for (const int32_t card : *reply.cards) addTo(account.goods.cards, card, 1);
         return WebAnswer{200, toJson(reply)};
@@ -101,7 +100,7 @@ void AccountServer::addDailyCards()
         const int slot = numberIn<int>(parts[0]).value_or(0);
         if (slot >= 1 && slot <= account.goods.unlockedFreeCards)
             return refuse(400, AccountRefusals::SlotOpenAlready, "This slot is open already.");
-        if (slot != account.goods.unlockedFreeCards + 1 || slot > dailySlots)
+        if (slot != account.goods.unlockedFreeCards + 1 || slot > kDailySlots)
             return refuse(400, AccountRefusals::SlotOutOfOrder, "Slots are opened in their order.");
         const int cost = GetVevovoCostForFreeCardSlot(slot - 1);
         if (account.goods.vavurod < cost)
@@ -116,7 +115,7 @@ void AccountServer::addPacks()
 {
     forAccount("GET", "/pack/catalogue", [](Account&) {
         std::string list = "[";
-        for (const ShopPack& pack : packs) {
+        for (const ShopPack& pack : kPacks) {
             ZelcorCardPackCatalogueEntry entry{
                 .id = pack.id, .purchaseable = 1, .price = pack.price, .name = pack.name};
             list += (list.size() > 1 ? "," : "") + toJson(entry);
@@ -126,7 +125,7 @@ void AccountServer::addPacks()
     forAccount("POST", "/pack/buy", [](Account& account, const WebRequest& request) {
         ZelcorPackData wish;
         const ShopPack* pack = fromJson(request.body, wish) ? findPack(wish.card_pack_id) : nullptr;
-        if (!pack || wish.quantity < 1 || wish.quantity > mostAtOnce)
+        if (!pack || wish.quantity < 1 || wish.quantity > kMostCardsAtOnce)
             return refuse(400, 9964, "There is no such pack.");
         if (account.goods.vavurod < pack->price * wish.quantity)
             return refuse(400, 9963, "You don't have enough aurei.");
@@ -155,11 +154,11 @@ void AccountServer::addCards()
     forAccount("POST", "/card/buy", [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards wish;
         int cost = 0;
-        if (!fromJson(request.body, wish) || !wish.cards || wish.cards->size() > size_t(mostAtOnce))
+        if (!fromJson(request.body, wish) || !wish.cards || wish.cards->size() > size_t(kMostCardsAtOnce))
             return refuse(400, 9960, "These cards can't be read.");
         for (const int32_t card : *wish.cards) {
             const CardDefinitionData* definition =
-                card > 0 && card < firstCardKinds ? getCardDefinition(Cards(card)) : nullptr;
+                card > 0 && card < kFirstCardKinds ? getCardDefinition(Cards(card)) : nullptr;
             if (!definition || !definition->available || definition->cardPointCost <= 0)
                 return refuse(400, 9960, "This card can't be bought.");
             cost += definition->cardPointCost;
@@ -171,14 +170,14 @@ void AccountServer::addCards()
     });
     forAccount("POST", "/card/sell", [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards wish;
-        if (!fromJson(request.body, wish) || !wish.cards || wish.cards->size() > size_t(mostAtOnce))
+        if (!fromJson(request.body, wish) || !wish.cards || wish.cards->size() > size_t(kMostCardsAtOnce))
             return refuse(400, 9960, "These cards can't be read.");
         AccountGoods after = account.goods;
         for (const int32_t card : *wish.cards) {
             if (countOf(after.cards, card) < 1) return refuse(400, 9960, "This card isn't held.");
             addTo(after.cards, card, -1);
         }
-        after.cardPoints += pointsForACard * static_cast<int32_t>(wish.cards->size());
+        after.cardPoints += kPointsForACard * static_cast<int32_t>(wish.cards->size());
         account.goods = after;
         return say(account.goods.cardPoints);
     });

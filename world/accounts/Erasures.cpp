@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int64_t secondsToChangeHisMind = 7 * 86'400;
+constexpr auto kTimeToReconsider = 7 * 24h;
 
 }
 
@@ -60,7 +60,7 @@ bool Erasures::confirm(std::string_view key)
     const Bytes hash = Secrets::hashToken(key);
     if (!m_database.rows("SELECT 1 FROM erasures WHERE key = ?", hash).next()) return false;
     m_database.run("UPDATE erasures SET executionAt = min(executionAt, ?) WHERE key = ?",
-                   m_worlds.now().plusSeconds(secondsToChangeHisMind).ticks, hash);
+                   (m_worlds.now() + kTimeToReconsider).ticks, hash);
     return true;
 }
 

@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr int64_t secondsOfALink = 3'600;
-constexpr int64_t secondsBetweenLetters = 60;
+constexpr auto kLifeOfALink = 1h;
+constexpr auto kTimeBetweenLetters = 1min;
 
 }
 
@@ -23,12 +23,12 @@ void NewPasswords::request(const std::string& name, std::string_view language)
     const DateTime now = m_worlds.machineNow();
     const bool isSoon = m_database
                             .rows("SELECT 1 FROM newPasswords WHERE accountID = ? AND expires > ?", account->id,
-                                  now.plusSeconds(secondsOfALink - secondsBetweenLetters).ticks)
+                                  (now + kLifeOfALink - kTimeBetweenLetters).ticks)
                             .next();
     if (isSoon) return;
     const std::string key = Secrets::randomToken();
     m_database.run("INSERT OR REPLACE INTO newPasswords (accountID, key, expires) VALUES (?, ?, ?)", account->id,
-                   Secrets::hashToken(key), now.plusSeconds(secondsOfALink).ticks);
+                   Secrets::hashToken(key), (now + kLifeOfALink).ticks);
     m_worlds.sendLetter(
         *account, m_worlds.pages.show(
                       language, "letter-password",

@@ -4,10 +4,10 @@
 
 namespace {
 
-constexpr size_t longestWords = 4 * 4'000;  // bytes: the field ends at 4,000 letters
+constexpr size_t kLongestWords = 4 * 4'000;  // bytes: the field ends at 4,000 letters
 
 /// Pages that a player writes to whoever runs these worlds.
-constexpr std::string_view letterBoxes[] = {"feedback", "contact", "report-player"};
+constexpr std::string_view kLetterBoxes[] = {"feedback", "contact", "report-player"};
 
 }
 
@@ -35,9 +35,9 @@ void AccountServer::addPages()
             m_worlds.newPasswords.request(Pages::fieldOf(request.body, "name"), parts[0]);
             return page(parts[0], "letter-is-sent");
         }
-        if (std::ranges::find(letterBoxes, parts[1]) == std::end(letterBoxes)) return WebAnswer{404, {}};
+        if (std::ranges::find(kLetterBoxes, parts[1]) == std::end(kLetterBoxes)) return WebAnswer{404, {}};
         const std::string words = Pages::fieldOf(request.body, "text");
-        if (!words.empty() && words.size() <= longestWords) m_worlds.hearPlayer(parts[1], words);
+        if (!words.empty() && words.size() <= kLongestWords) m_worlds.hearPlayer(parts[1], words);
         return page(parts[0], "thanks");
     });
     forAnybody("GET", "/pages/*/new-password/*", [=, this](const WebRequest& request) {

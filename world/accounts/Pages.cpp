@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr const char* head =
+constexpr const char* kHead =
     "<!DOCTYPE html><meta charset=\"utf-8\"><meta name=\"viewport\" content=\"width=device-width\">"
     "<title>Pomerium</title><style>"
     "body{margin:0;min-height:100vh;background:#2b1722;color:#2e1b18;font:19px/1.5 serif}"
@@ -41,14 +41,14 @@ std::string_view Pages::find(std::string_view language, std::string_view section
     }
     const std::string_view all = text->second;
     const size_t start = all.find("<section id=\"" + std::string(section) + "\">");
-    constexpr std::string_view end = "</section>";
-    return start == all.npos ? std::string_view() : all.substr(start, all.find(end, start) + end.size() - start);
+    constexpr std::string_view kEnd = "</section>";
+    return start == all.npos ? std::string_view() : all.substr(start, all.find(kEnd, start) + kEnd.size() - start);
 }
 
 std::string Pages::show(std::string_view language, std::string_view section, const std::vector<std::string>& values)
 {
-    if (const auto own = addresses.find(section); own != addresses.end())
-        return "<!DOCTYPE html><meta http-equiv=\"refresh\" content=\"0;url=" + harmless(own->second) + "\">";
+    if (const auto address = addresses.find(section); address != addresses.end())
+        return "<!DOCTYPE html><meta http-equiv=\"refresh\" content=\"0;url=" + harmless(address->second) + "\">";
     std::string page(find(language, section));
     if (page.empty()) page = find("en", section);
     if (page.empty()) return {};
@@ -56,7 +56,7 @@ std::string Pages::show(std::string_view language, std::string_view section, con
         const std::string place = "{" + std::to_string(i) + "}";
         if (const size_t at = page.find(place); at != page.npos) page.replace(at, place.size(), harmless(values[i]));
     }
-    return head + page;
+    return kHead + page;
 }
 
 std::string Pages::fieldOf(std::string_view form, std::string_view name)

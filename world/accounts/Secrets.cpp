@@ -11,7 +11,7 @@ namespace Secrets {
 
 namespace {
 
-constexpr int passwordRounds = 100'000;
+constexpr int kPasswordRounds = 100'000;
 
 Bytes bytesOf(const QByteArray& array) { return {array.begin(), array.end()}; }
 
@@ -39,7 +39,7 @@ Bytes randomSalt() { return bytesOf(randomBytes(16)); }
 Bytes hashPassword(std::string_view password, const Bytes& salt)
 {
     Bytes hash(32);
-    PKCS5_PBKDF2_HMAC(password.data(), int(password.size()), salt.data(), int(salt.size()), passwordRounds,
+    PKCS5_PBKDF2_HMAC(password.data(), int(password.size()), salt.data(), int(salt.size()), kPasswordRounds,
                       EVP_sha256(), int(hash.size()), hash.data());
     return hash;
 }

@@ -51,7 +51,7 @@ void remember(Shard& shard, const Citizen& citizen, BuildingDonations_ReturnData
 void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
 {
     const Tile tile =
-        shard.tile(reply.selectedLocation % ShardLayout::mapWidth, reply.selectedLocation / ShardLayout::mapWidth);
+        shard.tile(reply.selectedLocation % ShardLayout::kMapWidth, reply.selectedLocation / ShardLayout::kMapWidth);
     auto store = shard.getShardResourcePtr(shard.findForum(shard.getBuildingPtr(tile.building())->Player()));
     const Citizen* owner = store ? world.citizens.find(store->SR8_UserID()) : nullptr;
     const Commodities goods = reply.commodityType;
@@ -96,11 +96,13 @@ void addBuildingCalls(CallTable& calls, World& world)
     calls.on<ManageRoadParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<ManageRoad>(citizen, request, reply);
         if (!reply.Success || citizen.tutorialState != TutorialStates::Build_PlaceRoad) return;
-        followGuide(world, citizen, Call<ManageRoadParams>::name);  // his well is full now: he sees it at once
+        followGuide(world, citizen, Call<ManageRoadParams>::kName);  // his well is full now: he sees it at once
         const Shard& city = world.city(request.thisShardID)->shard;
-        for (const Building& its : city.getPlayerBuildings(city.findPlayer(citizen.userID)))
-            if (its.Type() == buildingTypes::Well)
-                reply.wellID = its.buildingID, reply.tutorialWell = its.getAsByteArray();
+        for (const Building& building : city.getPlayerBuildings(city.findPlayer(citizen.userID)))
+            if (building.Type() == buildingTypes::Well) {
+                reply.wellID = building.buildingID;
+                reply.tutorialWell = building.getAsByteArray();
+            }
     });
     calls.on<CreateWorkerCommandParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CreateWorkerCommand>(citizen, request, reply);

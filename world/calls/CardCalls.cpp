@@ -52,8 +52,8 @@ int64_t secondsUntilEnd(const Shard& place, const CardDefinitionData& card, cons
     if (met.outcome != ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD) return 0;
     int64_t seconds = met.secondsLeft;  // of the one that runs
     const auto queue = getCityInPlayCards(place, CardCityCentreSections(card.data));
-    for (const CityInPlayCard& its : queue | std::views::drop(1))
-        seconds += getCardDefinition(its.cardType)->durationSecs;
+    for (const CityInPlayCard& card : queue | std::views::drop(1))
+        seconds += getCardDefinition(card.cardType)->durationSecs;
     return seconds;
 }
 

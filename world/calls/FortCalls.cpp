@@ -27,7 +27,7 @@ void addFortCalls(CallTable& calls, World& world)
         if (!legion) {
             bool isAnothers = false;
             world.citizens.forEach(
-                [&](const Citizen& its) { isAnothers |= findLegion(its, request.legionID) != nullptr; });
+                [&](const Citizen& other) { isAnothers |= findLegion(other, request.legionID) != nullptr; });
             return setError(reply, isAnothers ? ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION_OWNER
                                               : ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION);
         }

@@ -14,7 +14,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int home = -1, leave = -2;  // places that are no tiles
+constexpr int kHome = -1, kLeave = -2;  // places that are no tiles
 
 void move(CallTable& calls, World& world, Citizen& citizen, const MoveLegionParams& request,
           MoveLegion_ReturnData& reply)
@@ -36,8 +36,8 @@ void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnit
     const Legion* legion = findLegion(citizen, marker ? marker->E4_LegionOrArmyID() : request.legionID);
     if (!legion || legion->currentShard != request.thisShardID)
         return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION);
-    const bool goesHome = request.atX == home && legion->homeShard != request.thisShardID;
-    if (request.atX != leave && !goesHome) return calls.perform<SetEntityUnitTarget>(citizen, request, reply);
+    const bool goesHome = request.atX == kHome && legion->homeShard != request.thisShardID;
+    if (request.atX != kLeave && !goesHome) return calls.perform<SetEntityUnitTarget>(citizen, request, reply);
 
     if (legion->cityPlayerTarget > 0) {  // he gives up an attack
         if (!canDoAnything(*legion, world.now()))

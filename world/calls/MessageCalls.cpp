@@ -20,7 +20,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int mostChatLines = 100;
+constexpr int kMostChatLines = 100;
 
 std::string lower(std::string text)
 {
@@ -54,10 +54,10 @@ std::optional<std::vector<Citizen*>> readersOf(World& world, const Citizen& send
         }
         return readers;
     }
-    const Alliance* own = world.alliances.allianceOf(sender.userID);
+    const Alliance* ownAlliance = world.alliances.allianceOf(sender.userID);
     for (const Alliance& alliance : world.alliances.alliances) {
-        const bool isMeant = alliance.AllianceID == own->AllianceID ||
-                             (request.messageType != MailType::Alliance && alliance.HouseID == own->HouseID);
+        const bool isMeant = alliance.AllianceID == ownAlliance->AllianceID ||
+                             (request.messageType != MailType::Alliance && alliance.HouseID == ownAlliance->HouseID);
         if (!isMeant || !alliance.members) continue;
         for (const AllianceMember& member : *alliance.members)
             if (request.messageType != MailType::HousePrinceps ||
@@ -70,12 +70,12 @@ std::optional<std::vector<Citizen*>> readersOf(World& world, const Citizen& send
 /// He sends again what he has just sent when the answer was lost on its way.
 std::optional<MailItem> findSent(World& world, const Citizen& sender, const MailItem& letter)
 {
-    constexpr int secondsOfDoubt = 600;
-    constexpr int newestLetters = 20;
-    for (const MailItem& sent : world.letters.newest(sender.userID, newestLetters))
+    constexpr auto kTimeOfDoubt = 10min;
+    constexpr int kNewestLetters = 20;
+    for (const MailItem& sent : world.letters.newest(sender.userID, kNewestLetters))
         if ((sent.flags & toInt(MailFlags::SentMail)) && sent.title == letter.title && sent.body == letter.body &&
             sent.messageType == letter.messageType && sent.ccUserIDs == letter.ccUserIDs &&
-            sent.dateSent.plusSeconds(secondsOfDoubt) >= world.now())
+            sent.dateSent + kTimeOfDoubt >= world.now())
             return sent;
     return std::nullopt;
 }
@@ -99,7 +99,10 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
                     .messageType = request.messageType,
                     .flags = toInt(MailFlags::SentMail) | toInt(MailFlags::Read),
                     .dateSent = world.now()};
-    if (!isToAll) letter.ccUserIDs.emplace(), letter.ccUserNames.emplace();
+    if (!isToAll) {
+        letter.ccUserIDs.emplace();
+        letter.ccUserNames.emplace();
+    }
     for (const Citizen* reader : *readers) {
         if (isToAll) break;
         letter.ccUserIDs->push_back(reader->userID);
@@ -121,7 +124,10 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
         if (!isToAll) {  // it names the others
             std::erase(*copy.ccUserIDs, reader->userID);
             std::erase(*copy.ccUserNames, reader->userName);
-            if (copy.ccUserIDs->empty()) copy.ccUserIDs.reset(), copy.ccUserNames.reset();
+            if (copy.ccUserIDs->empty()) {
+                copy.ccUserIDs.reset();
+                copy.ccUserNames.reset();
+            }
         }
         world.letters.add(reader->userID, copy);
         reader->hasNewMail = true;
@@ -136,9 +142,9 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
 /// Names that begin so, then names that hold it.
 std::vector<std::string> findNames(World& world, const Citizen& asking, const std::string& filter)
 {
-    constexpr int leastCharacters = 3;
-    constexpr size_t mostNames = 50;
-    if (countCharacters(filter) < leastCharacters) return {};
+    constexpr int kLeastCharacters = 3;
+    constexpr size_t kMostNames = 50;
+    if (countCharacters(filter) < kLeastCharacters) return {};
     std::vector<std::string> first, others;
     world.citizens.forEach([&](const Citizen& other) {
         if (other.userID == asking.userID) return;
@@ -148,7 +154,7 @@ std::vector<std::string> findNames(World& world, const Citizen& asking, const st
     std::ranges::sort(first);
     std::ranges::sort(others);
     first.insert(first.end(), others.begin(), others.end());
-    first.resize(std::min(first.size(), mostNames));
+    first.resize(std::min(first.size(), kMostNames));
     return first;
 }
 
@@ -214,7 +220,7 @@ void addMessageCalls(CallTable& calls, World& world)
         const City* city = world.cities.read(request.thisShardID);
         if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody)
             return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
-        const int count = request.numToGet > 0 ? std::min<int>(request.numToGet, mostChatLines) : mostChatLines;
+        const int count = request.numToGet > 0 ? std::min<int>(request.numToGet, kMostChatLines) : kMostChatLines;
         reply.chat = world.letters.hear(request.thisShardID, std::max<int64_t>(0, request.lastID), count);
     });
 
@@ -232,17 +238,17 @@ void addMessageCalls(CallTable& calls, World& world)
         info.cities.emplace();
         for (const PlayerCityData& entry : other->cityData) {
             if (entry.thisShardID <= 0) continue;
-            UserInfoCityInfo& its = info.cities->emplace_back();
-            its.shardID = entry.thisShardID;
-            its.forumLevel = getForumLevel(grownForum(wealthOf(*other)));  // until somebody has looked there
+            UserInfoCityInfo& listed = info.cities->emplace_back();
+            listed.shardID = entry.thisShardID;
+            listed.forumLevel = getForumLevel(grownForum(wealthOf(*other)));  // until somebody has looked there
             if (const auto* place = world.places.find(entry.thisShardID)) {
-                its.glory = place->glory;
-                its.numPlayers = static_cast<int32_t>(place->residents.size());
+                listed.glory = place->glory;
+                listed.numPlayers = static_cast<int32_t>(place->residents.size());
             }
             const City* city = world.cities.read(entry.thisShardID);
             if (!city) continue;
             const auto forum = city->shard.getBuildingPtr(city->shard.findForum(city->shard.findPlayer(other->userID)));
-            if (forum) its.forumLevel = forum->getEffectiveForumUpgradeRank(city->shard.gameTick());
+            if (forum) listed.forumLevel = forum->getEffectiveForumUpgradeRank(city->shard.gameTick());
         }
     });
 }

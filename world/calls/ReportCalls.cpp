@@ -12,7 +12,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int all = std::numeric_limits<int>::max();
+constexpr int kAll = std::numeric_limits<int>::max();
 
 /// Whoever runs the world reads it there.
 void showToKeeper(World& world, const Report& report)
@@ -46,11 +46,11 @@ void addReportCalls(CallTable& calls, World& world)
     calls.on<GetReportsParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.section = request.rSection;
         if (request.rSection == ReportSections::None) {
-            reply.newReportData = world.reports.listAbove(citizen.userID, request.lastHighestID, all);
+            reply.newReportData = world.reports.listAbove(citizen.userID, request.lastHighestID, kAll);
             citizen.hasNewReports = false;
         } else if (isSection(request.rSection)) {
             reply.newReportData = world.reports.listBelow(citizen.userID, request.lastHighestID, request.rSection);
-            reply.moreAvailable = reply.newReportData->size() == Reports::pageLength;
+            reply.moreAvailable = reply.newReportData->size() == Reports::kPageLength;
         } else {
             return setError(reply, ERROR_CODE_REPORTS__UNKNOWN_SECTION);
         }

@@ -2,7 +2,6 @@
 #include "model/actions/ChangeResearchQueue.h"
 #include "model/actions/RankUp.h"
 #include "model/actions/StartResearch.h"
-
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 

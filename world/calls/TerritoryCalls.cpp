@@ -12,10 +12,10 @@ using namespace ShardIdentifier;
 
 static int pointsSent(const World& world, int64_t place, int64_t city)
 {
-    const Place* its = world.places.find(place);
-    if (!its) return 0;
-    const auto claim = std::ranges::find(its->claims, city, &ShardClaim::claimerShardID);
-    return claim != its->claims.end() ? claim->numIPs : 0;
+    const Place* claimed = world.places.find(place);
+    if (!claimed) return 0;
+    const auto claim = std::ranges::find(claimed->claims, city, &ShardClaim::claimerShardID);
+    return claim != claimed->claims.end() ? claim->numIPs : 0;
 }
 
 /// Points wear each other down: what the place held is lost on both sides when it falls, and nothing when it stands.

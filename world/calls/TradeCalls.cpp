@@ -55,7 +55,7 @@ void addTradeCalls(CallTable& calls, World& world)
     calls.on<WharfTradeParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<WharfTrade>(citizen, request, reply);
         if (!reply.Success) return;
-        const Shard& shard = world.city(request.thisShardID)->shard;  // a cart brings the goods
+        Shard& shard = world.city(request.thisShardID)->shard;  // a cart brings the goods
         setRecentTrade(*shard.getUserShardResources(citizen.userID), reply.commodity, reply.buy, shard.gameTick());
     });
     calls.on<ChangeWharfTypeParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {

@@ -16,12 +16,12 @@
 
 namespace {
 
-constexpr int64_t longestAbsence = 8 * 360;  // ticks: after eight hours all that fills is full
-constexpr int64_t longestPause = 12;         // ticks: who is further behind loads the whole city
-constexpr int64_t ticksBetweenLooks = 6;     // whoever looks at a city fetches each of its updates
-constexpr size_t mostAwakeWithoutNeed = 30;  // more than a megabyte each
-constexpr int64_t longestStep = 60;   // ticks that a resting city lives through at once, when it is so far behind
-constexpr int64_t awaitedStep = 180;  // the same, when somebody waits for it
+constexpr int64_t kLongestAbsence = 8 * GameSettings::kCyclesPerHour;  // after eight hours all that fills is full
+constexpr int64_t kLongestPause = 12;         // cycles: who is further behind loads the whole city
+constexpr int64_t kTicksBetweenLooks = 6;     // whoever looks at a city fetches each of its updates
+constexpr size_t kMostAwakeWithoutNeed = 30;  // more than a megabyte each
+constexpr int64_t kLongestStep = 60;   // cycles that a resting city lives through at once, when it is so far behind
+constexpr int64_t kAwaitedStep = 180;  // the same, when somebody waits for it
 
 /// Worlds of earlier programs have grown buildings that nobody was said to have opened.
 void openWhatHasGrown(Shard& shard)
@@ -36,7 +36,7 @@ void openWhatHasGrown(Shard& shard)
 /// They had laid out Rome for sixteen, too. Where somebody lives nothing is changed.
 void halveRome(Shard& shard)
 {
-    if (countPlots(shard.ShardID) == ShardLayout::numPlayerSlots || !ShardIdentifier::isPlayerShard(shard.ShardID))
+    if (countPlots(shard.ShardID) == ShardLayout::kNumPlayerSlots || !ShardIdentifier::isPlayerShard(shard.ShardID))
         return;
     const IPoint forum = forumTile(shard.ShardID, 1);
     if (shard.getAllActiveShardResources().empty() && !shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);
@@ -51,7 +51,7 @@ void putOff(Shard& shard, int64_t seconds)
             running->endTick += seconds * 1'000;
             setCityInPlayCard(shard, CardCityCentreSections(section), 0, running);
         }
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         ShardResources resident = *shard.getShardResourcePtr(slot);
         for (const ShardInPlayCard& card : getShardInPlayCards(resident))
             resident.card(card.slot)->set_SR5_CardStart(card.startTick + seconds * 1'000);
@@ -139,7 +139,10 @@ void Cities::restore(int64_t shardID, int64_t until)
 City* Cities::find(int64_t shardID)
 {
     City* city = const_cast<City*>(read(shardID));
-    if (city) m_touched.insert(shardID), tellOwner(city->shard);
+    if (city) {
+        m_touched.insert(shardID);
+        tellOwner(city->shard);
+    }
     return city;
 }
 
@@ -186,21 +189,17 @@ City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
 /// When an update of the past was published.
 DateTime Cities::timeOf(int64_t updateID) const
 {
-    return present.now.plusSeconds((updateID - present.updateID) * GameSettings::fullSimCyclePeriod / 1000);
+    return present.now + (updateID - present.updateID) * GameSettings::fullSimCyclePeriod * 1ms;
 }
 
-int64_t Cities::dayOf(int64_t updateID) const
-{
-    constexpr int64_t secondsOfDay = 86'400;
-    return timeOf(updateID).toUnixSeconds() / secondsOfDay;
-}
+int64_t Cities::dayOf(int64_t updateID) const { return (timeOf(updateID) - DateTime::fromUnixSeconds(0)) / 24h; }
 
 void Cities::endCards(Shard& shard)
 {
     const auto end = [&](int64_t userID, Cards card) {
         if (userID > 0) cardEnds(shard.ShardID, userID, card, timeOf(shard.updateID));
     };
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
         for (const ShardInPlayCard& card : removeExpiredCards(*shard.getShardResourcePtr(slot), shard.gameTick()))
             end(card.userID, card.cardType);
     const auto ended = updateCityInPlayCards(shard);
@@ -237,14 +236,14 @@ void Cities::catchUp(City& city, int64_t until)
 {
     Shard& shard = city.shard;
     // Whoever kept looking while the world stood still goes on from the last update that he has.
-    if (until - shard.updateID <= longestPause) {
+    if (until - shard.updateID <= kLongestPause) {
         while (shard.updateID < until) {
             advance(city);
             city.publisher.publish(shard, timeOf(shard.updateID));
         }
         return;
     }
-    const int64_t from = std::max(shard.updateID, present.updateID - longestAbsence);
+    const int64_t from = std::max(shard.updateID, present.updateID - kLongestAbsence);
     if (dayOf(shard.updateID) < dayOf(from)) beginDay(shard);
     for (shard.updateID = from; shard.updateID < until;) advance(city);
     city.publisher.begin(shard, timeOf(until));
@@ -276,12 +275,15 @@ Cities::Behind Cities::liveOn(bool alsoResting)
     int64_t shardID = -1, updateID = 0;
     for (Database::Rows rows = m_database.rows("SELECT shardID, updateID FROM cities WHERE updateID < ? AND shardID >= "
                                                "? AND shardID < ? ORDER BY shardID != ?, updateID",
-                                               present.updateID - longestStep, first, end, awaited);
+                                               present.updateID - kLongestStep, first, end, awaited);
          shardID < 0 && rows.next();)
-        if (!m_unreadable.contains(rows.number(0))) shardID = rows.number(0), updateID = rows.number(1);
+        if (!m_unreadable.contains(rows.number(0))) {
+            shardID = rows.number(0);
+            updateID = rows.number(1);
+        }
     if (shardID < 0) return Behind::None;
-    const int64_t from = std::max(updateID, present.updateID - longestAbsence);
-    restore(shardID, shardID == awaited ? std::min(from + awaitedStep, present.updateID) : from + longestStep);
+    const int64_t from = std::max(updateID, present.updateID - kLongestAbsence);
+    restore(shardID, shardID == awaited ? std::min(from + kAwaitedStep, present.updateID) : from + kLongestStep);
     if (m_awake.contains(shardID)) rest(shardID);
     return shardID == awaited ? Behind::Awake : Behind::Resting;
 }
@@ -290,7 +292,8 @@ bool Cities::isBehind(int64_t shardID)
 {
     return !m_awake.contains(shardID) && !m_unreadable.contains(shardID) &&
            m_database
-               .rows("SELECT 1 FROM cities WHERE shardID = ? AND updateID < ?", shardID, present.updateID - longestStep)
+               .rows("SELECT 1 FROM cities WHERE shardID = ? AND updateID < ?", shardID,
+                     present.updateID - kLongestStep)
                .next();
 }
 
@@ -299,9 +302,9 @@ void Cities::letRest()
     if (!std::exchange(m_hasGrown, false)) return;
     std::vector<std::pair<int64_t, int64_t>> idle;  // when each was last asked for
     for (const auto& [shardID, entry] : m_awake)
-        if (entry.askedAt <= present.updateID - ticksBetweenLooks) idle.emplace_back(entry.askedAt, shardID);
+        if (entry.askedAt <= present.updateID - kTicksBetweenLooks) idle.emplace_back(entry.askedAt, shardID);
     std::ranges::sort(idle, std::greater());
-    for (size_t i = mostAwakeWithoutNeed; i < idle.size(); ++i) rest(idle[i].second);
+    for (size_t i = kMostAwakeWithoutNeed; i < idle.size(); ++i) rest(idle[i].second);
 }
 
 void Cities::letRestAfter(const std::function<void()>& look)

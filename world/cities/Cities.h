@@ -28,7 +28,7 @@ public:
     /// The city that owns a place outside; -1 = nobody's.
     std::function<int64_t(int64_t shardID)> ownerOf = [](int64_t) { return int64_t{-1}; };
     /// A ship leaves a city for its capital. Whoever hears of it gets the city as it is at that moment, and must not
-    /// ask for it again: it may still have ticks to live through.
+    /// ask for it again: it may still have cycles to live through.
     std::function<void(const Shard& city, const DockDeparture& ship)> shipSails = [](const Shard&,
                                                                                      const DockDeparture&) {};
     /// The time of a card is over that somebody has played in a city.

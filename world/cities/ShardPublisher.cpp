@@ -18,10 +18,10 @@ namespace {
 
 /// Of a city's image and of how it differs from another. Whoever changes the layout counts it up, and turns images of
 /// the older form into the new one in restore().
-constexpr int64_t imageForm = 1;
+constexpr int64_t kImageForm = 1;
 
 /// Ten minutes: a client that was away for longer loads the city anew.
-constexpr int64_t keptUpdates = 60;
+constexpr int64_t kKeptUpdates = 60;
 
 /// A damaged difference may end too early, or tell of more than there is.
 bool rebuild(const Bytes& delta, const Bytes& from, Bytes& to)
@@ -33,10 +33,10 @@ bool rebuild(const Bytes& delta, const Bytes& from, Bytes& to)
 
 Bytes asPublished(std::string_view path, Bytes stored)
 {
-    constexpr size_t longest = 1 << 20;
+    constexpr size_t kLongest = 1 << 20;
     const bool isPacked =
         path.starts_with("/shards/baseimages/") && stored.size() > 2 && stored[0] == 0x1f && stored[1] == 0x8b;
-    return isPacked ? gunzip(stored, longest).value_or(Bytes()) : std::move(stored);
+    return isPacked ? gunzip(stored, kLongest).value_or(Bytes()) : std::move(stored);
 }
 
 ShardPublisher::ShardPublisher(Database& database, std::map<int64_t, CityOutline>& outlines)
@@ -73,7 +73,7 @@ bool ShardPublisher::restore(Shard& shard)
     {
         Database::Rows kept =
             m_database.rows("SELECT updateID, change, form, outline FROM cities WHERE shardID = ?", shard.ShardID);
-        if (!kept.next() || kept.number(2) > imageForm) return false;
+        if (!kept.next() || kept.number(2) > kImageForm) return false;
         shard.updateID = kept.number(0);
         m_kept = kept.bytes(1);
         if (CityOutline outline; readStored(kept.text(3), outline)) rested = outline.rested;
@@ -104,13 +104,13 @@ void ShardPublisher::publish(const Shard& shard, DateTime now)
 {
     const int64_t id = shard.ShardID;
     const int64_t updateID = shard.updateID;
-    const bool isSnapshot = (updateID + 1) % updatesPerSnapshot == 0;
-    const bool isBase = (updateID + 1) % updatesPerBase == 0;
+    const bool isSnapshot = (updateID + 1) % kUpdatesPerSnapshot == 0;
+    const bool isBase = (updateID + 1) % kUpdatesPerBase == 0;
 
     Bytes change = encodeDelta(m_snapshot, shard.innerSpace);
     const Update update{std::to_string(id) + ":" + std::to_string(updateID), change, now, isSnapshot};
     write(updatePath(id, updateID), update.encode());
-    m_database.run("DELETE FROM files WHERE path = ?", updatePath(id, updateID - keptUpdates));
+    m_database.run("DELETE FROM files WHERE path = ?", updatePath(id, updateID - kKeptUpdates));
 
     if (isBase) {
         write(basePath(id, baseNumber(updateID)), gzip(encodeBase(shard.innerSpace)));
@@ -121,7 +121,8 @@ void ShardPublisher::publish(const Shard& shard, DateTime now)
         change = encodeDelta(m_snapshot, m_snapshot);
         const int64_t number = snapshotNumber(updateID);
         write(snapshotPath(id, number), Snapshot{encodeDelta(readBase(shard, updateID), m_snapshot), isBase}.encode());
-        m_database.run("DELETE FROM files WHERE path = ?", snapshotPath(id, number - keptUpdates / updatesPerSnapshot));
+        m_database.run("DELETE FROM files WHERE path = ?",
+                       snapshotPath(id, number - kKeptUpdates / kUpdatesPerSnapshot));
     }
     keep(shard, std::move(change));
 }
@@ -161,7 +162,7 @@ void ShardPublisher::keep(const Shard& shard, Bytes change)
     outline.rested = rested;
     if (ShardIdentifier::isPlayerShard(shard.ShardID)) outline.gloryCap = getGloryCap(shard);
     m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change, outline, form) VALUES (?, ?, ?, ?, ?)",
-                   shard.ShardID, shard.updateID, m_kept, storedText(outline), imageForm);
+                   shard.ShardID, shard.updateID, m_kept, storedText(outline), kImageForm);
     m_outlines[shard.ShardID] = std::move(outline);
 }
 

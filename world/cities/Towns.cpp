@@ -8,17 +8,17 @@
 
 void takeCargoes(World& world, int64_t placeID, int cargoes)
 {
-    constexpr int secondsToRestock = 6 * 3600;
+    constexpr auto kTimeToRestock = 6h;
     Place& place = world.places.at(placeID);
-    const int own = cargoesIn(world.places, placeID, world.now()) - place.colonyCargoes;
+    const int brought = cargoesIn(world.places, placeID, world.now()) - place.colonyCargoes;
     // What the colony holds goes first, so that the town's buildings can work on.
     if (City* town = place.colonyCargoes > 0 ? world.city(placeID) : nullptr) {
         cargoes -= takeColonyCargoes(town->shard, cargoes);
         place.colonyCargoes = countColonyCargoes(town->shard);
     }
     if (cargoes < 1) return;
-    place.cargoes = std::max(0, own - cargoes);
-    place.nextRestock = world.now().plusSeconds(secondsToRestock);
+    place.cargoes = std::max(0, brought - cargoes);
+    place.nextRestock = world.now() + kTimeToRestock;
 }
 
 void countTownGoods(World& world)

@@ -9,22 +9,22 @@
 
 namespace {
 
-constexpr int64_t week = 7 * 86'400;
+constexpr auto kWeek = 7 * 24h;
 
 /// The last four have no senators: in them a newcomer can come to lead. The very last two have no house.
-constexpr const char* names[] = {
+constexpr const char* kNames[] = {
     "Sons of the Wolf",   "Granaries of Ostia", "Seven Hills",          "Fleet of Misenum",     "Roses of Paestum",
     "Via Appia",          "Vestal Friends",     "Masons of Carrara",    "The Long Aqueduct",    "Eagles of Capua",
     "Amphora and Anchor", "Friends of Saturn",  "Lampbearers of Cumae", "The Golden Milestone", "Oak and Laurel",
     "Capitoline Company", "Bakers of Pompeii",  "The Quiet Neighbours", "Fishermen of Baiae"};
-constexpr int numWithSenators = 15, numInJupitersHouse = 2, senatorsOfEach = 3;
+constexpr int kNumWithSenators = 15, kNumInJupitersHouse = 2, kSenatorsOfEach = 3;
 
-int sizeOf(int alliance) { return alliance < numWithSenators ? 5 + alliance % 4 : 5; }
+int sizeOf(int alliance) { return alliance < kNumWithSenators ? 5 + alliance % 4 : 5; }
 
 SenateGods houseOf(int alliance)
 {
-    if (alliance < numWithSenators) return SenateGods(alliance % toInt(SenateGods::Jupiter));
-    return alliance < numWithSenators + numInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
+    if (alliance < kNumWithSenators) return SenateGods(alliance % toInt(SenateGods::Jupiter));
+    return alliance < kNumWithSenators + kNumInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
 }
 
 /// Whom he wants to lead: the highest rank that has been in for a week and hasn't just resigned.
@@ -33,8 +33,8 @@ int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
     const AllianceMember* best = nullptr;
     for (const AllianceMember& member : membersOf(alliance)) {
         const Citizen* citizen = turn.world.citizens.read(member.UserID);
-        if (!citizen || member.joinDate.plusSeconds(week) > turn.world.now()) continue;
-        if (isPerson(*citizen) && citizen->lastResignation.plusSeconds(week) > turn.world.now()) continue;
+        if (!citizen || member.joinDate + kWeek > turn.world.now()) continue;
+        if (isPerson(*citizen) && citizen->lastResignation + kWeek > turn.world.now()) continue;
         if (!best || member.rank > best->rank) best = &member;
     }
     return best ? best->UserID : -1;
@@ -43,7 +43,7 @@ int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
 bool isPersonPresent(const Turn& turn, int64_t userID)
 {
     const Citizen* citizen = turn.world.citizens.read(userID);
-    return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) < 10 * 86'400;
+    return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) * 1s < 10 * 24h;
 }
 
 bool isLedByPerson(const Turn& turn, const Alliance& alliance)
@@ -65,30 +65,30 @@ void answerApplicants(Turn& turn, const Alliance& alliance)
 }
 
 /// The alliance with the highest total rank shall lead the house, and the next ones help it.
-void careForHouse(Turn& turn, const Alliance& his)
+void careForHouse(Turn& turn, const Alliance& ownAlliance)
 {
-    std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(his));
+    std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(ownAlliance));
     std::ranges::stable_sort(house, std::ranges::greater(), &Alliance::Points_TotalRank);
     const auto dux = std::ranges::find(house, AlliancePositions::HouseDux, &Alliance::alliancePositionWithinHouse);
     const bool isPersons = dux != house.end() && GetPrincep(*dux) && isPersonPresent(turn, GetPrincep(*dux)->UserID);
     const int32_t wished = isPersons ? dux->AllianceID : house.front().AllianceID;
-    if (his.houseDuxVoteID != wished)
-        turn.ask(CastDuxVoteParams{.allianceID = his.AllianceID, .targetAllianceID = wished});
-    if (his.alliancePositionWithinHouse != AlliancePositions::HouseDux) return;
+    if (ownAlliance.houseDuxVoteID != wished)
+        turn.ask(CastDuxVoteParams{.allianceID = ownAlliance.AllianceID, .targetAllianceID = wished});
+    if (ownAlliance.alliancePositionWithinHouse != AlliancePositions::HouseDux) return;
     HouseMemberStatusChangeParams promotion{.status = AllianceHouseActions::PromoteToDeputy};
     const auto numDeputies =
         std::ranges::count(house, AlliancePositions::HouseDuxDeputy, &Alliance::alliancePositionWithinHouse);
-    for (auto free = ptrdiff_t(kMaxDeputies) - numDeputies; const Alliance& its : house) {
-        if (its.alliancePositionWithinHouse != AlliancePositions::Member || free-- <= 0) continue;
-        promotion.targetAllianceID = its.AllianceID;
+    for (auto free = ptrdiff_t(kMaxDeputies) - numDeputies; const Alliance& alliance : house) {
+        if (alliance.alliancePositionWithinHouse != AlliancePositions::Member || free-- <= 0) continue;
+        promotion.targetAllianceID = alliance.AllianceID;
         turn.ask(promotion);
     }
 }
 
 /// Only where a person may answer: the others have settled long ago.
-void lookForHouse(Turn& turn, const Alliance& his)
+void lookForHouse(Turn& turn, const Alliance& ownAlliance)
 {
-    if (his.houseAppliedToID >= 0) return;
+    if (ownAlliance.houseAppliedToID >= 0) return;
     turn.every(7, "house", [&] {
         for (const Alliance& leads : turn.world.alliances.alliances) {
             if (!leadsHouse(leads) || !isLedByPerson(turn, leads)) continue;
@@ -115,8 +115,8 @@ void foundAlliances(World& world)
     byRank(senators);
 
     Alliances& alliances = world.alliances;
-    for (int number = 0; number < int(std::size(names)); ++number) {
-        Alliance& alliance = alliances.found(names[number]);
+    for (int number = 0; number < int(std::size(kNames)); ++number) {
+        Alliance& alliance = alliances.found(kNames[number]);
         const int32_t id = alliance.AllianceID;
         alliance.entryRules = AllianceEntryRules((number + 1) % 3);
         std::vector<const Citizen*> members;
@@ -127,7 +127,7 @@ void foundAlliances(World& world)
                 from.erase(from.begin() + ptrdiff_t(at));
             }
         };
-        const int numSenators = number < numWithSenators ? senatorsOfEach : 0;
+        const int numSenators = number < kNumWithSenators ? kSenatorsOfEach : 0;
         take(senators, numSenators, 7);
         take(residents, sizeOf(number) - numSenators, 1);
         byRank(members);
@@ -149,32 +149,32 @@ void liveInAlliance(Turn& turn)
 {
     const Alliance* found = turn.world.alliances.allianceOf(turn.citizen.userID);
     if (!found) return;
-    const Alliance his = *found;  // deeds may move it
-    const AllianceMember& he = *getMemberData(his, turn.citizen.userID);
-    const AllianceMember* princeps = GetPrincep(his);
-    const int64_t wished = chooseLeader(turn, his);
+    const Alliance ownAlliance = *found;  // deeds may move it
+    const AllianceMember& member = *getMemberData(ownAlliance, turn.citizen.userID);
+    const AllianceMember* princeps = GetPrincep(ownAlliance);
+    const int64_t wished = chooseLeader(turn, ownAlliance);
     const bool isContent = princeps && (princeps->UserID == wished || isPersonPresent(turn, princeps->UserID));
-    if (wished > 0 && !isContent && he.princepsVote != wished)
-        turn.ask(CastPrincepsVoteParams{.allianceID = his.AllianceID, .targetUserID = wished});
-    if (IsPrincepsOrDeputy(he)) answerApplicants(turn, his);
-    if (!IsPrincep(he)) return;
-    if (HouseIDForClient(his) != SenateGods::none) careForHouse(turn, his);
-    else lookForHouse(turn, his);
+    if (wished > 0 && !isContent && member.princepsVote != wished)
+        turn.ask(CastPrincepsVoteParams{.allianceID = ownAlliance.AllianceID, .targetUserID = wished});
+    if (IsPrincepsOrDeputy(member)) answerApplicants(turn, ownAlliance);
+    if (!IsPrincep(member)) return;
+    if (HouseIDForClient(ownAlliance) != SenateGods::none) careForHouse(turn, ownAlliance);
+    else lookForHouse(turn, ownAlliance);
 }
 
 /// Who is in none helps a person to fill his: he joins, or asks to. They come one by one, about one in half an hour.
 void joinPersonsAlliance(Turn& turn)
 {
-    constexpr size_t enough = 6;
-    constexpr int turnsForOne = 100;  // with every tick somebody has his, and about half of them are in none
+    constexpr size_t kEnough = 6;
+    constexpr int kTurnsForOne = 100;  // with every tick somebody has his, and about half of them are in none
     const Alliances& alliances = turn.world.alliances;
     if (alliances.allianceOf(turn.citizen.userID) || alliances.appliedTo(turn.citizen.userID)) return;
     for (const Alliance& alliance : alliances.alliances) {
         const size_t applicants = alliance.userApplications ? alliance.userApplications->size() : 0;
         if (alliance.entryRules == AllianceEntryRules::Closed || !isLedByPerson(turn, alliance) ||
-            membersOf(alliance).size() + applicants >= enough)
+            membersOf(alliance).size() + applicants >= kEnough)
             continue;
-        if (draw(turn.world.chance)() % turnsForOne == 0)
+        if (draw(turn.world.chance)() % kTurnsForOne == 0)
             turn.ask(JoinAllianceParams{.allianceID = alliance.AllianceID});
         return;
     }

@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr size_t placesForACity = 6;
-constexpr int64_t secondsOfAWatch = 12 * 3600;
+constexpr size_t kPlacesForACity = 6;
+constexpr auto kWatch = 12h;
 
 /// The huts in his suburb are there for persons, and would never let him out.
 bool march(Turn& turn, Legion& legion, int64_t target, bool asFriend)
@@ -69,19 +69,19 @@ void claimPlaces(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
     const int64_t city = citizen.cityData[0].thisShardID;
-    if (city <= 0 || citizen.legions.empty() || !turn.speaksForHisCity()) return;
+    if (city <= 0 || citizen.legions.empty() || !turn.speaksForCity()) return;
     Legion& legion = citizen.legions.front();
     const DateTime now = turn.world.now();
     if (legion.currentShard < 1) {
         if (legion.arrivalTime > now) return;
         if (legion.destShard == legion.homeShard) return goIn(turn, legion);
-        const bool isOnWatch = !legion.hostile && legion.arrivalTime.plusSeconds(secondsOfAWatch) > now;
+        const bool isOnWatch = !legion.hostile && legion.arrivalTime + kWatch > now;
         actOutside(turn, legion, city);
         if (!isOnWatch) march(turn, legion, legion.homeShard, true);
         return;
     }
     const std::vector<int64_t> owned = turn.world.places.ownedBy(city);
-    if (owned.size() < placesForACity)
+    if (owned.size() < kPlacesForACity)
         turn.every(7, "claim", [&] {
             const World& world = turn.world;
             const std::vector<int64_t> free = listFreePlaces(world, city);
@@ -93,7 +93,7 @@ void claimPlaces(Turn& turn)
         });
     if (legion.currentShard > 0 && !owned.empty())
         turn.every(1, "watch", [&] {
-            const auto day = size_t(now.toUnixSeconds() / 86'400);
+            const auto day = size_t((now - DateTime::fromUnixSeconds(0)) / 24h);
             return march(turn, legion, owned[day % owned.size()], true);
         });
 }

@@ -12,14 +12,14 @@
 
 namespace {
 
-constexpr int64_t week = 7 * 86'400;
-constexpr int votesOfALeader = 300;  // what three who vote for him every day come to
+constexpr auto kWeek = 7 * 24h;
+constexpr int kVotesOfALeader = 300;  // what three who vote for him every day come to
 
 /// Persons don't count: they begin below all others.
-bool isLowest(Citizens& known, const std::vector<ShardResources>& citizens, const ShardResources& one)
+bool isLowest(Citizens& known, const std::vector<ShardResources>& citizens, const ShardResources& candidate)
 {
     return std::ranges::none_of(citizens, [&](const ShardResources& other) {
-        if (other.SR2_Rank() >= one.SR2_Rank()) return false;
+        if (other.SR2_Rank() >= candidate.SR2_Rank()) return false;
         const Citizen* citizen = known.read(other.SR8_UserID());
         return citizen && !isPerson(*citizen);
     });
@@ -30,11 +30,11 @@ const ShardResources* chooseLeader(const World& world, Citizens& known, const st
                                    int64_t gameTick)
 {
     const ShardResources* best = nullptr;
-    for (const ShardResources& one : citizens) {
-        const Citizen* citizen = known.read(one.SR8_UserID());
-        const bool isTired = citizen && isPerson(*citizen) && citizen->lastResignation.plusSeconds(week) > world.now();
-        if (isTired || isCityUserInactive(one, gameTick)) continue;
-        if (!best || one.SR2_Rank() > best->SR2_Rank()) best = &one;
+    for (const ShardResources& resources : citizens) {
+        const Citizen* citizen = known.read(resources.SR8_UserID());
+        const bool isTired = citizen && isPerson(*citizen) && citizen->lastResignation + kWeek > world.now();
+        if (isTired || isCityUserInactive(resources, gameTick)) continue;
+        if (!best || resources.SR2_Rank() > best->SR2_Rank()) best = &resources;
     }
     return best;
 }
@@ -46,8 +46,10 @@ void formCouncil(Shard& city)
     std::vector<ShardResources> citizens = city.getAllActiveShardResources();
     std::ranges::stable_sort(citizens, std::ranges::greater(), &ShardResources::SR2_Rank);
     for (size_t place = 0; place < citizens.size() && place < 4; ++place) {
-        if (place == 0) takeOffice(city, citizens[place]), citizens[place].set_SR2_CurrentVotes(votesOfALeader);
-        else citizens[place].set_SR1_Status_IsDeputy(true);
+        if (place == 0) {
+            takeOffice(city, citizens[place]);
+            citizens[place].set_SR2_CurrentVotes(kVotesOfALeader);
+        } else citizens[place].set_SR1_Status_IsDeputy(true);
     }
     if (citizens.size() > 1) citizens.back().set_SR5_LastActivityTime(0);  // away for good, see below
 }
@@ -55,30 +57,33 @@ void formCouncil(Shard& city)
 /// A day's barbarians. Not everybody who has come far is a fighter.
 static int64_t countFallen(const Citizen& citizen)
 {
-    constexpr int64_t sixths[] = {1, 9, 4, 14, 2, 6, 11, 3, 7};
-    return citizen.rank * sixths[size_t(citizen.userID) % std::size(sixths)] / 6;
+    constexpr int64_t kSixths[] = {1, 9, 4, 14, 2, 6, 11, 3, 7};
+    return citizen.rank * kSixths[size_t(citizen.userID) % std::size(kSixths)] / 6;
 }
 
 /// He fights, votes for his city's leader, helps a person to put somebody out, and as leader names his deputies. Who
 /// has the lowest rank has gone away for good.
 void liveInCity(Turn& turn)
 {
-    turn.every(1, "barbarians", [&] { return noteFallen(turn.world, turn.citizen, countFallen(turn.citizen)), true; });
+    turn.every(1, "barbarians", [&] {
+        noteFallen(turn.world, turn.citizen, countFallen(turn.citizen));
+        return true;
+    });
     const int64_t cityID = turn.citizen.cityData[0].thisShardID;
     City* city = cityID > 0 ? turn.world.cities.findAwake(cityID) : nullptr;
-    const auto own = city ? city->shard.getUserShardResources(turn.citizen.userID) : std::nullopt;
-    if (!own) return;
+    const auto resources = city ? city->shard.getUserShardResources(turn.citizen.userID) : std::nullopt;
+    if (!resources) return;
     const std::vector<ShardResources> citizens = city->shard.getAllActiveShardResources();
-    if (!isLowest(turn.world.citizens, citizens, *own)) noteActivity(turn.world, turn.citizen);
+    if (!isLowest(turn.world.citizens, citizens, *resources)) noteActivity(turn.world, turn.citizen);
 
     const ShardResources* wished = chooseLeader(turn.world, turn.world.citizens, citizens, city->shard.gameTick());
-    if (wished && own->SR2_VotesToCast() > 0)
+    if (wished && resources->SR2_VotesToCast() > 0)
         turn.ask(CastCityVoteParams{.thisShardID = cityID, .slotID = wished->ID, .targetUserID = wished->SR8_UserID()});
-    if (!own->HasAuthorityToEvictOtherPlayers()) return;
-    if (own->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world.now())) {
+    if (!resources->HasAuthorityToEvictOtherPlayers()) return;
+    if (resources->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world.now())) {
         DonateGloryToHouseParams delivery{
             .shardID = cityID,
-            .percent = percentOfADelivery,
+            .percent = kPercentOfADelivery,
             .houseByte = createGloryDonationByte(getHousesPresent(city->shard, turn.world.alliances))};
         turn.ask(delivery);  // refused while one is on its way, and where no house is present
     }
@@ -90,12 +95,12 @@ void liveInCity(Turn& turn)
             const Citizen* citizen = turn.world.citizens.read(voter);
             return citizen && isPerson(*citizen);
         });
-        if (isPersonsWish && target && !isPerson(*target) && other.ID != own->ID &&
+        if (isPersonsWish && target && !isPerson(*target) && other.ID != resources->ID &&
             std::ranges::find(voters, turn.citizen.userID) == voters.end()) {
             action.action = CityLeaderActions::StartKickUnwanted;
             turn.ask(action);
         }
-        if (own->SR1_Status_IsLeader() && other.ID != own->ID && !other.SR1_Status_IsDeputy()) {
+        if (resources->SR1_Status_IsLeader() && other.ID != resources->ID && !other.SR1_Status_IsDeputy()) {
             action.action = CityLeaderActions::AppointDeputy;
             turn.ask(action);  // refused when there are enough
         }

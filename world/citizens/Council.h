@@ -5,10 +5,10 @@
 class Shard;
 
 /// When and how much of their glory other citizens send to the houses: half of it, on Tuesdays and Fridays.
-constexpr int percentOfADelivery = 50;
+constexpr int kPercentOfADelivery = 50;
 constexpr bool isDayOfDeliveries(DateTime now)
 {
-    const int64_t day = now.ticks / (86'400 * DateTime::ticksPerSecond) % 7;  // time is counted from a Monday
+    const int64_t day = now.sinceYearOne() / 24h % 7;  // 0 is Monday
     return day == 1 || day == 4;
 }
 

@@ -18,16 +18,16 @@ double fillOf(const Shard& city, Commodities commodity)
 /// Once a day somebody ships what fills the city's wharves most, so that there is room again.
 void exportGoods(Turn& turn)
 {
-    constexpr double plenty = 0.5;
+    constexpr double kPlenty = 0.5;
     const int64_t cityID = turn.citizen.cityData[0].thisShardID;
-    if (cityID <= 0 || !turn.speaksForHisCity() || !turn.world.cities.isFounded(cityID)) return;
+    if (cityID <= 0 || !turn.speaksForCity() || !turn.world.cities.isFounded(cityID)) return;
     turn.every(1, "export", [&] {
         const City* city = turn.world.city(cityID);
         if (!city) return false;
         const std::vector<Commodities> goods = getWharfCommodityScrollOrder(city->shard, Commodities::nothing);
         const auto most =
             std::ranges::max_element(goods, {}, [&](Commodities commodity) { return fillOf(city->shard, commodity); });
-        if (most == goods.end() || fillOf(city->shard, *most) <= plenty) return true;
+        if (most == goods.end() || fillOf(city->shard, *most) <= kPlenty) return true;
         DockExportParams ship{.thisShardID = cityID, .commodity = *most};
         for (int dockTarget = 1; dockTarget <= 4; ++dockTarget) {
             const auto dock = getDockOfTarget(city->shard, dockTarget);

@@ -5,17 +5,17 @@
 
 namespace {
 
-constexpr const char* men[] = {"Aulus",   "Decimus", "Gaius",   "Gnaeus", "Lucius",  "Manius",   "Marcus", "Numerius",
-                               "Publius", "Quintus", "Servius", "Sextus", "Spurius", "Tiberius", "Titus",  "Vibius"};
-constexpr const char* menOf[] = {"Petronius", "Albinus", "Varro",  "Livius", "Naso",    "Rufus", "Crispus",
-                                 "Caelius",   "Corvus",  "Valens", "Macer",  "Gallus",  "Pansa", "Longus",
-                                 "Celer",     "Bassus",  "Silo",   "Tubero", "Sabinus", "Florus"};
-constexpr const char* women[] = {"Aemilia", "Aurelia",  "Caecilia", "Claudia", "Cornelia", "Fabia",
-                                 "Flavia",  "Hostilia", "Iunia",    "Marcia",  "Numeria",  "Pompeia",
-                                 "Quinta",  "Tullia",   "Valeria",  "Vibia"};
-constexpr const char* womenOf[] = {"Vera",   "Prisca",  "Severa",  "Sabina", "Maior",   "Marcella", "Secunda",
-                                   "Tertia", "Rufina",  "Lucilla", "Fausta", "Pulchra", "Galla",    "Silana",
-                                   "Felix",  "Procula", "Laeta",   "Serena", "Minor",   "Paulina"};
+constexpr const char* kMen[] = {"Aulus",   "Decimus", "Gaius",   "Gnaeus", "Lucius",  "Manius",   "Marcus", "Numerius",
+                                "Publius", "Quintus", "Servius", "Sextus", "Spurius", "Tiberius", "Titus",  "Vibius"};
+constexpr const char* kMenOf[] = {"Petronius", "Albinus", "Varro",  "Livius", "Naso",    "Rufus", "Crispus",
+                                  "Caelius",   "Corvus",  "Valens", "Macer",  "Gallus",  "Pansa", "Longus",
+                                  "Celer",     "Bassus",  "Silo",   "Tubero", "Sabinus", "Florus"};
+constexpr const char* kWomen[] = {"Aemilia", "Aurelia",  "Caecilia", "Claudia", "Cornelia", "Fabia",
+                                  "Flavia",  "Hostilia", "Iunia",    "Marcia",  "Numeria",  "Pompeia",
+                                  "Quinta",  "Tullia",   "Valeria",  "Vibia"};
+constexpr const char* kWomenOf[] = {"Vera",   "Prisca",  "Severa",  "Sabina", "Maior",   "Marcella", "Secunda",
+                                    "Tertia", "Rufina",  "Lucilla", "Fausta", "Pulchra", "Galla",    "Silana",
+                                    "Felix",  "Procula", "Laeta",   "Serena", "Minor",   "Paulina"};
 
 /// Every first name meets each second one once before any pair comes again.
 template <size_t Firsts, size_t Seconds>
@@ -30,21 +30,21 @@ std::string pair(const char* const (&firsts)[Firsts], const char* const (&second
 std::string nameOfCitizen(int number)
 {
     const auto half = size_t(number / 2);
-    return number % 2 ? pair(women, womenOf, half) : pair(men, menOf, half);
+    return number % 2 ? pair(kWomen, kWomenOf, half) : pair(kMen, kMenOf, half);
 }
 
 Bytes sealOfCitizen(int number)
 {
-    static const auto surrounds = GetAvailableShieldSurrounds();
-    static const auto charges = GetAvailableShieldCharges();
-    static const auto colours = GetAvailableShieldColours();
+    static const auto kSurrounds = GetAvailableShieldSurrounds();
+    static const auto kCharges = GetAvailableShieldCharges();
+    static const auto kColours = GetAvailableShieldColours();
     const auto pick = [](const auto& from, int at) { return int16_t(toInt(from[size_t(at) % from.size()])); };
 
     // The steps between the three colours are no multiple of their number: no sign vanishes on its ground.
-    ShieldDefinition seal{.surround = uint8_t(pick(surrounds, number)),
-                          .surroundColour = pick(colours, number * 3 + 4),
-                          .backgroundColour = pick(colours, number * 3)};
+    ShieldDefinition seal{.surround = uint8_t(pick(kSurrounds, number)),
+                          .surroundColour = pick(kColours, number * 3 + 4),
+                          .backgroundColour = pick(kColours, number * 3)};
     seal.charges.push_back(
-        {.chargeID = pick(charges, number * 7 + number / 20), .colour = pick(colours, number * 3 + 7)});
+        {.chargeID = pick(kCharges, number * 7 + number / 20), .colour = pick(kColours, number * 3 + 7)});
     return exportToBytes(seal);
 }

@@ -19,13 +19,13 @@
 
 namespace {
 
-constexpr size_t numCities = 24;
-constexpr int residentsOfACity = 4;
-constexpr int companionsOfAFounder = 3;
+constexpr size_t kNumCities = 24;
+constexpr int kResidentsOfACity = 4;
+constexpr int kCompanionsOfAFounder = 3;
 
 /// Ranks of a city's residents: the strongest could lead it, the last one can't vote yet.
-constexpr int residentsRanks[residentsOfACity] = {34, 27, 21, 12};
-constexpr int lowestSenator = 40, highestSenator = 200;
+constexpr int kResidentsRanks[kResidentsOfACity] = {34, 27, 21, 12};
+constexpr int kLowestSenator = 40, kHighestSenator = 200;
 
 /// Where the first, second … neighbour lives: between places that persons take.
 constexpr int placeOf(int resident) { return 2 + resident * 2; }
@@ -54,7 +54,7 @@ std::vector<int64_t> chooseCities(const World& world)
     std::ranges::sort(choices);
     std::vector<int64_t> cities;
     for (const Choice& choice : choices)
-        if (cities.size() < numCities) cities.push_back(choice.shardID);
+        if (cities.size() < kNumCities) cities.push_back(choice.shardID);
     return cities;
 }
 
@@ -92,21 +92,21 @@ int wealthOf(const Citizen& citizen) { return citizen.rank < 20 ? 1 : citizen.ra
 
 int levelOfNewCity()
 {
-    static const int level = [] {
+    static const int kLevel = [] {
         Shard city(ShardIdentifier::createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_1_MAINLAND,
                                                      ShardIdentifier::SYSTEM_TYPE_LIVE),
                    1);
         makeCity(city);
         return getCityLevel(city);
     }();
-    return level;
+    return kLevel;
 }
 
 void buildOn(const Citizen& citizen, Shard& city)
 {
-    constexpr int housesOfASettler = 4;
+    constexpr int kHousesOfASettler = 4;
     const PlayerID player = city.findPlayer(citizen.userID);
-    if (player != PlayerID::Nobody && countHouses(city, player) <= housesOfASettler)
+    if (player != PlayerID::Nobody && countHouses(city, player) <= kHousesOfASettler)
         growSuburb(city, city.findForum(player), wealthOf(citizen));
 }
 
@@ -125,20 +125,20 @@ void populate(World& world)
     if (world.others.number > 0 || world.map.mapData.size() == 0) return;
     const std::vector<int64_t> cities = chooseCities(world);
     for (const int64_t shardID : cities) {
-        for (int resident = 0; resident < residentsOfACity; ++resident) {
+        for (int resident = 0; resident < kResidentsOfACity; ++resident) {
             const City* city = world.cities.read(shardID);
             const bool isTaken = city && city->shard.getBuildingPtr(placeOf(resident))->exists();
             if (!isTaken)
-                addResident(world, shardID, placeOf(resident), residentsRanks[resident] + world.others.number % 7);
+                addResident(world, shardID, placeOf(resident), kResidentsRanks[resident] + world.others.number % 7);
         }
     }
     for (const int64_t shardID : cities) {
         takeNeighbourhood(world, shardID);
         world.places.at(shardID).cityLevel = levelOfNewCity();
     }
-    const int numSenators = kOtherCitizens - int(numCities) * residentsOfACity;
+    const int numSenators = kOtherCitizens - int(kNumCities) * kResidentsOfACity;
     for (int i = 0; i < numSenators; ++i)
-        addCitizen(world, lowestSenator + (highestSenator - lowestSenator) * i / (numSenators - 1));
+        addCitizen(world, kLowestSenator + (kHighestSenator - kLowestSenator) * i / (numSenators - 1));
 }
 
 void buildSuburbs(World& world, City& city)
@@ -156,9 +156,9 @@ void buildSuburbs(World& world, City& city)
 void joinFounder(World& world, City& city)
 {
     if (world.map.mapData.size() == 0) return;
-    for (int companion = 0; companion < companionsOfAFounder; ++companion) {
+    for (int companion = 0; companion < kCompanionsOfAFounder; ++companion) {
         const int place = findFreePlace(city.shard);
         if (place == 0) return;
-        addResident(world, city.shard.ShardID, place, residentsRanks[companion + 1]);
+        addResident(world, city.shard.ShardID, place, kResidentsRanks[companion + 1]);
     }
 }

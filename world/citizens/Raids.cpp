@@ -3,6 +3,7 @@
 #include "model/records/ArmyBytes.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/CityAttackRules.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
@@ -20,15 +21,13 @@
 
 namespace {
 
-constexpr int innerEmpire = 2;  // province level: in Italy everybody lives in peace
-constexpr int secondsOfADay = 86'400;
-constexpr int daysOfPeace = 7, daysBetweenRaids = 3;
-constexpr const char* wasRaided = "was raided";
+constexpr auto kPeace = 7 * 24h, kTimeBetweenRaids = 3 * 24h;
+constexpr const char* kWasRaided = "was raided";
 
 bool isEqual(int raidersRank, int personsRank)
 {
-    constexpr int highest = 250, strongest = 180;
-    return personsRank > highest ? raidersRank >= strongest : std::abs(raidersRank - personsRank) * 5 <= personsRank;
+    constexpr int kHighest = 250, kStrongest = 180;
+    return personsRank > kHighest ? raidersRank >= kStrongest : std::abs(raidersRank - personsRank) * 5 <= personsRank;
 }
 
 /// Where he can be attacked; -1 = nowhere.
@@ -36,8 +35,8 @@ int64_t findHome(const World& world, const Citizen& person)
 {
     for (const PlayerCityData& home : person.cityData) {
         const auto* place = home.thisShardID > 0 ? world.map.getMapDataShard(home.thisShardID) : nullptr;
-        if (place && place->provinceLevel >= innerEmpire &&
-            home.LastMove.plusSeconds(daysOfPeace * secondsOfADay) <= world.now())
+        // In Italy everybody lives in peace.
+        if (place && place->provinceLevel >= kInnerEmpire && home.LastMove + kPeace <= world.now())
             return home.thisShardID;
     }
     return -1;
@@ -45,8 +44,8 @@ int64_t findHome(const World& world, const Citizen& person)
 
 bool hasPeace(const Citizen& person, DateTime now)
 {
-    const auto last = std::ranges::find(person.fulfilledWishes, wasRaided, &FulfilledWish::name);
-    return last != person.fulfilledWishes.end() && last->time.plusSeconds(daysBetweenRaids * secondsOfADay) > now;
+    const auto last = std::ranges::find(person.fulfilledWishes, kWasRaided, &FulfilledWish::name);
+    return last != person.fulfilledWishes.end() && last->time + kTimeBetweenRaids > now;
 }
 
 /// The goods of which he has most, as far as the raider may take them; else glory.
@@ -70,9 +69,9 @@ CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citi
 /// As many and as good as one of his rank can have.
 Legion& muster(Citizen& raider, int64_t target, DateTime now)
 {
-    constexpr int ranksOfACohort = 15, mostCohorts = 15;
+    constexpr int kRanksOfACohort = 15, kMostCohorts = 15;
     Legion& legion = enlist(raider, -1);
-    fitCohorts(legion, std::min(2 + raider.rank / ranksOfACohort, mostCohorts) - 1);
+    fitCohorts(legion, std::min(2 + raider.rank / kRanksOfACohort, kMostCohorts) - 1);
     int number = 0;
     for (Cohort_FormationSetup& cohort : *legion.formations) {
         using enum TroopTypes;
@@ -92,10 +91,10 @@ Legion& muster(Citizen& raider, int64_t target, DateTime now)
 
 bool standBefore(Shard& city, const Legion& legion, const Building& forum)
 {
-    constexpr int reach = 5;
+    constexpr int kReach = 5;
     const EPtr marker = *city.getEPtr(legion.currentShardEntityID);
-    for (int x = forum.X() - reach; x <= forum.X() + 2 * reach; ++x)
-        for (int y = forum.Y() - reach; y <= forum.Y() + 2 * reach; ++y) {
+    for (int x = forum.X() - kReach; x <= forum.X() + 2 * kReach; ++x)
+        for (int y = forum.Y() - kReach; y <= forum.Y() + 2 * kReach; ++y) {
             if (!Shard::isOnMap(x, y) || city.tile(x, y).combat() != 0 ||
                 !isMapLocationValidForLegionPlacement(city, x, y))
                 continue;
@@ -126,7 +125,9 @@ bool attack(World& world, Citizen& raider, const Legion& legion, const Citizen& 
     PreBattleParams look;
     LockBattleParams lock;
     DoBattleParams fight;
-    fill(look), fill(lock), fill(fight);
+    fill(look);
+    fill(lock);
+    fill(fight);
     PreBattle_ReturnData seen;
     LockBattle_ReturnData locked;
     if (preBattle(world, raider, look, seen) != kAccepted) return false;
@@ -168,10 +169,10 @@ void raid(World& world, Citizen& raider, Citizen& person, int64_t shardID)
     if (raider.battleLock) endUnfoughtBattle(world, raider);
     if (Legion& legion = *findLegion(raider, legionID); legion.cityPlayerTarget > 0)
         endCityAttack(world, raider, legion);
-    std::erase_if(raider.legions, [&](const Legion& its) { return its.legionID == legionID; });
+    std::erase_if(raider.legions, [&](const Legion& legion) { return legion.legionID == legionID; });
     if (!hasFought) return;
-    std::erase_if(person.fulfilledWishes, [](const FulfilledWish& its) { return its.name == wasRaided; });
-    person.fulfilledWishes.push_back({{}, wasRaided, world.now()});
+    std::erase_if(person.fulfilledWishes, [](const FulfilledWish& wish) { return wish.name == kWasRaided; });
+    person.fulfilledWishes.push_back({{}, kWasRaided, world.now()});
 }
 
 }
@@ -199,14 +200,14 @@ void raidPersons(Turn& turn)
 /// There is something to take from him, too.
 void fillStores(Turn& turn)
 {
-    constexpr int part = 2;
+    constexpr int kPart = 2;
     const int64_t home = turn.citizen.cityData[0].thisShardID;
     if (home <= 0) return;
     turn.every(1, "stores", [&] {
         auto store = readStore(turn.world, turn.citizen, home);
         if (!store) return false;  // nobody has seen his city yet
         for (size_t i = 1; i < store->commodities.size(); ++i)
-            store->commodities[i] = std::max(store->commodities[i], std::floor(store->commodityCaps[i] / part));
+            store->commodities[i] = std::max(store->commodities[i], std::floor(store->commodityCaps[i] / kPart));
         writeStore(turn.world, turn.citizen, *store);
         turn.citizen.imperialPointsBase = std::max(turn.citizen.imperialPointsBase, 2.0 * turn.citizen.rank);
         return true;

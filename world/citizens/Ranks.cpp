@@ -9,9 +9,9 @@
 /// has lived in a city for a week has built there.
 void riseInRank(Turn& turn)
 {
-    constexpr int highestResident = 40, highestSenator = 200;
+    constexpr int kHighestResident = 40, kHighestSenator = 200;
     Citizen& citizen = turn.citizen;
-    if (citizen.rank >= (citizen.cityData[0].thisShardID > 0 ? highestResident : highestSenator)) return;
+    if (citizen.rank >= (citizen.cityData[0].thisShardID > 0 ? kHighestResident : kHighestSenator)) return;
     turn.every(7, "rank", [&] {
         citizen.prestigeLevel += double(getRankupPrestigeCost(citizen.rank));
         const bool isSettled = std::ranges::count(citizen.fulfilledWishes, "rank", &FulfilledWish::name) > 0;

@@ -14,9 +14,9 @@
 
 namespace {
 
-constexpr size_t numWaiting = 8, numInUpperChamber = 6;
-constexpr int numRowsForNewcomers = 2;  // the last ones
-constexpr int entryRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
+constexpr size_t kNumWaiting = 8, kNumInUpperChamber = 6;
+constexpr int kNumRowsForNewcomers = 2;  // the last ones
+constexpr int kEntryRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
 
 /// Those who live in name only, the weakest first.
 std::vector<int64_t> listSenators(World& world)
@@ -57,22 +57,22 @@ std::vector<int> spread(SenateSection chamber, size_t count)
 {
     std::vector<const SenateNode*> seats;
     for (const SenateNode& node : SenateStructure::getAllUseableNodes())
-        if (node.sectionInSenate == chamber && node.y <= entryRow - numRowsForNewcomers) seats.push_back(&node);
+        if (node.sectionInSenate == chamber && node.y <= kEntryRow - kNumRowsForNewcomers) seats.push_back(&node);
     std::ranges::stable_sort(seats, {}, [](const SenateNode* node) { return std::pair(node->y, node->x * 7 % 24); });
     std::vector<int> chosen;
     for (size_t i = 0; i < count; ++i) chosen.push_back(seats[i * seats.size() / count]->nodeID);
     return chosen;
 }
 
-SenateActionParams action(SenateActions what, int seat = -1, int data = 0)
+SenateActionParams action(SenateActions kind, int seat = -1, int data = 0)
 {
-    return SenateActionParams{.senateAction = what, .senateGod = SenateGods::none, .targetNodeID = seat, .data = data};
+    return SenateActionParams{.senateAction = kind, .senateGod = SenateGods::none, .targetNodeID = seat, .data = data};
 }
 
 /// A person who has come to the top alone would have nobody to deal with: the strongest follow him into the circle.
 bool followsIntoCircle(const Turn& turn, const std::vector<int64_t>& senators)
 {
-    constexpr ptrdiff_t numWhoFollow = 16;
+    constexpr ptrdiff_t kNumWhoFollow = 16;
     int persons = 0;
     bool isOneAtTop = false;
     for (const SenateEmpireData& seat : turn.world.senate.seats) {
@@ -81,7 +81,7 @@ bool followsIntoCircle(const Turn& turn, const std::vector<int64_t>& senators)
         ++persons;
         isOneAtTop |= SenateStructure::isNodeIDInUpperOrCircle(seat.nodeID);
     }
-    const auto strongest = senators.end() - std::min(numWhoFollow, std::ssize(senators));
+    const auto strongest = senators.end() - std::min(kNumWhoFollow, std::ssize(senators));
     return persons == 1 && isOneAtTop && std::find(strongest, senators.end(), turn.citizen.userID) != senators.end();
 }
 
@@ -133,16 +133,16 @@ void openSenate(World& world)
     if (world.senate.activeGod != SenateGods::none) return;
     world.senate.activeGod = rulingGodOn(world.now());
     const std::vector<int64_t> senators = listSenators(world);
-    if (senators.size() <= numWaiting + numInUpperChamber) return;
-    std::vector<int> seats = spread(SenateSection::upperChamber, numInUpperChamber);
-    std::ranges::copy(spread(SenateSection::lowerChamber, senators.size() - numWaiting - numInUpperChamber),
+    if (senators.size() <= kNumWaiting + kNumInUpperChamber) return;
+    std::vector<int> seats = spread(SenateSection::upperChamber, kNumInUpperChamber);
+    std::ranges::copy(spread(SenateSection::lowerChamber, senators.size() - kNumWaiting - kNumInUpperChamber),
                       std::back_inserter(seats));
     for (size_t i = 0; i < senators.size(); ++i) {
         Citizen& citizen = *world.citizens.find(senators[i]);
         citizen.movedFromProtected = true;
         citizen.senatePointLevel = 1e9;  // nobody asks how he came by them, and he pays no bill
         befriendGod(citizen);
-        if (i < numWaiting) world.senate.wait(citizen.userID, world.now());
+        if (i < kNumWaiting) world.senate.wait(citizen.userID, world.now());
         else world.senate.sit(citizen.userID, seats[senators.size() - 1 - i]);
         showInSenate(world.senate, citizen, world.alliances);
         followPlace(world.senate, citizen, world.settings().currentEpoch);
@@ -157,7 +157,7 @@ void liveInSenate(Turn& turn)
     const Senate& senate = turn.world.senate;
     if (citizen.cityData[0].thisShardID > 0 || senate.activeGod == SenateGods::none) return;
     const int place = senate.seatOf(citizen.userID);
-    if (place == Senate::hasNoPlace) {
+    if (place == Senate::kHasNoPlace) {
         SenateActionParams call = action(SenateActions::ActivateGod);
         call.senateGod = godOf(citizen.userID);
         if (turn.ask(action(SenateActions::EnterAntechamber)).Success) turn.ask(call);
@@ -168,8 +168,8 @@ void liveInSenate(Turn& turn)
     turn.every(1, "senate", [&] {
         const std::vector<int64_t> senators = listSenators(turn.world);
         const bool staysOutside =
-            std::find(senators.begin(), senators.end(), citizen.userID) - senators.begin() < ptrdiff_t(numWaiting);
-        if (place == Senate::waits && staysOutside) return true;
+            std::find(senators.begin(), senators.end(), citizen.userID) - senators.begin() < ptrdiff_t(kNumWaiting);
+        if (place == Senate::kWaits && staysOutside) return true;
         auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(place));
         // Not everybody in the same direction.
         std::ranges::rotate(reachable, reachable.begin() + citizen.userID % ptrdiff_t(reachable.size()));

@@ -1,14 +1,13 @@
 #include "world/citizens/Turn.h"
 
+#include "model/rules/GameSettings.h"
 #include "world/citizens/Wishes.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr int secondsOfADay = 86'400;
-constexpr int ticksOfAnHour = 360;
-constexpr int rankOfGrownUps = 20;
+constexpr int kRankOfGrownUps = 20;
 
 int64_t homeOf(World& world, int64_t userID)
 {
@@ -35,17 +34,17 @@ Turn::Turn(World& world, CallTable& calls, Citizen& citizen, bool isPeaceful)
 {
 }
 
-void Turn::every(double days, const char* wish, const std::function<bool()>& fulfil)
+void Turn::every(int days, const char* wish, const std::function<bool()>& fulfil)
 {
     auto last = std::ranges::find(citizen.fulfilledWishes, wish, &FulfilledWish::name);
     const DateTime now = world.now();
-    if (last != citizen.fulfilledWishes.end() && last->time.plusSeconds(int64_t(days * secondsOfADay)) > now) return;
+    if (last != citizen.fulfilledWishes.end() && last->time + days * 24h > now) return;
     if (!fulfil()) return;
     last = std::ranges::find(citizen.fulfilledWishes, wish, &FulfilledWish::name);
     (last != citizen.fulfilledWishes.end() ? *last : citizen.fulfilledWishes.emplace_back()) = {{}, wish, now};
 }
 
-bool Turn::speaksForHisCity() const
+bool Turn::speaksForCity() const
 {
     const Place* city = world.places.find(citizen.cityData[0].thisShardID);
     return city && !city->residents.empty() &&
@@ -56,15 +55,15 @@ bool Turn::mayHarm(int64_t userID) const
 {
     const Citizen* other = world.citizens.read(userID);
     if (!other || !isPerson(*other)) return true;
-    return !m_isPeaceful && other->rank >= rankOfGrownUps && other->lastSeen.plusSeconds(secondsOfADay) >= world.now();
+    return !m_isPeaceful && other->rank >= kRankOfGrownUps && other->lastSeen + 24h >= world.now();
 }
 
-void takeTurns(World& world, CallTable& calls, int64_t ticks)
+void takeTurns(World& world, CallTable& calls, int64_t cycles)
 {
     const std::vector<int64_t> others = world.citizens.others();
     if (others.empty()) return;
     std::vector<int64_t>& owed = world.others.owed;
-    if (ticks >= ticksOfAnHour) {
+    if (cycles >= GameSettings::kCyclesPerHour) {
         owed = others;
     } else {
         world.others.nextTurn %= int32_t(others.size());
@@ -80,7 +79,7 @@ bool isTurnOwedIn(World& world, int64_t shardID)
 
 bool makeUpForTurns(World& world, CallTable& calls)
 {
-    constexpr size_t atOnce = 4;  // as many of them as live in a city
+    constexpr size_t kAtOnce = 4;  // as many of them as live in a city
     std::vector<int64_t>& owed = world.others.owed;
     if (owed.empty() || world.hasEnded()) return false;
     int64_t& city = world.cities.awaited;
@@ -90,7 +89,7 @@ bool makeUpForTurns(World& world, CallTable& calls)
     if (mustLiveOn()) return false;
     std::vector<int64_t> neighbours;
     std::erase_if(owed, [&](int64_t userID) {
-        const bool isNow = neighbours.size() < atOnce && homeOf(world, userID) == city;
+        const bool isNow = neighbours.size() < kAtOnce && homeOf(world, userID) == city;
         if (isNow) neighbours.push_back(userID);
         return isNow;
     });

@@ -24,10 +24,10 @@ public:
     }
 
     /// Runs it when it was last done so many days ago, or never. What returns false is tried again in his next turn.
-    void every(double days, const char* wish, const std::function<bool()>& fulfil);
+    void every(int days, const char* wish, const std::function<bool()>& fulfil);
 
     /// One resident acts for all of his city: the highest rank, and of equal ones the first.
-    bool speaksForHisCity() const;
+    bool speaksForCity() const;
     /// Persons are left alone who are new, or who were away for longer than a day.
     bool mayHarm(int64_t userID) const;
 
@@ -37,8 +37,8 @@ private:
     const bool m_isPeaceful;
 };
 
-/// With every tick the next one in the row has his turn. After an hour without ticks everybody is owed one.
-void takeTurns(World& world, CallTable& calls, int64_t ticks);
+/// With every cycle the next one in the row has his turn. After an hour without cycles everybody is owed one.
+void takeTurns(World& world, CallTable& calls, int64_t cycles);
 /// Some of them have it, who live in one city: first that for which somebody waits. False when nobody is owed any more,
 /// or their city has to live on first.
 bool makeUpForTurns(World& world, CallTable& calls);

@@ -1,5 +1,7 @@
 #include "world/citizens/Welcome.h"
 
+#include "base/Texts.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
@@ -8,17 +10,10 @@
 
 namespace {
 
-constexpr int secondsUntilSomebodyNotices = 30;
+constexpr auto kTimeUntilSomebodyNotices = 30s;
 
 RULE_ROW(WelcomeWords, (std::string, kind), (std::string, title), (std::string, body))
 const RuleTable<WelcomeWords> words("welcomes");
-
-std::string replaced(std::string text, std::string_view place, const std::string& value)
-{
-    for (size_t at = 0; (at = text.find(place, at)) != text.npos; at += value.size())
-        text.replace(at, place.size(), value);
-    return text;
-}
 
 /// The city's leader; where nobody leads, or a person does, the highest rank of the others.
 const Citizen* chooseHost(World& world, const Shard& city, const Citizen& newcomer)
@@ -41,7 +36,7 @@ DateTime nextWelcome(const Citizen& citizen)
     const bool isOnIsland = home > 0 && ShardIdentifier::isFeedInShard(home);
     return citizen.isWelcomed || home <= 0 || isOnIsland || !isPerson(citizen)
                ? DateTime::maximum()
-               : citizen.movedIn.plusSeconds(secondsUntilSomebodyNotices);
+               : citizen.movedIn + kTimeUntilSomebodyNotices;
 }
 
 void welcome(World& world, Citizen& citizen)
@@ -56,20 +51,20 @@ void welcome(World& world, Citizen& citizen)
         text = replaced(std::move(text), "{sender}", host->userName);
         return replaced(std::move(text), "|", "\n");
     };
-    constexpr int italy = 1;
-    const bool isInItaly = world.map.getProvinceLevel(int32_t(city->shard.ShardID)) <= italy;
+
+    const bool isInItaly = world.map.getProvinceLevel(int32_t(city->shard.ShardID)) <= kHomeland;
     std::vector<const WelcomeWords*> lines;
-    for (const WelcomeWords& its : words.rows()) {
-        if (its.kind == "chat") {
-            lines.push_back(&its);
+    for (const WelcomeWords& row : words.rows()) {
+        if (row.kind == "chat") {
+            lines.push_back(&row);
             continue;
         }
-        if (its.kind != (isInItaly ? "letter in Italy" : "letter from beyond")) continue;
+        if (row.kind != (isInItaly ? "letter in Italy" : "letter from beyond")) continue;
         MailItem letter{.senderUserID = host->userID,
                         .recipientUserID = citizen.userID,
                         .senderUserName = host->userName,
-                        .title = wordsOf(its.title),
-                        .body = wordsOf(its.body),
+                        .title = wordsOf(row.title),
+                        .body = wordsOf(row.body),
                         .dateSent = world.now()};
         world.letters.add(citizen.userID, letter);
         citizen.hasNewMail = true;

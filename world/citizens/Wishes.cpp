@@ -12,6 +12,6 @@
 FOR_EACH(DECLARE, WISHES)
 
 #define NAME(wish) wish,
-static constexpr Wish all[] = {FOR_EACH(NAME, WISHES)};
+static constexpr Wish kAll[] = {FOR_EACH(NAME, WISHES)};
 
-std::span<const Wish> wishes() { return all; }
+std::span<const Wish> wishes() { return kAll; }

@@ -12,23 +12,23 @@ template <class T, class Id> void keepNews(std::vector<T>& told, std::vector<T>&
 {
     std::unordered_map<Id, size_t> places;
     for (size_t i = 0; i < known.size(); ++i) places[known[i].*id] = i;
-    std::erase_if(told, [&](const T& one) {
-        const auto old = places.find(one.*id);
-        return old != places.end() && one == known[old->second];
+    std::erase_if(told, [&](const T& entry) {
+        const auto old = places.find(entry.*id);
+        return old != places.end() && entry == known[old->second];
     });
-    for (const T& one : told) {
-        const auto old = places.find(one.*id);
+    for (const T& entry : told) {
+        const auto old = places.find(entry.*id);
         T& number = old != places.end() ? known[old->second] : known.emplace_back();
         number = T();
-        number.*id = one.*id;
+        number.*id = entry.*id;
     }
 }
 
 template <class Value> void keepNews(std::map<int64_t, Value>& told, std::map<int64_t, Value>& known)
 {
-    std::erase_if(told, [&](const auto& one) {
-        const auto old = known.find(one.first);
-        return old != known.end() && old->second == one.second;
+    std::erase_if(told, [&](const auto& entry) {
+        const auto old = known.find(entry.first);
+        return old != known.end() && old->second == entry.second;
     });
     for (const auto& [userID, value] : told) known.erase(userID);
 }
@@ -36,7 +36,7 @@ template <class Value> void keepNews(std::map<int64_t, Value>& told, std::map<in
 template <class T, class Id> std::vector<Id> idsOf(const std::vector<T>& all, Id T::*id)
 {
     std::vector<Id> ids;
-    for (const T& one : all) ids.push_back(one.*id);
+    for (const T& entry : all) ids.push_back(entry.*id);
     return ids;
 }
 
@@ -44,8 +44,8 @@ template <class T, class Id> std::vector<Id> idsOf(const std::vector<T>& all, Id
 bool hasLostLegions(const std::vector<Legion>& told, const std::vector<Legion>& known)
 {
     std::unordered_set<int32_t> now;
-    for (const Legion& one : told) now.insert(one.legionID);
-    return std::ranges::any_of(known, [&](const Legion& one) { return !now.contains(one.legionID); });
+    for (const Legion& legion : told) now.insert(legion.legionID);
+    return std::ranges::any_of(known, [&](const Legion& legion) { return !now.contains(legion.legionID); });
 }
 
 }

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int64_t keptFiles = 12;  // two minutes: a client that hangs for longer is sent to its login screen
+constexpr int64_t kKeptFiles = 12;  // two minutes: a client that hangs for longer is sent to its login screen
 
 constexpr void (*places[])(World&, EmpireStatus&) = {
     tellPlaces, tellSettlements, tellMarkets, tellEpochs, tellTributeHall,
@@ -36,7 +36,7 @@ void removeOldFiles(World& world, int64_t newest)
     const std::string path = EmpireFile::path(world.plan.worldID, newest);
     const std::string start = path.substr(0, path.rfind('_') + 1);
     world.database().run("DELETE FROM files WHERE path > ? AND path < ? AND CAST(substr(path, ?) AS INTEGER) <= ?",
-                         start, start + ":", int64_t(start.size()) + 1, newest - keptFiles - kFilesFromWholeToWhole);
+                         start, start + ":", int64_t(start.size()) + 1, newest - kKeptFiles - kFilesFromWholeToWhole);
 }
 
 }

@@ -10,9 +10,8 @@ void tellInvasions(World& world, EmpireChanges& changes)
     const bool isPending = plans.nextWave < DateTime::maximum();
     ClientInvasionMarkerInfo& info = changes.invasionMarkersInfo.emplace_back();
     info.invasionMarkerID = info.enemyType = plans.marker;
-    info.secondsUntilWave =
-        isPending ? int32_t((plans.nextWave.ticks - world.now().ticks) / DateTime::ticksPerSecond) : -1;
-    info.secondsWaveOff = secondsBetweenWaves;
-    info.numWaves = wavesOfAPeople;
+    info.secondsUntilWave = isPending ? int32_t((plans.nextWave - world.now()) / 1s) : -1;
+    info.secondsWaveOff = kSecondsBetweenWaves;
+    info.numWaves = kWavesOfAPeople;
     info.currentWave = plans.wave + 1;  // that comes next
 }

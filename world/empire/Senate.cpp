@@ -7,14 +7,13 @@
 /// All seats each time: clients keep what they aren't told of.
 void tellSenate(World& world, EmpireChanges& changes)
 {
-    constexpr int32_t empty = 255;
     changes.activeGod = world.senate.activeGod;
     for (const SenateNode& node : SenateStructure::getAllUseableNodes()) {
         const SenateEmpireData* held = world.senate.find(node.nodeID);
         SenateEmpireData& seat = changes.senateMap.emplace_back(held ? *held : SenateEmpireData());
         if (held) continue;
         seat.nodeID = node.nodeID;
-        seat.researchLevel = empty;
+        seat.researchLevel = Senate::kEmptySeat;
     }
     changes.senateAntechamber = listAntechamber(world);
     changes.numSenateAntechamberMembers = int32_t(world.senate.antechamber.size());

@@ -14,7 +14,7 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr int placesOfACity = 2;  // to begin with
+constexpr int kPlacesOfACity = 2;  // to begin with
 
 }
 
@@ -28,8 +28,8 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
         return !isClaimableVillageType(getType(place)) || world.places.ownerOf(place) > 0;
     });
     const auto isNearAnother = [&](int64_t place) {
-        constexpr int steps = 2;  // so that each city has something left to grow on
-        return std::ranges::any_of(links.getNeighbouringShards(std::vector{place}, steps), [&](int64_t neighbour) {
+        constexpr int kSteps = 2;  // so that each city has something left to grow on
+        return std::ranges::any_of(links.getNeighbouringShards(std::vector{place}, kSteps), [&](int64_t neighbour) {
             const Place* city = world.places.find(neighbour);
             return neighbour != cityShardID && city && !city->residents.empty();
         });
@@ -43,24 +43,24 @@ std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID)
     std::vector<int64_t> persons;
     if (const Place* city = world.places.find(cityShardID))
         for (const ShardOccupancyData& resident : city->residents)
-            if (const Citizen* its = world.citizens.read(resident.userID); its && isPerson(*its))
+            if (const Citizen* citizen = world.citizens.read(resident.userID); citizen && isPerson(*citizen))
                 persons.push_back(resident.userID);
     return persons;
 }
 
-void tellPerson(World& world, Citizen& reader, int64_t cityShardID, ReportTypes what, int64_t placeShardID,
+void tellPerson(World& world, Citizen& reader, int64_t cityShardID, ReportTypes type, int64_t placeShardID,
                 Report facts)
 {
-    facts.reportType = what;
+    facts.reportType = type;
     facts.shardID = cityShardID;
     facts.otherShardID = placeShardID;
     if (isPerson(reader)) world.reports.write(reader, facts, world.now());
 }
 
-void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID, Report facts)
+void tellCity(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts)
 {
     for (const int64_t userID : listPersonsIn(world, cityShardID))
-        tellPerson(world, *world.citizens.find(userID), cityShardID, what, placeShardID, facts);
+        tellPerson(world, *world.citizens.find(userID), cityShardID, type, placeShardID, facts);
 }
 
 ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken)
@@ -105,7 +105,7 @@ void wearDownBesieged(World& world)
         for (const Legion* legion : places.legionsAt(place.shardID, now))
             if (legion->fortHealthPercent > 0) ++(legion->hostile ? attackers : defenders);
         const int lost = getIPDecay(attackers, defenders, place.IPDecayCount);
-        place.nextIPDecay = now.plusSeconds(secondsBetweenDecays);
+        place.nextIPDecay = now + kSecondsBetweenDecays * 1s;
         place.IPDecayCount = lost > 0 ? place.IPDecayCount + 1 : 0;
         const int before =
             std::exchange(place.captureIPs, std::max(std::min(place.captureIPs, 1), place.captureIPs - lost));
@@ -120,13 +120,12 @@ void wearDownBesieged(World& world)
 void delayProtection(World& world, int64_t seconds)
 {
     for (Place& place : world.places.places)
-        if (place.captureProtectionExpiry > world.now())
-            place.captureProtectionExpiry = place.captureProtectionExpiry.plusSeconds(seconds);
+        if (place.captureProtectionExpiry > world.now()) place.captureProtectionExpiry += seconds * 1s;
 }
 
 void takeNeighbourhood(World& world, int64_t cityShardID)
 {
-    for (int taken = int(world.places.ownedBy(cityShardID).size()); taken < placesOfACity; ++taken) {
+    for (int taken = int(world.places.ownedBy(cityShardID).size()); taken < kPlacesOfACity; ++taken) {
         const std::vector<int64_t> free = listFreePlaces(world, cityShardID);
         if (free.empty()) return;
         Place& place = world.places.at(free.front());

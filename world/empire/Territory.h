@@ -12,9 +12,9 @@ struct Citizen;
 std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
 std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID);
 /// What has become of one of a city's places: one who lives there hears of it, or everybody. Only persons read reports.
-void tellPerson(World& world, Citizen& reader, int64_t cityShardID, ReportTypes what, int64_t placeShardID,
+void tellPerson(World& world, Citizen& reader, int64_t cityShardID, ReportTypes type, int64_t placeShardID,
                 Report facts);
-void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID, Report facts = {});
+void tellCity(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts = {});
 
 /// What both sides read when somebody has tried to take a place. None tells of a capital that stood.
 ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken);

@@ -17,23 +17,23 @@ RULE_ROW(Bundle, (int, id), (std::string, tier), (std::string, name), (int, aure
          (std::string, packs))
 const RuleTable<Bundle> bundles("epoch-bundles");
 
-const int lastEpoch = GameSettingsDataCore().numEpochs;
+const int kLastEpoch = GameSettingsDataCore().numEpochs;
 
 const Bundle* findBundle(int32_t id) { return findIn(bundles.rows(), id, &Bundle::id); }
 const Bundle& firstOf(std::string_view tier) { return *std::ranges::find(bundles.rows(), tier, &Bundle::tier); }
 
 std::string tierOf(const EpochPrize& prize)
 {
-    return prize.place > 0 ? epochTiers[tierOfPlace(size_t(prize.place - 1))] : "";
+    return prize.place > 0 ? kEpochTiers[tierOfPlace(size_t(prize.place - 1))] : "";
 }
 
 /// The last epoch of a world leaves a memory on the forum, together with the first bundle of each tier; 0 = none.
 int32_t topperOf(const Bundle& bundle, int32_t worldID, int32_t epoch)
 {
-    constexpr int32_t mostWorlds = 10;
-    if (epoch != lastEpoch || &bundle != &firstOf(bundle.tier)) return 0;
+    constexpr int32_t kMostWorlds = 10;
+    if (epoch != kLastEpoch || &bundle != &firstOf(bundle.tier)) return 0;
     const auto topper =
-        valueOf<ForumTopperIDs>(bundle.tier + "World" + std::to_string(std::clamp(worldID, 1, mostWorlds)));
+        valueOf<ForumTopperIDs>(bundle.tier + "World" + std::to_string(std::clamp(worldID, 1, kMostWorlds)));
     return topper ? toInt(*topper) : 0;
 }
 
@@ -54,9 +54,9 @@ ZelcorEpochBundlesData describeBundles(int32_t worldID, int32_t epoch)
 {
     ZelcorEpochBundlesData told;
     List<ZelcorEpochRewardBundle>* const lists[] = {&told.gold, &told.silver, &told.bronze, &told.stone};
-    for (size_t tier = 0; tier < epochTiers.size(); ++tier)
+    for (size_t tier = 0; tier < kEpochTiers.size(); ++tier)
         for (const Bundle& bundle : bundles.rows()) {
-            if (bundle.tier != epochTiers[tier]) continue;
+            if (bundle.tier != kEpochTiers[tier]) continue;
             if (!*lists[tier]) lists[tier]->emplace();
             (*lists[tier])->push_back(describe(bundle, worldID, epoch));
         }
@@ -102,7 +102,7 @@ void rewardForEpoch(AccountGoods& goods, int32_t worldID, int32_t epoch, int32_t
     prize->place = place;
     prize->house = place > 0 ? toInt(house) : -1;
     prize->isDue = place > 0;
-    if (epoch == lastEpoch) chooseFor(goods, *prize);  // nobody comes back to a world that has ended to choose
+    if (epoch == kLastEpoch) chooseFor(goods, *prize);  // nobody comes back to a world that has ended to choose
 }
 
 ZelcorEpochRewardsData describeEpochs(const World& world, const AccountGoods& goods)
@@ -128,7 +128,7 @@ bool claimBundle(AccountGoods& goods, int32_t worldID, int32_t bundleID, DateTim
 {
     const auto prize = std::ranges::find(goods.epochPrizes, worldID, &EpochPrize::worldID);
     const Bundle* bundle = findBundle(bundleID);
-    if (prize == goods.epochPrizes.end() || !prize->isDue || prize->epoch == lastEpoch) return false;
+    if (prize == goods.epochPrizes.end() || !prize->isDue || prize->epoch == kLastEpoch) return false;
     if (!bundle || bundle->tier != tierOf(*prize)) return false;
     prize->isDue = false;
     give(goods, *bundle, 0, now);
@@ -144,5 +144,5 @@ void handOutBundles(AccountGoods& goods, DateTime now)
 void endPrizes(AccountGoods& goods, int32_t worldID)
 {
     for (EpochPrize& prize : goods.epochPrizes)
-        if (prize.worldID == worldID && prize.epoch == lastEpoch) prize.isDue = false;
+        if (prize.worldID == worldID && prize.epoch == kLastEpoch) prize.isDue = false;
 }

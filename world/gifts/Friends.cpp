@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int lettersOfACode = 12;
+constexpr int kLettersOfACode = 12;
 
 }
 
@@ -25,7 +25,7 @@ std::string Friends::codeOf(int64_t accountID)
         known.next())
         return known.text(0);
     std::string code;
-    while (int(code.size()) < lettersOfACode) code += char('A' + Secrets::randomNumber() % 26);
+    while (int(code.size()) < kLettersOfACode) code += char('A' + Secrets::randomNumber() % 26);
     m_database.run("INSERT INTO inviteCodes (accountID, code) VALUES (?, ?)", accountID, code);
     return code;
 }
@@ -43,7 +43,7 @@ bool Friends::enter(const std::string& code, int64_t accountID, DateTime now)
 {
     const int64_t inviter = ownerOf(code);
     if (inviter == 0 || inviter == accountID || inviterOf(accountID) != 0) return false;
-    if (broughtBy(inviter).size() >= size_t(most)) return false;
+    if (broughtBy(inviter).size() >= size_t(kMost)) return false;
     m_database.run("INSERT INTO friends (inviter, accountID, since) VALUES (?, ?, ?)", inviter, accountID, now.ticks);
     return true;
 }
@@ -75,9 +75,9 @@ int64_t Friends::inviterOf(int64_t accountID)
     return rows.next() ? rows.number(0) : 0;
 }
 
-bool Friends::isNews(const char* what, int64_t about)
+bool Friends::isNews(const char* topic, int64_t about)
 {
     const int64_t before = m_database.countChanges();
-    m_database.run("INSERT OR IGNORE INTO toldOfFriends (what, about) VALUES (?, ?)", std::string_view(what), about);
+    m_database.run("INSERT OR IGNORE INTO toldOfFriends (what, about) VALUES (?, ?)", std::string_view(topic), about);
     return m_database.countChanges() != before;
 }

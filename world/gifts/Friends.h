@@ -13,9 +13,9 @@ class Friends {
 public:
     explicit Friends(Database& database);
 
-    static constexpr int32_t aurei = 25;
-    static constexpr int most = 30;           // whom somebody may bring
-    static constexpr int settledAtRank = 20;  // the shop's texts name it
+    static constexpr int32_t kAurei = 25;
+    static constexpr int kMost = 30;           // whom somebody may bring
+    static constexpr int kSettledAtRank = 20;  // the shop's texts name it
 
     /// The code that he gives to his friends: twelve letters, always the same.
     std::string codeOf(int64_t accountID);
@@ -38,7 +38,7 @@ public:
     /// Who has brought him; 0 = he came alone.
     int64_t inviterOf(int64_t accountID);
     /// True the first time that somebody is to hear something about an invitation.
-    bool isNews(const char* what, int64_t about);
+    bool isNews(const char* topic, int64_t about);
 
 private:
     /// 0 = nobody's.

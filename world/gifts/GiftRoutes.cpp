@@ -12,12 +12,12 @@
 
 namespace {
 
-constexpr int notHis = 4005;
-constexpr int goneAlready = 26;
-constexpr int64_t day = 86'400;
-constexpr int32_t aureiForADay = 10;
-constexpr int64_t mostDays = 7;
-constexpr int64_t daysForAFriendsCode = 7;
+constexpr int kNotOwned = 4005;
+constexpr int kGoneAlready = 26;
+constexpr int64_t kDay = 24h / 1s;
+constexpr int32_t kAureiForADay = 10;
+constexpr int64_t kMostDays = 7;
+constexpr int64_t kDaysForAFriendsCode = 7;
 
 template <class Reply> WebAnswer good(Reply reply)
 {
@@ -47,7 +47,8 @@ void AccountServer::welcomeBack(Account& account) const
     const int64_t today = now.toUnixSeconds();
     const int64_t before = std::exchange(account.goods.lastLogin, today);
     if (before > 0)
-        account.goods.vavurod += aureiForADay * int32_t(std::clamp<int64_t>(today / day - before / day, 0, mostDays));
+        account.goods.vavurod +=
+            kAureiForADay * int32_t(std::clamp<int64_t>(today / kDay - before / kDay, 0, kMostDays));
     handOutBundles(account.goods, now);
 }
 
@@ -96,7 +97,7 @@ void AccountServer::addGifts()
 
     forAccount("GET", "/epoch/claim/*", [this](Account& account, const Parts& parts) {
         if (!claimBundle(account.goods, account.goods.lastWorld, numberIn<int>(parts[0]).value_or(0), m_worlds.now()))
-            return refuse(400, notHis, "There is no such prize to claim.");
+            return refuse(400, kNotOwned, "There is no such prize to claim.");
         ZelcorGameAccountInfo reply{.name = account.shownName(),
                                     .vavurod = account.goods.vavurod,
                                     .card_points = account.goods.cardPoints,
@@ -120,9 +121,9 @@ OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const
 {
     if (!m_worlds.friends.isCode(code)) return {"invalid"};
     const int64_t age = m_worlds.now().toUnixSeconds() - account.goods.registered;
-    if (age > daysForAFriendsCode * day || !m_worlds.friends.enter(code, account.id, m_worlds.now()))
+    if (age > kDaysForAFriendsCode * kDay || !m_worlds.friends.enter(code, account.id, m_worlds.now()))
         return {"unavailable"};
-    Gift gift{.vavurod = Friends::aurei};
+    Gift gift{.vavurod = Friends::kAurei};
     return {"success", gift};
 }
 
@@ -147,23 +148,23 @@ void AccountServer::addFriends()
         return good(reply);
     });
 
-    const auto hasSettled = [this](const Friends::Friend& its) {
-        return bestRank(its.accountID) >= Friends::settledAtRank;
+    const auto hasSettled = [this](const Friends::Friend& invited) {
+        return bestRank(invited.accountID) >= Friends::kSettledAtRank;
     };
     /// The friend that he names, if he has brought him and not been rewarded for it yet.
     const auto findOpen = [this](const Account& account, const WebRequest& request, auto wish) {
         const auto friends = m_worlds.friends.broughtBy(account.id);
-        const auto its = fromJson(request.body, wish)
-                             ? std::ranges::find(friends, int64_t{wish.id}, &Friends::Friend::id)
-                             : friends.end();
-        return its == friends.end() || its->isRewarded ? std::nullopt : std::optional(*its);
+        const auto invited = fromJson(request.body, wish)
+                                 ? std::ranges::find(friends, int64_t{wish.id}, &Friends::Friend::id)
+                                 : friends.end();
+        return invited == friends.end() || invited->isRewarded ? std::nullopt : std::optional(*invited);
     };
     forAccount("GET", "/api/player/zelcor/invite-friend/joined", [this, hasSettled](Account& account) {
         InviterShowFriendJoinedPopupResponse reply;
         reply.data.emplace();
-        for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id))
-            if (hasSettled(its) && m_worlds.friends.isNews("inviter", its.id))
-                reply.data->emplace_back().invitee_username = nameOf(its.accountID);
+        for (const Friends::Friend& invited : m_worlds.friends.broughtBy(account.id))
+            if (hasSettled(invited) && m_worlds.friends.isNews("inviter", invited.id))
+                reply.data->emplace_back().invitee_username = nameOf(invited.accountID);
         return good(reply);
     });
     forAccount("GET", "/api/player/zelcor/invite-friend/welcome", [this](Account& account) {
@@ -176,41 +177,42 @@ void AccountServer::addFriends()
     forAccount("GET", "/api/player/zelcor/invite-friend/rewards", [this, hasSettled](Account& account) {
         InviterShowClaimVavurodPopupResponse reply;
         reply.data.emplace();
-        for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
-            if (its.isRewarded || !hasSettled(its)) continue;
+        for (const Friends::Friend& invited : m_worlds.friends.broughtBy(account.id)) {
+            if (invited.isRewarded || !hasSettled(invited)) continue;
             reply.data->push_back(
-                {.id = int32_t(its.id), .vavurod = Friends::aurei, .invitee_username = nameOf(its.accountID)});
+                {.id = int32_t(invited.id), .vavurod = Friends::kAurei, .invitee_username = nameOf(invited.accountID)});
         }
         return good(reply);
     });
     forAccount("POST", "/api/player/zelcor/invite-friend/claim",
                [this, hasSettled, findOpen](Account& account, const WebRequest& request) {
-                   const auto its = findOpen(account, request, InviterClaimVavurodPayload());
-                   if (!its || !hasSettled(*its)) return refuse(400, notHis, "There are no aurei to claim.");
-                   m_worlds.friends.setRewarded(its->id);
-                   account.goods.vavurod += Friends::aurei;
+                   const auto invited = findOpen(account, request, InviterClaimVavurodPayload());
+                   if (!invited || !hasSettled(*invited)) return refuse(400, kNotOwned, "There are no aurei to claim.");
+                   m_worlds.friends.setRewarded(invited->id);
+                   account.goods.vavurod += Friends::kAurei;
                    return good(InviterClaimVavurodResponse());
                });
     forAccount("GET", "/api/player/zelcor/invite-friend/list", [this, hasSettled](Account& account) {
         GetListInvitedFriendsResponse reply;
         reply.data.emplace();
-        for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
-            const bool isSettled = hasSettled(its);
-            reply.data->push_back({.id = int32_t(its.id),
-                                   .invitee_username = nameOf(its.accountID),
-                                   .status = its.isRewarded ? "Vavurod Claimed"
-                                             : isSettled    ? "Completed"
-                                                            : "Pending",
-                                   .created_at = its.since,
-                                   .allow_delete = !isSettled && !its.isRewarded});
+        for (const Friends::Friend& invited : m_worlds.friends.broughtBy(account.id)) {
+            const bool isSettled = hasSettled(invited);
+            reply.data->push_back({.id = int32_t(invited.id),
+                                   .invitee_username = nameOf(invited.accountID),
+                                   .status = invited.isRewarded ? "Vavurod Claimed"
+                                             : isSettled        ? "Completed"
+                                                                : "Pending",
+                                   .created_at = invited.since,
+                                   .allow_delete = !isSettled && !invited.isRewarded});
         }
         return good(reply);
     });
     forAccount("DELETE", "/api/player/zelcor/invite-friend/remove",
                [this, hasSettled, findOpen](Account& account, const WebRequest& request) {
-                   const auto its = findOpen(account, request, RemoveInvitedFriendPayload());
-                   if (!its || hasSettled(*its)) return refuse(400, goneAlready, "This friend can't be removed.");
-                   m_worlds.friends.remove(its->id);
+                   const auto invited = findOpen(account, request, RemoveInvitedFriendPayload());
+                   if (!invited || hasSettled(*invited))
+                       return refuse(400, kGoneAlready, "This friend can't be removed.");
+                   m_worlds.friends.remove(invited->id);
                    return good(RemoveInvitedFriendResponse());
                });
 }

@@ -53,21 +53,21 @@ OfferCodes::OfferCodes(Database& database) : m_database(database)
 
 std::optional<OfferCodes::Code> OfferCodes::readLine(const std::vector<std::string>& cells)
 {
-    Code its{.code = cells[code]};
+    Code offer{.code = cells[code]};
     const auto givenCards = readCards(cells[cards]);
     const auto givenPacks = readPacks(cells[packs]);
-    bool isGood = !its.code.empty() && readDay(cells[from], its.from) && readDay(cells[until], its.until) &&
-                  readNumber(cells[uses], its.uses) && readNumber(cells[aurei], its.gift.vavurod) &&
-                  readNumber(cells[cardPoints], its.gift.cardPoints) && givenCards && givenPacks;
+    bool isGood = !offer.code.empty() && readDay(cells[from], offer.from) && readDay(cells[until], offer.until) &&
+                  readNumber(cells[uses], offer.uses) && readNumber(cells[aurei], offer.gift.vavurod) &&
+                  readNumber(cells[cardPoints], offer.gift.cardPoints) && givenCards && givenPacks;
     std::istringstream ornaments(cells[toppers]);
     for (std::string topper; isGood && ornaments >> topper;) {
         std::erase(topper, ',');
-        isGood = readNumber(topper, its.gift.toppers.emplace_back());
+        isGood = readNumber(topper, offer.gift.toppers.emplace_back());
     }
     if (!isGood) return {};
-    its.gift.cards = *givenCards;
-    its.gift.packs = *givenPacks;
-    return its;
+    offer.gift.cards = *givenCards;
+    offer.gift.packs = *givenPacks;
+    return offer;
 }
 
 void OfferCodes::readFile()
@@ -86,7 +86,7 @@ void OfferCodes::readFile()
     std::getline(text, line);  // the headings
     for (int number = 2; std::getline(text, line); ++number) {
         if (line.empty()) continue;
-        if (auto its = readLine(cellsOf(line))) m_codes.push_back(std::move(*its));
+        if (auto offer = readLine(cellsOf(line))) m_codes.push_back(std::move(*offer));
         else logError(file.string() + ":" + std::to_string(number) + " is no code.");
     }
 }
@@ -94,14 +94,14 @@ void OfferCodes::readFile()
 OfferCodes::Answer OfferCodes::redeem(const std::string& text, int64_t accountID, DateTime now)
 {
     readFile();
-    const auto its = std::ranges::find_if(m_codes, [&](const Code& known) { return isSame(known.code, text); });
-    if (its == m_codes.end()) return {"unknown"};
-    if (now < its->from) return {"inactive"};
-    if (now >= its->until) return {"expired"};
-    if (m_database.rows("SELECT 1 FROM redeemedCodes WHERE code = ? AND accountID = ?", its->code, accountID).next())
+    const auto offer = std::ranges::find_if(m_codes, [&](const Code& known) { return isSame(known.code, text); });
+    if (offer == m_codes.end()) return {"unknown"};
+    if (now < offer->from) return {"inactive"};
+    if (now >= offer->until) return {"expired"};
+    if (m_database.rows("SELECT 1 FROM redeemedCodes WHERE code = ? AND accountID = ?", offer->code, accountID).next())
         return {"redeemed"};
-    Database::Rows count = m_database.rows("SELECT COUNT(*) FROM redeemedCodes WHERE code = ?", its->code);
-    if (its->uses > 0 && count.next() && count.number(0) >= its->uses) return {"used"};
-    m_database.run("INSERT INTO redeemedCodes (code, accountID) VALUES (?, ?)", its->code, accountID);
-    return {"success", its->gift};
+    Database::Rows count = m_database.rows("SELECT COUNT(*) FROM redeemedCodes WHERE code = ?", offer->code);
+    if (offer->uses > 0 && count.next() && count.number(0) >= offer->uses) return {"used"};
+    m_database.run("INSERT INTO redeemedCodes (code, accountID) VALUES (?, ?)", offer->code, accountID);
+    return {"success", offer->gift};
 }

@@ -68,7 +68,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     settler.battleLock.reset();
     settler.lastShardVisited = -1;
     settler.freeMigrateUsed = settler.movedFromProtected = false;
-    settler.safeUntil = mainland->now().plusSeconds(secondsOfFirstPeace);
+    settler.safeUntil = mainland->now() + kFirstPeace;
     takeNumber(settler);
     for (const char* move :
          {"UPDATE reports SET owner = ? WHERE owner = ?", "UPDATE mail SET owner = ? WHERE owner = ?"})

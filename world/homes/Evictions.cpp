@@ -16,9 +16,9 @@ using enum ReportTypes;
 
 namespace {
 
-constexpr auto noNotice = EvictionReasons(-1);
-constexpr int secondsToFinish = 60;
-constexpr int64_t hour = 3'600'000;  // milliseconds: the city hears of him no more often
+constexpr auto kNoNotice = EvictionReasons(-1);
+constexpr auto kTimeToFinish = 1min;
+constexpr int64_t kHour = 1h / 1ms;  // the city hears of him no more often
 
 void tell(World& world, int64_t readerID, ReportTypes type, int64_t shardID, const Citizen* about = nullptr,
           const std::string& actor = {})
@@ -29,7 +29,10 @@ void tell(World& world, int64_t readerID, ReportTypes type, int64_t shardID, con
     report.reportType = type;
     report.shardID = shardID;
     report.dataString = actor;
-    if (about) report.otherUserID = about->userID, report.otherUsername = about->userName;
+    if (about) {
+        report.otherUserID = about->userID;
+        report.otherUsername = about->userName;
+    }
     world.reports.write(*reader, report, world.now());
 }
 
@@ -46,7 +49,7 @@ PlayerCityData* entryOf(Citizen& citizen, int64_t shardID)
 
 void cancel(PlayerCityData& entry, ShardResources slot)
 {
-    entry.evictionNoticeReason = noNotice;
+    entry.evictionNoticeReason = kNoNotice;
     entry.evictionNoticeTime = DateTime::minimum();
     slot.set_SR5_EvictionTimer(0);
     setEvictionVoters(slot, {});
@@ -70,14 +73,14 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
     PlayerCityData* entry = target ? entryOf(*target, request.thisShardID) : nullptr;
     const City* city = world.city(request.thisShardID);
     if (!entry || !city) return;
-    const bool wasRunning = entry->evictionNoticeReason != noNotice;
+    const bool wasRunning = entry->evictionNoticeReason != kNoNotice;
     const bool isRunning = reply.timer > 0;
     if (isRunning == wasRunning) return;
-    entry->evictionNoticeReason = !isRunning                                        ? noNotice
+    entry->evictionNoticeReason = !isRunning                                        ? kNoNotice
                                   : reply.action == CityLeaderActions::KickInactive ? EvictionReasons::Inactivity
                                                                                     : EvictionReasons::Eviction;
     entry->evictionNoticeTime =
-        isRunning ? world.now().plusSeconds((reply.timer - city->shard.gameTick()) / 1'000) : DateTime::minimum();
+        isRunning ? world.now() + (reply.timer - city->shard.gameTick()) / 1'000 * 1s : DateTime::minimum();
     tell(world, target->userID, isRunning ? Eviction_Started_Target : Eviction_Cancelled_Target, city->shard.ShardID,
          &actor);
     tellCouncil(world, city->shard, isRunning ? Eviction_Started_Councillors : Eviction_Cancelled_Councillors, *target,
@@ -88,7 +91,7 @@ DateTime nextEviction(const Citizen& citizen)
 {
     DateTime next = DateTime::maximum();
     for (const PlayerCityData& entry : citizen.cityData)
-        if (entry.thisShardID > 0 && entry.evictionNoticeReason != noNotice)
+        if (entry.thisShardID > 0 && entry.evictionNoticeReason != kNoNotice)
             next = std::min(next, entry.evictionNoticeTime);
     return next;
 }
@@ -97,12 +100,12 @@ void carryOutEvictions(World& world, Citizen& citizen)
 {
     for (size_t number = 0; number < citizen.cityData.size(); ++number) {
         PlayerCityData& entry = citizen.cityData[number];
-        if (entry.thisShardID <= 0 || entry.evictionNoticeReason == noNotice || entry.evictionNoticeTime > world.now())
+        if (entry.thisShardID <= 0 || entry.evictionNoticeReason == kNoNotice || entry.evictionNoticeTime > world.now())
             continue;
         City* city = world.city(entry.thisShardID);
         const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
         if (!slot) {
-            entry.evictionNoticeReason = noNotice;
+            entry.evictionNoticeReason = kNoNotice;
             entry.evictionNoticeTime = DateTime::minimum();
             continue;
         }
@@ -115,7 +118,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
             continue;
         }
         if (battle::isHeldByFight(city->shard, citizen, world.now())) {  // what has begun is fought first
-            entry.evictionNoticeTime = world.now().plusSeconds(secondsToFinish);
+            entry.evictionNoticeTime = world.now() + kTimeToFinish;
             continue;
         }
         const int64_t shardID = entry.thisShardID;
@@ -127,11 +130,11 @@ void carryOutEvictions(World& world, Citizen& citizen)
 
 void delayEvictions(World& world, int64_t seconds)
 {
-    const auto isToGo = [](const Citizen& its) { return nextEviction(its) != DateTime::maximum(); };
+    const auto isToGo = [](const Citizen& citizen) { return nextEviction(citizen) != DateTime::maximum(); };
     for (Citizen* citizen : world.citizens.findAll(isToGo))
         for (PlayerCityData& entry : citizen->cityData)
-            if (entry.thisShardID > 0 && entry.evictionNoticeReason != noNotice)
-                entry.evictionNoticeTime = entry.evictionNoticeTime.plusSeconds(seconds);
+            if (entry.thisShardID > 0 && entry.evictionNoticeReason != kNoNotice)
+                entry.evictionNoticeTime += seconds * 1s;
 }
 
 void noteAbsence(const World& world, Shard& city, const Citizen& resident)
@@ -139,7 +142,7 @@ void noteAbsence(const World& world, Shard& city, const Citizen& resident)
     auto slot = city.getUserShardResources(resident.userID);
     if (!slot || slot->SR5_LastActivityTime() == 0) return;  // that one is away for good
     const int64_t away = isPerson(resident) ? std::max<int64_t>(0, world.secondsAway(resident)) * 1'000 : 0;
-    if (city.gameTick() - away - slot->SR5_LastActivityTime() >= hour)
+    if (city.gameTick() - away - slot->SR5_LastActivityTime() >= kHour)
         slot->set_SR5_LastActivityTime(city.gameTick() - away);
 }
 
@@ -148,7 +151,7 @@ void noteActivity(World& world, Citizen& citizen)
     for (PlayerCityData& entry : citizen.cityData) {
         City* city = entry.thisShardID > 0 ? world.cities.findAwake(entry.thisShardID) : nullptr;
         auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
-        if (!slot || city->shard.gameTick() - slot->SR5_LastActivityTime() < hour) continue;
+        if (!slot || city->shard.gameTick() - slot->SR5_LastActivityTime() < kHour) continue;
         slot->set_SR5_LastActivityTime(city->shard.gameTick());
         if (entry.evictionNoticeReason != EvictionReasons::Inactivity) continue;
         cancel(entry, *slot);
@@ -159,12 +162,12 @@ void noteActivity(World& world, Citizen& citizen)
 
 void clearAbsentNewcomers(World& island)
 {
-    constexpr int64_t aMonth = 30 * 86'400;
+    constexpr int64_t kMonth = 30 * 24h / 1s;
     if (!island.plan.isIsland() || hasEmptyCity(island)) return;
     for (const int64_t userID : std::vector(island.citizens.ids())) {
         const Citizen* newcomer = island.citizens.read(userID);
         const bool livesHere = newcomer && newcomer->accountID != 0 && newcomer->cityData.front().thisShardID > 0;
-        if (!livesHere || island.secondsAway(*newcomer) < aMonth) continue;
+        if (!livesHere || island.secondsAway(*newcomer) < kMonth) continue;
         const int64_t accountID = newcomer->accountID;
         const int64_t shardID = newcomer->cityData.front().thisShardID;
         if (newcomer->tutorialState == TutorialStates::Completed) leaveCity(island, *island.citizens.find(userID), 0);

@@ -77,8 +77,8 @@ bool hasEmptyCity(const World& world)
 World* mainlandOf(const World& island)
 {
     const auto& worlds = island.worlds.all();
-    const auto found = std::ranges::find_if(worlds, [&](const World* its) {
-        return !its->plan.isIsland() && WorldPlan::islandOf(its->plan).worldID == island.plan.worldID;
+    const auto found = std::ranges::find_if(worlds, [&](const World* world) {
+        return !world->plan.isIsland() && WorldPlan::islandOf(world->plan).worldID == island.plan.worldID;
     });
     return found == worlds.end() ? nullptr : *found;
 }

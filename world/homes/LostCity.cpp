@@ -31,15 +31,15 @@ void callLegionsHome(World& world, Citizen& citizen, int64_t cityShardID)
 /// Whoever attacks him has nobody before him any more, least of all the one who comes next.
 void endAttacksOn(World& world, const Shard& city, PlayerID player)
 {
-    const auto attacksHim = [&](const Legion& legion) {
+    const auto attacksCitizen = [&](const Legion& legion) {
         return legion.currentShard == city.ShardID && legion.cityPlayerTarget == toInt(player);
     };
-    const auto isAttacker = [&](const Citizen& its) {
-        return !its.cityAttacks.empty() && std::ranges::any_of(its.legions, attacksHim);
+    const auto isAttacker = [&](const Citizen& citizen) {
+        return !citizen.cityAttacks.empty() && std::ranges::any_of(citizen.legions, attacksCitizen);
     };
     for (Citizen* attacker : world.citizens.findAll(isAttacker))
         for (Legion& legion : attacker->legions)
-            if (attacksHim(legion)) endCityAttack(world, *attacker, legion);
+            if (attacksCitizen(legion)) endCityAttack(world, *attacker, legion);
 }
 
 /// With what they carry.
@@ -144,10 +144,9 @@ void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
     if (reason == CityLostReasons::Evicted || reason == CityLostReasons::Inactivity) {
         std::erase_if(citizen.evictionBlockInfo,
                       [&](const EvictionBlockInfo& block) { return block.expiry < world.now(); });
-        citizen.evictionBlockInfo.push_back(
-            {.userID = citizen.userID,
-             .shardID = shardID,
-             .expiry = world.now().plusSeconds(GameSettings::EVICTIONBLOCK_DURATION_HOURS * 3600)});
+        citizen.evictionBlockInfo.push_back({.userID = citizen.userID,
+                                             .shardID = shardID,
+                                             .expiry = world.now() + GameSettings::EVICTIONBLOCK_DURATION_HOURS * 1h});
     }
     tellOfLoss(world, citizen, shardID, reason);
 }

@@ -27,13 +27,13 @@ namespace {
 
 /// Each further house costs more: a newcomer can pay for his third one, and then for a first battle. The water is for
 /// raising the two that he has. All his stores have room, so that whatever he fetches first is his.
-constexpr int newcomersHouses = 2;
-constexpr int coinsForABattle = 100;
-constexpr int waterForHouses = 10;
-constexpr int taxesOfOldOwner = 25;
+constexpr int kNewcomersHouses = 2;
+constexpr int kCoinsForABattle = 100;
+constexpr int kWaterForHouses = 10;
+constexpr int kTaxesOfOldOwner = 25;
 
 /// What the first ranks would teach him: room for his goods, and all that his first ten house levels ask for.
-constexpr std::pair<Researches, int> firstLessons[] = {
+constexpr std::pair<Researches, int> kFirstLessons[] = {
     {Researches::Wood_Warehouse_storage, 4},
     {Researches::Stone_Warehouse_storage, 3},
     {Researches::Water_Warehouse_storage, 3},
@@ -52,21 +52,23 @@ constexpr std::pair<Researches, int> firstLessons[] = {
 void giveStartingMeans(Citizen& citizen, DateTime now)
 {
     using namespace GameSettings;
-    constexpr double perMillisecond = 1 / 1000.0;
+    constexpr double kPerMillisecond = 1 / 1000.0;
     citizen.rank = 1;
     citizen.pointsSince = now;
     citizen.coinBase = StartingCoins;
     citizen.commandPointBase = CommandPointsStartingPoints;
     citizen.commandPointCap = CommandPointsDefaultCap;
-    citizen.commandPointRate = CommandPointsDefaultRate * perMillisecond;
+    citizen.commandPointRate = CommandPointsDefaultRate * kPerMillisecond;
     citizen.tacticalPointBase = TacticalPointsStartingPoints;
     citizen.tacticalPointCap = TacticalPointsDefaultCap;
-    citizen.tacticalPointRate = TacticalPointsDefaultRate * perMillisecond;
+    citizen.tacticalPointRate = TacticalPointsDefaultRate * kPerMillisecond;
     citizen.researchPoints = ResearchPointsStartingPoints;
     for (auto* branch : {&citizen.quests.branchBuilding, &citizen.quests.branchCombat, &citizen.quests.branchMisc})
         branch->emplace();
-    for (const Researches research : getFreebieResearches())
-        teach(citizen, research, 1), teachAttached(citizen, research);
+    for (const Researches research : getFreebieResearches()) {
+        teach(citizen, research, 1);
+        teachAttached(citizen, research);
+    }
 }
 
 /// Whoever tries things out shall be able to.
@@ -103,11 +105,11 @@ bool moveOntoBareLand(Shard& shard, int place, const Citizen& citizen)
 
 void layBareLand(Shard& shard)
 {
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
             shard.tile(x, y).set_type(getOwnerDataXY(shard.ShardID, x, y, shard.provinceLevel) ? logicType::Grass
                                                                                                : logicType::NoGo);
-    for (int id = 1; id < ShardLayout::numBuildings; ++id) shard.getBuildingPtr(id)->set_Type(kFreeRecord);
+    for (int id = 1; id < ShardLayout::kNumBuildings; ++id) shard.getBuildingPtr(id)->set_Type(kFreeRecord);
     shard.variables().set_EntityUID(1);
     shard.variables().set_BuildingUID(1);
 }
@@ -158,7 +160,7 @@ Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accou
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
 {
     Citizen& citizen = addPlayerWithMeans(world, name, accountID);
-    if (!world.plan.isIsland()) citizen.safeUntil = world.now().plusSeconds(secondsOfFirstPeace);
+    if (!world.plan.isIsland()) citizen.safeUntil = world.now() + kFirstPeace;
     if (world.plan.firstProvinceLevel > 1) {
         riseTo(citizen, world.settings().SenateEntryRank + 10);
         learnEverything(citizen);
@@ -179,7 +181,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
         return true;
     }
     Settler settler{citizen.userID, citizen.userName, citizen.rank};
-    if (isNewcomer) settler.houses = newcomersHouses;
+    if (isNewcomer) settler.houses = kNewcomersHouses;
     settler.hasGuide = isNewcomer && world.plan.isIsland();
     const auto suburb = settle(shard, place, settler);
     if (!suburb) return false;
@@ -193,14 +195,14 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
         store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
         store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
     } else if (isNewcomer) {
-        citizen.coinBase += coinsForABattle;
-        for (const auto& [research, level] : firstLessons) teach(citizen, research, level);
+        citizen.coinBase += kCoinsForABattle;
+        for (const auto& [research, level] : kFirstLessons) teach(citizen, research, level);
         ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
         store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
         store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
-        store.setCommodity(Commodities::Water, waterForHouses);
+        store.setCommodity(Commodities::Water, kWaterForHouses);
         shard.getBuildingPtr(suburb->forumID)
-            ->set_B4_Stored_Forum_Tax(taxesOfOldOwner * GameSettings::forumTaxFixedPointMultiplier);
+            ->set_B4_Stored_Forum_Tax(kTaxesOfOldOwner * GameSettings::forumTaxFixedPointMultiplier);
     }
     if (const auto barracks = shard.getBuildingPtr(suburb->barracksID))
         raiseLegion(citizen, shard, *barracks, suburb->legionEntityID);
@@ -210,14 +212,14 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
 
 void enterInLists(World& world, Citizen& citizen, int64_t cityShardID, int place, int slot)
 {
-    constexpr int firstUnprotected = 2;
+    constexpr int kFirstUnprotected = 2;
     const int level = world.map.getProvinceLevel(int32_t(cityShardID));
     PlayerCityData& entry = citizen.cityData[size_t(slot)];
     entry.thisShardID = cityShardID;
     entry.userID = citizen.userID;
     entry.allowedProvinceLevel = std::max({entry.allowedProvinceLevel, level, 1});
     citizen.movedIn = world.now();
-    citizen.movedFromProtected |= level >= firstUnprotected;
+    citizen.movedFromProtected |= level >= kFirstUnprotected;
     citizen.lastShardVisited = cityShardID;
 
     ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();

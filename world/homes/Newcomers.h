@@ -5,7 +5,7 @@
 // How players come into the world, and cities with them.
 
 /// In a province nobody attacks a newcomer so long.
-constexpr int64_t secondsOfFirstPeace = 7 * 86'400;
+constexpr auto kFirstPeace = 7 * 24h;
 
 /// A new player, with his first home.
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID);

@@ -27,15 +27,15 @@ void buildCamp(Land& land, int x, int y, int level)
     if (auto camp = land.build(hallOfLevel(level), x, y, level)) camp->set_B4_ArmyID(campArmy(level));
 }
 
-constexpr int firstCoast = 4, lastCoast = 157;
+constexpr int kFirstCoast = 4, kLastCoast = 157;
 
 /// No water a single tile wide along the coast.
 void closeSlits(Land& land)
 {
     const auto isWater = [&land](int x, int y) { return land.shard().tile(x, y).type() == logicType::River; };
     for (int pass = 0; pass < 2; ++pass)
-        for (int y = firstCoast; y <= lastCoast; ++y)
-            for (int x = firstCoast; x <= lastCoast; ++x)
+        for (int y = kFirstCoast; y <= kLastCoast; ++y)
+            for (int x = kFirstCoast; x <= kLastCoast; ++x)
                 if (isWater(x, y) &&
                     ((!isWater(x - 1, y) && !isWater(x + 1, y)) || (!isWater(x, y - 1) && !isWater(x, y + 1))))
                     land.fill({x, y, 1, 1}, logicType::Grass);
@@ -53,8 +53,8 @@ void layIsland(Land& land, int step)
                     return true;
         return false;
     };
-    for (int y = 1; y < ShardLayout::mapHeight - 1; ++y)
-        for (int x = 1; x < ShardLayout::mapWidth - 1; ++x) {
+    for (int y = 1; y < ShardLayout::kMapHeight - 1; ++y)
+        for (int x = 1; x < ShardLayout::kMapWidth - 1; ++x) {
             bool isBeach = false;
             for (int dy = -1; dy <= 1; ++dy)
                 for (int dx = -1; dx <= 1; ++dx) isBeach |= isLand(x + dx, y + dy);
@@ -70,26 +70,27 @@ void layIsland(Land& land, int step)
     }
     closeSlits(land);
     // Three tiles of water along the edge go on into the haze.
-    constexpr int rim = firstCoast - 1, length = ShardLayout::mapWidth - 2;
-    for (const Plot& side : {Plot{1, 1, length, rim}, Plot{1, lastCoast + 1, length, rim}, Plot{1, 1, rim, length},
-                             Plot{lastCoast + 1, 1, rim, length}})
+    constexpr int kRim = kFirstCoast - 1, kLength = ShardLayout::kMapWidth - 2;
+    for (const Plot& side : {Plot{1, 1, kLength, kRim}, Plot{1, kLastCoast + 1, kLength, kRim},
+                             Plot{1, 1, kRim, kLength}, Plot{kLastCoast + 1, 1, kRim, kLength}})
         land.fill(side, logicType::River);
 }
 
 /// Land out to a tile in the sea, with a road to the middle that bends now and then.
 void layHeadland(Land& land, IPoint end)
 {
-    constexpr IPoint middle{81, 81};
-    constexpr int bends = 4;
+    constexpr IPoint kMiddle{81, 81};
+    constexpr int kBends = 4;
     const auto layGround = [&land](const Plot& around, int width) {
-        const int left = std::max(around.x - width, firstCoast), top = std::max(around.y - width, firstCoast);
-        for (int y = top; y < std::min(around.y + around.height + width, lastCoast + 1); ++y)
-            for (int x = left; x < std::min(around.x + around.width + width, lastCoast + 1); ++x)
+        const int left = std::max(around.x - width, kFirstCoast), top = std::max(around.y - width, kFirstCoast);
+        for (int y = top; y < std::min(around.y + around.height + width, kLastCoast + 1); ++y)
+            for (int x = left; x < std::min(around.x + around.width + width, kLastCoast + 1); ++x)
                 if (land.shard().tile(x, y).type() == logicType::River) land.fill({x, y, 1, 1}, logicType::Grass);
     };
-    IPoint before = middle;
-    for (int bend = 1; bend <= bends; ++bend) {
-        const IPoint at{middle.x + (end.x - middle.x) * bend / bends, middle.y + (end.y - middle.y) * bend / bends};
+    IPoint before = kMiddle;
+    for (int bend = 1; bend <= kBends; ++bend) {
+        const IPoint at{kMiddle.x + (end.x - kMiddle.x) * bend / kBends,
+                        kMiddle.y + (end.y - kMiddle.y) * bend / kBends};
         const Plot across{std::min(before.x, at.x), before.y, std::abs(at.x - before.x) + 1, 1},
             along{at.x, std::min(before.y, at.y), 1, std::abs(at.y - before.y) + 1};
         for (const Plot& leg : {across, along}) {
@@ -135,10 +136,10 @@ void makeTown(Shard& shard)
 
     // Five fields of the village's goods on each side, with a camp beside every one.
     const logicType goods = CommodityToLogicType(ShardIdentifier::getCommodityFromShardID(shard.ShardID));
-    constexpr IPoint fields[] = {{70, 34}, {86, 44}, {66, 56}, {90, 62}, {54, 70}};
+    constexpr IPoint kFields[] = {{70, 34}, {86, 44}, {66, 56}, {90, 62}, {54, 70}};
     const int level = std::max(shard.provinceLevel, 1) * 4;
     for (int side = 0; side < 4; ++side)
-        for (const IPoint field : fields) {
+        for (const IPoint field : kFields) {
             const Quarter quarter(side);
             for (int row = 0; row < 3; ++row)
                 for (int column = 0; column < 3; ++column) {
@@ -153,23 +154,23 @@ void makeTown(Shard& shard)
 
 void buildColony(Shard& shard)
 {
-    constexpr Plot beyondTheRoad{72, 83, 7, 7};  // from the docks
+    constexpr Plot kBeyondTheRoad{72, 83, 7, 7};  // from the docks
     Land land(shard, uint32_t(shard.ShardID));
-    land.fill(beyondTheRoad, logicType::Grass);
-    if (const auto colony = land.build(buildingTypes::Colony, beyondTheRoad.x, beyondTheRoad.y, 1))
+    land.fill(kBeyondTheRoad, logicType::Grass);
+    if (const auto colony = land.build(buildingTypes::Colony, kBeyondTheRoad.x, kBeyondTheRoad.y, 1))
         shard.variables().set_VAR2_ColonyBuildingID(int16_t(colony->buildingID));
 }
 
 /// A town's buildings keep barbarians at a distance.
 static bool isNearWork(const Shard& town, const Plot& plot)
 {
-    constexpr int distance = 7;
-    for (int id = ShardLayout::numPlayerSlots + 1; id < town.buildingScanEnd(); ++id) {
+    constexpr int kDistance = 7;
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < town.buildingScanEnd(); ++id) {
         const Building building = *town.getBuildingPtr(id);
         if (!building.exists() || !isBuildingResourceShardProductionBuilding(building.Type())) continue;
         const int size = getBuildingSize(building.Type()), x = building.X(), y = building.Y();
-        if (plot.x < x + size + distance && x < plot.x + plot.width + distance && plot.y < y + size + distance &&
-            y < plot.y + plot.height + distance)
+        if (plot.x < x + size + kDistance && x < plot.x + plot.width + kDistance && plot.y < y + size + kDistance &&
+            y < plot.y + plot.height + kDistance)
             return true;
     }
     return false;
@@ -177,23 +178,23 @@ static bool isNearWork(const Shard& town, const Plot& plot)
 
 bool settleBarbarians(Shard& shard, IPoint near, int level)
 {
-    constexpr int size = 3, farthest = 20, reach = 6;
+    constexpr int kSize = 3, kFarthest = 20, kReach = 6;
     Land land(shard, uint32_t(shard.updateID));
     const PlayerID suburb = shard.getOwnerDataXY(near.x, near.y);
     const auto isFree = [&](IPoint place) {
-        const Plot plot{place.x, place.y, size, size};
+        const Plot plot{place.x, place.y, kSize, kSize};
         bool isFree = land.isOpen(plot) && !isNearWork(shard, plot);
-        for (int i = 0; isFree && i < size * size; ++i)
-            isFree = shard.getOwnerDataXY(place.x + i % size, place.y + i / size) == suburb;
+        for (int i = 0; isFree && i < kSize * kSize; ++i)
+            isFree = shard.getOwnerDataXY(place.x + i % kSize, place.y + i / kSize) == suburb;
         if (isFree)  // a legion in their reach would be caught
-            forEachTileAround({place.x + 1, place.y + 1}, reach,
+            forEachTileAround({place.x + 1, place.y + 1}, kReach,
                               [&](IPoint tile) { isFree &= shard.tile(tile.x, tile.y).combat() == 0; });
         return isFree;
     };
     removeRuins(shard, near.x, near.y);  // of their old camp: there they like it best
     std::optional<IPoint> at;
     if (isFree(near)) at = near;
-    for (int range = 1; range < farthest && !at; range += size)
+    for (int range = 1; range < kFarthest && !at; range += kSize)
         forEachTileAround(near, range, [&](IPoint tile) {
             if (!at && isFree(tile)) at = tile;
         });
@@ -212,12 +213,12 @@ void makeStronghold(Shard& shard)
 
     // The greater circle in the middle, and six on the road out to each side.
     land.build(buildingTypes::StoneCircle, 78, 78);
-    constexpr IPoint circles[] = {{77, 60}, {66, 58}, {88, 56}, {76, 46}, {64, 44}, {96, 44}};
+    constexpr IPoint kCircles[] = {{77, 60}, {66, 58}, {88, 56}, {76, 46}, {64, 44}, {96, 44}};
     const int level = std::max(shard.provinceLevel, 1) * 8;
     for (int side = 0; side < 4; ++side) {
         const Quarter quarter(side);
         land.road(quarter({74, 14, 1, 60}));
-        for (const IPoint circle : circles) {
+        for (const IPoint circle : kCircles) {
             const Plot plot = quarter({circle.x, circle.y, 6, 6});
             if (!land.isOpen(plot)) continue;
             if (auto stones = land.build(buildingTypes::StoneCircle, plot.x, plot.y))
@@ -233,15 +234,15 @@ void makeStronghold(Shard& shard)
 
 namespace {
 
-constexpr int lanesOfASide = 4, widthOfALane = 24;
+constexpr int kLanesOfASide = 4, kWidthOfALane = 24;
 
 /// A part of a lane: x runs along the sea behind it, y from there towards the middle.
 Plot inLane(int lane, Plot plot)
 {
-    constexpr int firstX = 33, firstY = 9;
-    plot.x += firstX + lane % lanesOfASide * widthOfALane;
-    plot.y += firstY;
-    return Quarter(lane / lanesOfASide)(plot);
+    constexpr int kFirstX = 33, kFirstY = 9;
+    plot.x += kFirstX + lane % kLanesOfASide * kWidthOfALane;
+    plot.y += kFirstY;
+    return Quarter(lane / kLanesOfASide)(plot);
 }
 
 void buildTreasure(Land& land, int lane, int x, buildingTypes type, int level)
@@ -283,6 +284,6 @@ void makeSacredSpace(Shard& shard)
     for (int i = 0; i < 12; ++i)
         land.addGrove(70 + land.random(22), 70 + land.random(22), logicType::Wood, 3, {69, 69, 24, 24});
     const int level = std::max(shard.provinceLevel, 1) * 4;
-    for (int lane = 0; lane < 4 * lanesOfASide; ++lane) layLane(land, lane, level);
+    for (int lane = 0; lane < 4 * kLanesOfASide; ++lane) layLane(land, lane, level);
     land.grow({1, 1, 160, 160}, 0, 0, 6);
 }

@@ -33,7 +33,7 @@ void layRoads(Land& land, const Quarter& quarter)
 }
 
 /// What the city has in store when the first settlers come; the last of these wharves lie farthest from the docks.
-constexpr Commodities firstGoods[] = {
+constexpr Commodities kFirstGoods[] = {
     Commodities::Wood,       Commodities::Stone,          Commodities::Water,    Commodities::Fish,
     Commodities::Clay,       Commodities::Iron,           Commodities::Pottery,  Commodities::Tunics,
     Commodities::Vegetables, Commodities::BasicFurniture, Commodities::Oil,      Commodities::Meat,
@@ -44,25 +44,25 @@ constexpr Commodities firstGoods[] = {
 
 void buildHarbour(Land& land)
 {
-    constexpr int dockRank = 6, wharfRank = 3;
+    constexpr int kDockRank = 6, kWharfRank = 3;
     for (int side = 0; side < 4; ++side) {
         const Plot dock = Quarter(side)({58, 58, 8, 8});
-        land.build(buildingTypes::Docks, dock.x, dock.y, dockRank);
+        land.build(buildingTypes::Docks, dock.x, dock.y, kDockRank);
     }
     // From both docks towards the middle, in two rows.
-    const Commodities* goods = firstGoods;
+    const Commodities* goods = kFirstGoods;
     for (int step = 0; step < 6; ++step)
         for (int side = 0; side < 4; ++side)
             for (const int x : {66 + 2 * step, 94 - 2 * step})
                 for (const int row : {58, 60}) {
                     const Plot wharf = Quarter(side)({x, row, 2, 2});
-                    if (goods == std::end(firstGoods)) {
+                    if (goods == std::end(kFirstGoods)) {
                         land.build(buildingTypes::Wharf_Empty, wharf.x, wharf.y);
                         continue;
                     }
                     const buildingTypes type = getWharfFromCommodityType(*goods++);
-                    if (auto store = land.build(type, wharf.x, wharf.y, wharfRank))
-                        store->set_storedCommodities(getWharfCapacity(type, wharfRank) / 2);
+                    if (auto store = land.build(type, wharf.x, wharf.y, kWharfRank))
+                        store->set_storedCommodities(getWharfCapacity(type, kWharfRank) / 2);
                 }
 }
 

@@ -51,7 +51,7 @@ struct Suburb {
 
 /// The army that holds a new settler's barbarian camp: the map id of `GermanicArmy001A`, a chief and three bands of
 /// rabble.
-constexpr int firstCampArmy = 2;
+constexpr int kFirstCampArmy = 2;
 
 /// Gives a free place (1 … 16) to a settler, on fresh ground, with a forum, a few houses, barracks and a barbarian camp
 /// to fight.

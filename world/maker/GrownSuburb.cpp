@@ -7,15 +7,15 @@
 
 namespace {
 
-constexpr int mainRoad = 12;
-constexpr int sideStreets[] = {47, 37, 32, 23};
-constexpr int farthestLeft = 1, farthestRight = 22;
-constexpr Plot paradeGround{13, 33, 4, 4};  // beside the barracks, open so that the legion is seen
+constexpr int kMainRoad = 12;
+constexpr int kSideStreets[] = {47, 37, 32, 23};
+constexpr int kFarthestLeft = 1, kFarthestRight = 22;
+constexpr Plot kParadeGround{13, 33, 4, 4};  // beside the barracks, open so that the legion is seen
 
 bool isOnParadeGround(int x, int y, int size)
 {
-    return x < paradeGround.x + paradeGround.width && paradeGround.x < x + size &&
-           y < paradeGround.y + paradeGround.height && paradeGround.y < y + size;
+    return x < kParadeGround.x + kParadeGround.width && kParadeGround.x < x + size &&
+           y < kParadeGround.y + kParadeGround.height && kParadeGround.y < y + size;
 }
 
 buildingTypes later(buildingTypes first, int steps) { return buildingTypes(toInt(first) + steps); }
@@ -34,9 +34,9 @@ buildingTypes houseFor(Land& land, int wealth)
 buildingTypes dressFor(Land& land)
 {
     using enum buildingTypes;
-    constexpr buildingTypes kinds[] = {Gardens_Large_1, Gardens_Large_2, Gardens_Large_3, Shrine_1, Shrine_3, Shrine_5,
-                                       FishFarm,        PotsFarm,        OilFarm,         Bakers,   Well,     VegFarm};
-    return kinds[land.random(int(std::size(kinds)))];
+    constexpr buildingTypes kKinds[] = {Gardens_Large_1, Gardens_Large_2, Gardens_Large_3, Shrine_1, Shrine_3, Shrine_5,
+                                        FishFarm,        PotsFarm,        OilFarm,         Bakers,   Well,     VegFarm};
+    return kKinds[land.random(int(std::size(kKinds)))];
 }
 
 }
@@ -67,10 +67,10 @@ void growSuburb(Shard& shard, int place, int wealth)
     };
 
     // Houses stand along a street, with their backs to each other; a tree or a rock in the way ends it.
-    for (const int street : sideStreets) {
-        int left = mainRoad, right = mainRoad;
-        while (left > farthestLeft && pave(left - 1, street)) --left;
-        while (right < farthestRight && pave(right + 1, street)) ++right;
+    for (const int street : kSideStreets) {
+        int left = kMainRoad, right = kMainRoad;
+        while (left > kFarthestLeft && pave(left - 1, street)) --left;
+        while (right < kFarthestRight && pave(right + 1, street)) ++right;
         for (int x = left; x <= right; ++x)
             for (const bool isAbove : {true, false}) {
                 const buildingTypes type = land.random(4) ? houseFor(land, wealth) : dressFor(land);
@@ -80,7 +80,7 @@ void growSuburb(Shard& shard, int place, int wealth)
     for (int y = 8; y < 46; ++y)
         for (const bool isLeft : {true, false}) {
             const buildingTypes type = land.random(3) ? houseFor(land, wealth) : dressFor(land);
-            build(type, isLeft ? mainRoad - getBuildingSize(type) : mainRoad + 1, y);
+            build(type, isLeft ? kMainRoad - getBuildingSize(type) : kMainRoad + 1, y);
         }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
 }

@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr Plot bandsCamp{10, 51, 1, 1}, hutsPlace{17, 30, 3, 3};
-constexpr Plot legionsPlace{9, 48, 1, 1};  // no side of the city has the forum's hall before it
-constexpr int bandsArmy = 400;             // a map of its own
+constexpr Plot kBandsCamp{10, 51, 1, 1}, kHutsPlace{17, 30, 3, 3};
+constexpr Plot kLegionsPlace{9, 48, 1, 1};  // no side of the city has the forum's hall before it
+constexpr int kBandsArmy = 400;             // a map of its own
 
 IPoint tileOf(const Shard& shard, int place, const Plot& plot)
 {
@@ -30,7 +30,7 @@ void moveTo(Shard& shard, EPtr army, IPoint tile)
 
 std::optional<int> findGuidesBand(const Shard& shard, int place, IPoint tile)
 {
-    const auto army = place > 0 && tile == tileOf(shard, place, bandsCamp)
+    const auto army = place > 0 && tile == tileOf(shard, place, kBandsCamp)
                           ? shard.getEPtr(shard.tile(tile.x, tile.y).combat())
                           : std::nullopt;
     const bool isBand =
@@ -41,7 +41,7 @@ std::optional<int> findGuidesBand(const Shard& shard, int place, IPoint tile)
 void removeGuidesBand(Shard& shard, int place)
 {
     if (place < 1) return;
-    if (const auto id = findGuidesBand(shard, place, tileOf(shard, place, bandsCamp))) {
+    if (const auto id = findGuidesBand(shard, place, tileOf(shard, place, kBandsCamp))) {
         EPtr band = *shard.getEPtr(*id);
         removeFromCombatLayer(shard, band);
         band.Clear();
@@ -53,14 +53,14 @@ void layGuidesGround(Shard& shard, int place, int legionEntityID)
     const auto forum = shard.getBuildingPtr(place);
     if (!forum || !forum->exists()) return;
     if (auto legion = shard.getEPtr(legionEntityID); legion && legion->exists())
-        moveTo(shard, *legion, tileOf(shard, place, legionsPlace));
-    if (const IPoint camp = tileOf(shard, place, bandsCamp); !findGuidesBand(shard, place, camp))
+        moveTo(shard, *legion, tileOf(shard, place, kLegionsPlace));
+    if (const IPoint camp = tileOf(shard, place, kBandsCamp); !findGuidesBand(shard, place, camp))
         if (const int id = placeMarker(shard, camp, PlayerID::Nobody)) {
             EPtr band = *shard.getEPtr(id);
             band.set_E1_Type(entityType::Barbarian);
             moveTo(shard, band, camp);
             band.set_E1_State(eStates::tutorialBarbDummyState);
-            band.set_E4_LegionOrArmyID(bandsArmy);
+            band.set_E4_LegionOrArmyID(kBandsArmy);
         }
     layGuidesHut(shard, place);
 }
@@ -69,12 +69,12 @@ void layGuidesHut(Shard& shard, int place)
 {
     const auto forum = shard.getBuildingPtr(place);
     if (!forum || !forum->exists()) return;
-    if (!getBarbHutForTutorialSpawn(shard, *forum)) settleBarbarians(shard, tileOf(shard, place, hutsPlace), 1);
+    if (!getBarbHutForTutorialSpawn(shard, *forum)) settleBarbarians(shard, tileOf(shard, place, kHutsPlace), 1);
     const auto hut = getBarbHutForTutorialSpawn(shard, *forum);
     if (!hut) return;
     // His lessons are made for one field, and he may have fought before them: a hut grows with each defeat.
-    Building its = *shard.getBuildingPtr(hut->buildingID);
-    its.set_Type(buildingTypes::BarbHall1);
-    its.set_buildingUpgradeRank(1);
-    its.set_B4_ArmyID(firstCampArmy);
+    Building camp = *shard.getBuildingPtr(hut->buildingID);
+    camp.set_Type(buildingTypes::BarbHall1);
+    camp.set_buildingUpgradeRank(1);
+    camp.set_B4_ArmyID(kFirstCampArmy);
 }

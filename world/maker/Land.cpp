@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int hiddenPicture = 200;  // data of a deposit's tile that shows no picture of its own
+constexpr int kHiddenPicture = 200;  // data of a deposit's tile that shows no picture of its own
 
 template <class Visit> void forEachTile(const Plot& plot, Visit visit)
 {
@@ -32,12 +32,12 @@ int Land::random(int range)
 void Land::clear()
 {
     std::ranges::fill(m_shard.innerSpace, uint8_t{0});
-    for (int id = 1; id < ShardLayout::numBuildings; ++id) m_shard.getBuildingPtr(id)->set_Type(kFreeRecord);
+    for (int id = 1; id < ShardLayout::kNumBuildings; ++id) m_shard.getBuildingPtr(id)->set_Type(kFreeRecord);
     m_shard.variables().set_EntityUID(1);
     m_shard.variables().set_BuildingUID(1);
     m_shard.variables().set_VAR4_SHARD_DATA_VERSION_NUMBER(ShardLayout::SHARD_DATA_VERSION_NUMBER);
-    fill({0, 0, ShardLayout::mapWidth, ShardLayout::mapHeight}, logicType::NoGo);
-    fill({1, 1, ShardLayout::mapWidth - 2, ShardLayout::mapHeight - 2}, logicType::Grass);
+    fill({0, 0, ShardLayout::kMapWidth, ShardLayout::kMapHeight}, logicType::NoGo);
+    fill({1, 1, ShardLayout::kMapWidth - 2, ShardLayout::kMapHeight - 2}, logicType::Grass);
 }
 
 void Land::fill(const Plot& plot, logicType type)
@@ -71,19 +71,19 @@ bool Land::addDeposit(int x, int y, logicType kind)
         Tile tile = m_shard.tile(tileX, tileY);
         const bool isAnchor = tileX == x && tileY == y + 1;
         tile.set_type(kind);
-        tile.set_data(static_cast<uint8_t>(isAnchor ? random(180) : hiddenPicture));
+        tile.set_data(static_cast<uint8_t>(isAnchor ? random(180) : kHiddenPicture));
     });
     return true;
 }
 
 void Land::addGrove(int x, int y, logicType kind, int deposits, const Plot& within)
 {
-    constexpr IPoint steps[] = {{2, 0}, {0, 2}, {-2, 0}, {0, -2}};
+    constexpr IPoint kSteps[] = {{2, 0}, {0, 2}, {-2, 0}, {0, -2}};
     std::vector<IPoint> grove;
     IPoint start{x, y};
     for (int tries = 20 + deposits * 8; tries > 0 && int(grove.size()) < deposits; --tries) {
-        if (grove.empty() && !isOpen({start.x, start.y, 2, 2})) start = start + steps[random(4)];
-        const IPoint next = grove.empty() ? start : grove[size_t(random(int(grove.size())))] + steps[random(4)];
+        if (grove.empty() && !isOpen({start.x, start.y, 2, 2})) start = start + kSteps[random(4)];
+        const IPoint next = grove.empty() ? start : grove[size_t(random(int(grove.size())))] + kSteps[random(4)];
         if (contains(within, {next.x, next.y, 2, 2}) && addDeposit(next.x, next.y, kind)) grove.push_back(next);
     }
 }

@@ -24,5 +24,5 @@ private:
 Plot suburbOf(int64_t cityShardID, int place, Plot plot);
 
 /// Where a suburb's barbarians camp; the last one is the nearest.
-constexpr Plot campGrounds[] = {{2, 9, 5, 5}, {17, 9, 5, 5}, {16, 18, 5, 5}};
-constexpr Plot guidesCampGround{16, 29, 5, 5};  // in its place on the newcomers' island
+constexpr Plot kCampGrounds[] = {{2, 9, 5, 5}, {17, 9, 5, 5}, {16, 18, 5, 5}};
+constexpr Plot kGuidesCampGround{16, 29, 5, 5};  // in its place on the newcomers' island

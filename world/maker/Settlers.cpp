@@ -8,7 +8,7 @@
 
 #include <algorithm>
 
-constexpr int firstHarvest = 8'000;  // thousandths of a unit that wait in a new suburb's well and fishery
+constexpr int kFirstHarvest = 8'000;  // thousandths of a unit that wait in a new suburb's well and fishery
 
 std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
 {
@@ -52,21 +52,21 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
         for (int i = 0; i < houses; ++i) build(buildingTypes::House_Hovel_1, i % 2 ? 13 : 9, i < 2 ? 44 : 41, 0);
         for (const auto& [type, x] : {std::pair(buildingTypes::Well, 10), {buildingTypes::FishFarm, 13}})
             if (auto maker = settler.hasGuide ? std::nullopt : shard.getBuildingPtr(build(type, x, 38)))
-                maker->set_storedCommodities(firstHarvest);
+                maker->set_storedCommodities(kFirstHarvest);
         suburb.barracksID = build(buildingTypes::Barracks, 9, 33);
         const Plot parade = suburbOf(shard.ShardID, place, {14, 34, 1, 1});
         suburb.legionEntityID = setUpMarker(shard, {parade.x, parade.y}, owner);
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
-    for (const Plot& usual : campGrounds) {
-        const bool isNearest = &usual == &std::end(campGrounds)[-1];
-        const Plot& ground = isNearest && settler.hasGuide ? guidesCampGround : usual;
+    for (const Plot& usual : kCampGrounds) {
+        const bool isNearest = &usual == &std::end(kCampGrounds)[-1];
+        const Plot& ground = isNearest && settler.hasGuide ? kGuidesCampGround : usual;
         suburb.barbarianCampID = build(buildingTypes::BarbHall1, ground.x + 1, ground.y + 1);
         auto camp = shard.getBuildingPtr(suburb.barbarianCampID);
         if (!camp) continue;
         camp->set_Player(PlayerID::Nobody);
         camp->set_turnedOn(false);  // quiet until somebody wakes it
-        camp->set_B4_ArmyID(firstCampArmy);
+        camp->set_B4_ArmyID(kFirstCampArmy);
     }
     if (settler.hasGuide) layGuidesGround(shard, place, suburb.legionEntityID);
     return suburb;

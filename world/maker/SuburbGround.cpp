@@ -6,24 +6,24 @@
 
 namespace {
 
-constexpr int firstLeft = 8, firstTop = 8;
-constexpr int suburbWidth = 24, suburbHeight = 47;
-constexpr int forumOffset = 11;  // from the suburb's left edge; the road runs through the forum's middle
-constexpr int forumTop = 48;
-constexpr Plot mainRoad{forumOffset + 1, 7, 1, 48};
+constexpr int kFirstLeft = 8, kFirstTop = 8;
+constexpr int kSuburbWidth = 24, kSuburbHeight = 47;
+constexpr int kForumOffset = 11;  // from the suburb's left edge; the road runs through the forum's middle
+constexpr int kForumTop = 48;
+constexpr Plot kMainRoad{kForumOffset + 1, 7, 1, 48};
 
-constexpr Plot startingGround{5, 30, 15, 21};  // kept open for a settler's forum and first buildings
+constexpr Plot kStartingGround{5, 30, 15, 21};  // kept open for a settler's forum and first buildings
 /// On the newcomers' island the guide builds along the ring road, and his hut stands nearer.
-constexpr Plot guidesGround{10, 51, 12, 4};
+constexpr Plot kGuidesGround{10, 51, 12, 4};
 
 /// How many suburbs of this width lie side by side. Those in Rome are twice as wide, with the forum in their middle.
-int widthOf(int64_t cityShardID) { return ShardLayout::numPlayerSlots / countPlots(cityShardID); }
+int widthOf(int64_t cityShardID) { return ShardLayout::kNumPlayerSlots / countPlots(cityShardID); }
 
 /// All that belongs to a place, seen as `suburbOf` counts.
 Plot wholeSuburb(int64_t cityShardID)
 {
-    const int width = widthOf(cityShardID) * suburbWidth;
-    return {(suburbWidth - width) / 2, firstTop, width, suburbHeight};
+    const int width = widthOf(cityShardID) * kSuburbWidth;
+    return {(kSuburbWidth - width) / 2, kFirstTop, width, kSuburbHeight};
 }
 
 /// Whoever lived here has left nothing; only legions that are passing through stay where they are.
@@ -49,10 +49,10 @@ void plant(Land& land, int place)
     const auto here = [&](const Plot& plot) { return suburbOf(shard.ShardID, place, plot); };
     const Plot whole = wholeSuburb(shard.ShardID), suburb = here(whole);
     // Ground that must stay open is taken while the rest grows. Star stands for it: nothing else uses that type.
-    std::vector<Plot> kept{here(startingGround)};
-    for (const Plot& ground : campGrounds) kept.push_back(here(ground));
+    std::vector<Plot> kept{here(kStartingGround)};
+    for (const Plot& ground : kCampGrounds) kept.push_back(here(ground));
     if (ShardIdentifier::isFeedInShard(shard.ShardID))
-        for (const Plot& ground : {guidesGround, guidesCampGround}) kept.push_back(here(ground));
+        for (const Plot& ground : {kGuidesGround, kGuidesCampGround}) kept.push_back(here(ground));
     for (int y = suburb.y; y < suburb.y + suburb.height; ++y)
         for (int x = suburb.x; x < suburb.x + suburb.width; ++x)
             if (shard.tile(x, y).combat() != 0) kept.push_back({x, y, 1, 1});
@@ -95,21 +95,21 @@ Plot suburbOf(int64_t cityShardID, int place, Plot plot)
     const int width = widthOf(cityShardID), onASide = 4 / width;
     const int quarter = (place - 1) / onASide, number = (place - 1) % onASide;
     const int fromLeft = quarter < 2 ? number : onASide - 1 - number;  // south and west count backwards
-    plot.x += firstLeft + fromLeft * width * suburbWidth - wholeSuburb(cityShardID).x;
+    plot.x += kFirstLeft + fromLeft * width * kSuburbWidth - wholeSuburb(cityShardID).x;
     return Quarter(quarter)(plot);
 }
 
 IPoint forumTile(int64_t cityShardID, int place)
 {
-    const Plot forum = suburbOf(cityShardID, place, {forumOffset, forumTop, 3, 3});
+    const Plot forum = suburbOf(cityShardID, place, {kForumOffset, kForumTop, 3, 3});
     return {forum.x, forum.y};
 }
 
 void laySuburb(Shard& shard, int place)
 {
-    constexpr uint32_t seedsBetween = 7919;
-    Land land(shard, uint32_t(shard.ShardID) + uint32_t(place) * seedsBetween);
+    constexpr uint32_t kSeedsBetween = 7919;
+    Land land(shard, uint32_t(shard.ShardID) + uint32_t(place) * kSeedsBetween);
     clear(land, place);
-    land.road(suburbOf(shard.ShardID, place, mainRoad));
+    land.road(suburbOf(shard.ShardID, place, kMainRoad));
     plant(land, place);
 }

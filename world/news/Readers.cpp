@@ -18,8 +18,8 @@ Citizen* whereHeLives(World& world, Citizen* citizen)
 
 const Citizen* findAnywhere(World& world, int64_t userID)
 {
-    for (World* its : world.worlds.all())
-        if (its->citizens.read(userID)) return whereHeLives(*its, its->citizens.find(userID));
+    for (World* searched : world.worlds.all())
+        if (searched->citizens.read(userID)) return whereHeLives(*searched, searched->citizens.find(userID));
     return nullptr;
 }
 
@@ -48,11 +48,11 @@ void nameThoseOfToday(World& world, MailItem& letter)
 
 void changeContactsWith(World& world, int64_t userID, const std::function<bool(UserConnectionInfo&)>& change)
 {
-    for (World* its : world.worlds.all())
-        for (const int64_t otherID : its->citizens.ids()) {
-            const Citizen* other = its->citizens.read(otherID);
+    for (World* searched : world.worlds.all())
+        for (const int64_t otherID : searched->citizens.ids()) {
+            const Citizen* other = searched->citizens.read(otherID);
             if (other && std::ranges::count(other->contacts, userID, &UserConnectionInfo::userID))
-                std::erase_if(its->citizens.find(otherID)->contacts, [&](UserConnectionInfo& contact) {
+                std::erase_if(searched->citizens.find(otherID)->contacts, [&](UserConnectionInfo& contact) {
                     return contact.userID == userID && !change(contact);
                 });
         }

@@ -65,7 +65,7 @@ std::vector<ReportHeader> Reports::listBelow(int64_t ownerID, int64_t reportID, 
 {
     return list(m_database.rows(
         "SELECT header, isRead FROM reports WHERE owner = ? AND id < ? AND section = ? ORDER BY id DESC LIMIT ?",
-        ownerID, reportID, int64_t{toInt(section)}, int64_t{pageLength}));
+        ownerID, reportID, int64_t{toInt(section)}, int64_t{kPageLength}));
 }
 
 std::deque<bool> Reports::news(const Citizen& owner)

@@ -14,9 +14,9 @@ public:
     void write(Citizen& owner, Report report, DateTime now);
     std::optional<Report> find(int64_t ownerID, int64_t reportID);
 
-    static constexpr int pageLength = 50;
+    static constexpr int kPageLength = 50;
     /// The newest ones above a number, newest first.
-    std::vector<ReportHeader> listAbove(int64_t ownerID, int64_t reportID, int most = pageLength);
+    std::vector<ReportHeader> listAbove(int64_t ownerID, int64_t reportID, int most = kPageLength);
     /// Older ones of one section.
     std::vector<ReportHeader> listBelow(int64_t ownerID, int64_t reportID, ReportSections section);
     /// Which sections hold something that he has not looked at.

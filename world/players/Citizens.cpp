@@ -111,7 +111,10 @@ std::set<int64_t> Citizens::takeChanged()
 {
     // Whoever is being changed just now may change again, or be taken back.
     std::set<int64_t> changed = std::exchange(m_changed, {});
-    for (const auto& [userID, entry] : m_touched) changed.insert(userID), m_changed.insert(userID);
+    for (const auto& [userID, entry] : m_touched) {
+        changed.insert(userID);
+        m_changed.insert(userID);
+    }
     return changed;
 }
 

@@ -19,17 +19,18 @@ using enum TutorialStates;
 
 namespace {
 
-constexpr int bothSections = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
+constexpr int kBothSections = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
 
 City* homeOf(World& world, const Citizen& citizen)
 {
     return citizen.cityData.front().thisShardID > 0 ? world.city(citizen.cityData.front().thisShardID) : nullptr;
 }
 
-bool hasRaised(const Shard& city, PlayerID player, const std::string& what, int level)
+bool hasRaised(const Shard& city, PlayerID player, const std::string& kind, int level)
 {
-    return std::ranges::any_of(city.getPlayerBuildings(player), [&](const Building& its) {
-        return what == "Forum" ? getForumLevel(its.Type()) >= level : isHouse(its.Type()) && toInt(its.Type()) >= level;
+    return std::ranges::any_of(city.getPlayerBuildings(player), [&](const Building& building) {
+        return kind == "Forum" ? getForumLevel(building.Type()) >= level
+                               : isHouse(building.Type()) && toInt(building.Type()) >= level;
     });
 }
 
@@ -81,10 +82,10 @@ bool isOver(World& world, const Citizen& citizen, const TutorialStage& stage, st
 /// His wells and ponds are full when he is sent there.
 void fillMakers(Shard& city, PlayerID player)
 {
-    constexpr int plenty = 20'000;  // thousandths; what they can't hold is cut off with the next update
-    for (Building its : city.getPlayerBuildings(player))
-        if (its.Type() == buildingTypes::Well || its.Type() == buildingTypes::FishFarm)
-            its.set_storedCommodities(plenty);
+    constexpr int kPlenty = 20'000;  // thousandths; what they can't hold is cut off with the next update
+    for (Building building : city.getPlayerBuildings(player))
+        if (building.Type() == buildingTypes::Well || building.Type() == buildingTypes::FishFarm)
+            building.set_storedCommodities(kPlenty);
 }
 
 void enter(World& world, Citizen& citizen, TutorialStates state)
@@ -96,14 +97,14 @@ void enter(World& world, Citizen& citizen, TutorialStates state)
         state == Build_Upgrade_House_To_Level_5)
         fillMakers(home->shard, home->shard.findPlayer(citizen.userID));
     if (state == Fight_Battle_Hut) {
-        std::erase_if(citizen.campArmies, [&](const CampArmy& its) { return its.shardID == home->shard.ShardID; });
+        std::erase_if(citizen.campArmies, [&](const CampArmy& army) { return army.shardID == home->shard.ShardID; });
         layGuidesHut(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
     }
     const bool hasFought = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
     if (state != Completed || !hasFought) return;
     // Whom he is fighting just now stays until that is over.
     auto& lock = citizen.battleLock;
-    if (lock && lock->setup.ftueBattle) lock->ends = world.now().plusSeconds(int64_t{secondsOfALock} * world.pace());
+    if (lock && lock->setup.ftueBattle) lock->ends = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
     else removeGuidesBand(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
 }
 
@@ -130,7 +131,7 @@ void give(World& world, Citizen& citizen, const TutorialPrize& prize)
 {
     if (prize.prize == Quest_Prize_Type::Cards)
         return giveCards(world, citizen.accountID, valueOf<Cards>(prize.item).value_or(Cards::None), prize.amount);
-    switch (const auto what = valueOf<Commodities>(prize.item).value_or(Commodities::nothing)) {
+    switch (const auto commodity = valueOf<Commodities>(prize.item).value_or(Commodities::nothing)) {
     case Commodities::fakeTacticalPoints:
         citizen.tacticalPointBase = prize.amount;
         citizen.tacticalPointOverflow = 0;
@@ -142,8 +143,9 @@ void give(World& world, Citizen& citizen, const TutorialPrize& prize)
         City* home = homeOf(world, citizen);
         auto store = home ? home->shard.getUserShardResources(citizen.userID) : std::nullopt;
         if (store)
-            store->setCommodity(what, store->getCommodity(what) +
-                                          std::clamp(roomFor(home->shard, citizen, what), 0.0, double(prize.amount)));
+            store->setCommodity(commodity,
+                                store->getCommodity(commodity) +
+                                    std::clamp(roomFor(home->shard, citizen, commodity), 0.0, double(prize.amount)));
     }
 }
 
@@ -196,7 +198,7 @@ ErrorCodes guide(World& world, Citizen& citizen, const TutorialActionParams& req
         return kAccepted;
     }
     case TutorialActions::QuitTutorial:
-        citizen.tutorialSectionsActivated |= bothSections;
+        citizen.tutorialSectionsActivated |= kBothSections;
         enter(world, citizen, Completed);
         return kAccepted;
     default: return ERROR_CODE_TUTORIAL_ACTION__UNKNOWN_ACTION;

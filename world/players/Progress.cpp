@@ -36,9 +36,9 @@ void updateSlots(World& world, const Citizen& citizen)
     for (const PlayerCityData& entry : citizen.cityData) {
         if (entry.thisShardID <= 0) continue;
         auto& residents = world.places.at(entry.thisShardID).residents;
-        if (const auto he = std::ranges::find(residents, citizen.userID, &ShardOccupancyData::userID);
-            he != residents.end())
-            he->rank = static_cast<int16_t>(std::min(citizen.rank, 32'767));
+        if (const auto resident = std::ranges::find(residents, citizen.userID, &ShardOccupancyData::userID);
+            resident != residents.end())
+            resident->rank = static_cast<int16_t>(std::min(citizen.rank, 32'767));
         // A city that rests sees him as soon as it wakes up.
         if (City* city = world.cities.findAwake(entry.thisShardID)) showInCity(world, city->shard, citizen);
     }

@@ -6,10 +6,10 @@
 
 namespace {
 
-constexpr size_t openInABranch = 5;  // as many as his list shows at once
+constexpr size_t kOpenInABranch = 5;  // as many as his list shows at once
 
 /// Raiders are gone again at once: the city's watch hardly ever meets anybody.
-constexpr Quest_Stage_Name neverOffered[] = {Quest_Stage_Name::Use_City_Watch_1};
+constexpr Quest_Stage_Name kNeverOffered[] = {Quest_Stage_Name::Use_City_Watch_1};
 
 std::vector<QuestProgress>& openIn(Citizen& citizen, Quest_Branches branch)
 {
@@ -22,8 +22,8 @@ std::vector<QuestProgress>& openIn(Citizen& citizen, Quest_Branches branch)
 std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, DateTime now)
 {
     std::vector<Quest_Stage_Name> open, done = citizen.completedQuests;
-    for (const QuestProgress& its : openIn(citizen, branch)) open.push_back(its.stageName);
-    done.insert(done.end(), std::begin(neverOffered), std::end(neverOffered));
+    for (const QuestProgress& quest : openIn(citizen, branch)) open.push_back(quest.stageName);
+    done.insert(done.end(), std::begin(kNeverOffered), std::end(kNeverOffered));
     for (const QuestItem& quest : getQuestBranch(branch))
         if (quest.isMarker()) done.push_back(quest.stageName);
     const QuestItem* quest = getNextQuestItem(branch, open, done);
@@ -45,16 +45,16 @@ void refreshQuests(const World& world, Citizen& citizen)
 {
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc}) {
         auto& open = openIn(citizen, branch);
-        while (open.size() < openInABranch) {
+        while (open.size() < kOpenInABranch) {
             const auto next = findNext(citizen, branch, world.now());
             if (!next) break;
             open.push_back(*next);
         }
-        for (QuestProgress& its : open)
-            if (const QuestItem* quest = getQuestItemData(its.stageName);
+        for (QuestProgress& progress : open)
+            if (const QuestItem* quest = getQuestItemData(progress.stageName);
                 quest && (quest->questType == Quest_Type::Own_Num_Cities ||
                           quest->questType == Quest_Type::Own_City_In_Province))
-                its.data = countCities(world, citizen, quest->itemType);
+                progress.data = countCities(world, citizen, quest->itemType);
     }
 }
 

@@ -29,9 +29,9 @@ void shareAtOnce(World& world, Place& city)
         const SenateGods house = world.alliances.houseOfPlayer(resident.userID);
         if (house != SenateGods::none && std::ranges::find(houses, house) == houses.end()) houses.push_back(house);
     }
-    const int each = GetNumGloryToGivePerHouseBasedOnPercentage(city.glory, percentOfADelivery, int(houses.size()));
-    for (const SenateGods house : houses) addGlory(world.alliances, house, each);
-    city.glory -= each * int(houses.size());
+    const int share = GetNumGloryToGivePerHouseBasedOnPercentage(city.glory, kPercentOfADelivery, int(houses.size()));
+    for (const SenateGods house : houses) addGlory(world.alliances, house, share);
+    city.glory -= share * int(houses.size());
 }
 
 void deliver(World& world, Place& place, Shard& city)
@@ -39,13 +39,13 @@ void deliver(World& world, Place& place, Shard& city)
     const std::vector<SenateGods> houses = getGloryDonationHousesFromByte(city.variables().VAR1_GloryDonationHouses());
     if (houses.empty()) return;
     // What was stolen on the way is missing to all.
-    const int each =
+    const int share =
         std::min<int>(city.variables().VAR4_GloryDonationAmountPerHouse(), place.glory / int(houses.size()));
-    for (const SenateGods house : houses) addGlory(world.alliances, house, each);
-    place.glory -= each * int(houses.size());
+    for (const SenateGods house : houses) addGlory(world.alliances, house, share);
+    place.glory -= share * int(houses.size());
     const int64_t giver = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(
         city.variables().VAR4_GloryDonationUser(), city.ShardID);
-    addGloryDonationEvent_Delivered(city, giver, each, houses);
+    addGloryDonationEvent_Delivered(city, giver, share, houses);
 }
 
 }
@@ -69,13 +69,13 @@ void giveGloryOfDay(World& world)
 void expectDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery)
 {
     world.places.at(cityShardID).gloryEvent =
-        world.now().plusSeconds(getGloryDurationFromPercentInMS(delivery.percent) / 1'000);
+        world.now() + getGloryDurationFromPercentInMS(delivery.percent) / 1'000 * 1s;
 }
 
 DateTime nextGloryEvent(const World& world)
 {
-    return firstOf(world.places.places, [](const Place& its) {
-        return its.gloryEvent != DateTime::minimum() ? its.gloryEvent : DateTime::maximum();
+    return firstOf(world.places.places, [](const Place& place) {
+        return place.gloryEvent != DateTime::minimum() ? place.gloryEvent : DateTime::maximum();
     });
 }
 
@@ -92,6 +92,6 @@ void moveGloryOn(World& world)
         if (!arrives) continue;
         deliver(world, place, city->shard);
         variables.set_VAR5_GloryDonationEndTime(city->shard.gameTick() + getGloryDonationCooldownDurationInMS());
-        place.gloryEvent = world.now().plusSeconds(getGloryDonationCooldownDurationInMS() / 1'000);
+        place.gloryEvent = world.now() + getGloryDonationCooldownDurationInMS() / 1'000 * 1s;
     }
 }

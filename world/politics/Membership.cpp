@@ -29,8 +29,8 @@ int64_t leaderOf(World& world, const Place& place)
 
 void tellOfOffice(World& world, int64_t cityShardID, int64_t userID, bool isLeader, bool isGained)
 {
-    const Citizen* his = world.citizens.read(userID);
-    if (!his || !isPerson(*his) || world.plan.isIsland()) return;
+    const Citizen* citizen = world.citizens.read(userID);
+    if (!citizen || !isPerson(*citizen) || world.plan.isIsland()) return;
     Report report;
     report.reportType = typeOf(isGained ? MoreReportTypes::City_OfficeGained : MoreReportTypes::City_OfficeLost);
     report.shardID = cityShardID;
@@ -73,8 +73,8 @@ void dropStrangers(World& world)
     const std::vector<int64_t> known = world.citizens.ids();  // also those that can't be read
     std::vector<int64_t> strangers;
     const auto look = [&](const auto& people) {
-        for (const auto& one : people)
-            if (!std::ranges::binary_search(known, one.UserID)) strangers.push_back(one.UserID);
+        for (const auto& member : people)
+            if (!std::ranges::binary_search(known, member.UserID)) strangers.push_back(member.UserID);
     };
     for (const Alliance& alliance : world.alliances.alliances) {
         look(membersOf(alliance));
@@ -113,14 +113,15 @@ Alliance describeAlliance(World& world, const Citizen& reader, const Alliance& a
         if (const Citizen* citizen = world.citizens.read(person.UserID)) person.UserName = citizen->userName;
     };
     if (told.members) std::ranges::for_each(*told.members, name);
-    const AllianceMember* his = getMemberData(alliance, reader.userID);
+    const AllianceMember* membership = getMemberData(alliance, reader.userID);
     if (told.userApplications) {
-        if (!his || !IsPrincepsOrDeputy(*his))
-            std::erase_if(*told.userApplications,
-                          [&](const AllianceUserApplication& one) { return one.UserID != reader.userID; });
+        if (!membership || !IsPrincepsOrDeputy(*membership))
+            std::erase_if(*told.userApplications, [&](const AllianceUserApplication& application) {
+                return application.UserID != reader.userID;
+            });
         std::ranges::for_each(*told.userApplications, name);
     }
-    if (!his || !IsPrincep(*his) || !leadsHouse(alliance)) return told;
+    if (!membership || !IsPrincep(*membership) || !leadsHouse(alliance)) return told;
     told.houseApplications.emplace();
     for (const Alliance& asks : world.alliances.alliances) {
         if (asks.houseAppliedToID != alliance.HouseID) continue;
@@ -135,8 +136,8 @@ Alliance describeAlliance(World& world, const Citizen& reader, const Alliance& a
 
 std::optional<Alliance> describeOwnAlliance(World& world, const Citizen& citizen)
 {
-    const Alliance* his = world.alliances.allianceOf(citizen.userID);
-    return his ? std::optional(describeAlliance(world, citizen, *his)) : std::nullopt;
+    const Alliance* ownAlliance = world.alliances.allianceOf(citizen.userID);
+    return ownAlliance ? std::optional(describeAlliance(world, citizen, *ownAlliance)) : std::nullopt;
 }
 
 int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
@@ -149,17 +150,16 @@ int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
 
 DateTime nextHouseAnswer(const World& world)
 {
-    return firstOf(world.alliances.alliances, [](const Alliance& its) {
-        return its.houseAppliedToID >= 0 ? its.houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance)
-                                         : DateTime::maximum();
+    return firstOf(world.alliances.alliances, [](const Alliance& alliance) {
+        return alliance.houseAppliedToID >= 0 ? alliance.houseApplicationDate + kTimeToAnswerAlliance
+                                              : DateTime::maximum();
     });
 }
 
 void answerForHouses(World& world)
 {
     for (Alliance& alliance : world.alliances.alliances) {
-        if (alliance.houseAppliedToID < 0 ||
-            alliance.houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance) > world.now())
+        if (alliance.houseAppliedToID < 0 || alliance.houseApplicationDate + kTimeToAnswerAlliance > world.now())
             continue;
         const SenateGods house = HouseIDForClient(alliance.houseAppliedToID);
         if (mayJoinHouse(world.alliances, alliance, house, world.moment()) == kAccepted)

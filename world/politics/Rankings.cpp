@@ -18,8 +18,8 @@ struct Entry {
 
 std::string write(std::vector<Entry> entries)
 {
-    std::ranges::sort(entries, [](const Entry& one, const Entry& other) {
-        return one.value != other.value ? one.value > other.value : one.userID < other.userID;
+    std::ranges::sort(entries, [](const Entry& entry, const Entry& other) {
+        return entry.value != other.value ? entry.value > other.value : entry.userID < other.userID;
     });
     std::string text;
     for (const Entry& entry : entries)
@@ -62,7 +62,7 @@ ErrorCodes Rankings::tell(LeaderboardTypes type, GetLeaderboard_ReturnData& repl
             while (rows.next()) entries.push_back({rows.number(0), rows.number(1)});
         }
         board = {entries.empty() ? std::string() : StringCompression::Compress7Z(write(std::move(entries))),
-                 m_world.now().plusSeconds(GameSettings::LEADERBOARD_FULL_DURATION_IN_MINUTES * 60)};
+                 m_world.now() + GameSettings::LEADERBOARD_FULL_DURATION_IN_MINUTES * 1min};
     }
     if (board.text.empty()) return ERROR_CODE__GET_LEADERBOARD__NO_DATA;
     reply.leaderboardType = type;

@@ -11,14 +11,9 @@
 
 namespace {
 
-constexpr int64_t secondsOfAnHour = 3600, secondsOfADay = 24 * secondsOfAnHour;
 constexpr size_t SENATE_ANTECHAMBER_LEADERBOARD_SIZE = 50;
 
-DateTime nextFull(DateTime now, int64_t seconds)
-{
-    const int64_t length = seconds * DateTime::ticksPerSecond;
-    return {(now.ticks / length + 1) * length, now.kind};
-}
+DateTime nextFull(DateTime now, DateTime::Duration span) { return now.startOf(span) + span; }
 
 void putOut(World& world, Citizen& citizen, ReportTypes why, int32_t price = 0)
 {
@@ -55,21 +50,21 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
     SenateClientData told;
     citizen.fillIn(told);
     told.activeGod = senate.activeGod;
-    told.nextGod = rulingGodOn(now.plusSeconds(secondsOfADay));
-    told.nextChange = nextFull(now, secondsOfADay);
+    told.nextGod = rulingGodOn(now + 24h);
+    told.nextChange = nextFull(now, 24h);
 
     SenateUserData& user = told.userData.emplace();
     user.userID = citizen.userID;
     const int place = senate.seatOf(citizen.userID);
     user.nodeID = std::max(place, -1);
-    user.inAntechamber = place == Senate::waits;
+    user.inAntechamber = place == Senate::kWaits;
     user.senatePoints = citizen.senatePointLevel;
     if (const SenateEmpireData* seat = senate.find(place)) user.daysInCircle = seat->daysInCircle;
-    user.hourCount = int32_t(now.ticks / (secondsOfAnHour * DateTime::ticksPerSecond) % 24);
+    user.hourCount = int32_t(now.sinceYearOne() / 1h % 24);
     user.rank = citizen.rank;
     user.lastActionTime = citizen.senate.lastActionTime;
     user.lastBribeDateTime = citizen.senate.lastBribeDateTime;
-    if (place != Senate::hasNoPlace) user.nextProcessTime = nextFull(now, secondsOfAnHour);
+    if (place != Senate::kHasNoPlace) user.nextProcessTime = nextFull(now, 1h);
     user.now = now;
     user.godData = citizen.senate.godData;
     for (size_t god = 0; god < user.godData->size(); ++god) (*user.godData)[god].godType = SenateGods(god);
@@ -82,7 +77,7 @@ std::vector<SenateAntechamberData> listAntechamber(const World& world, int64_t r
     std::ranges::stable_sort(list, std::ranges::greater(), &SenateAntechamberData::power);
     if (list.size() <= SENATE_ANTECHAMBER_LEADERBOARD_SIZE) return list;
     const auto last = list.begin() + SENATE_ANTECHAMBER_LEADERBOARD_SIZE;
-    const auto reader = std::find_if(last, list.end(), [&](const auto& one) { return one.userID == readerID; });
+    const auto reader = std::find_if(last, list.end(), [&](const auto& waiting) { return waiting.userID == readerID; });
     if (reader != list.end()) std::iter_swap(last, reader);
     list.erase(reader != list.end() ? last + 1 : last, list.end());
     return list;
@@ -111,13 +106,13 @@ void spreadSenateNews(World& world)
 
 void takeSenateBill(World& world)
 {
-    const DateTime longAgo = world.now().plusSeconds(-SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * secondsOfADay);
+    const DateTime longAgo = world.now() - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;
     for (const SenateAntechamberData& waiting : std::vector(world.senate.antechamber))
         if (Citizen* citizen = world.citizens.find(waiting.userID);
             citizen && isPerson(*citizen) && waiting.entryDate <= longAgo)
             putOut(world, *citizen, ReportTypes::Senate_Removed_TimedOut);
 
-    const bool isPatient = world.now() < world.clock.calendar.runsSince.plusSeconds(secondsOfAnHour);
+    const bool isPatient = world.now() < world.clock.calendar.runsSince + 1h;
     for (Citizen* citizen : personsWithPlace(world)) {
         const double price =
             GetSenatePointsPerDay(world.senate, *citizen) * double(GameSettings::senatePointMultiplier) / 24;
@@ -155,6 +150,5 @@ void passSenateDay(World& world)
 
 void delayWaiting(World& world, int64_t seconds)
 {
-    for (SenateAntechamberData& waiting : world.senate.antechamber)
-        waiting.entryDate = waiting.entryDate.plusSeconds(seconds);
+    for (SenateAntechamberData& waiting : world.senate.antechamber) waiting.entryDate += seconds * 1s;
 }

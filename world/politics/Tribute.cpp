@@ -9,11 +9,10 @@
 
 namespace {
 
-constexpr int64_t day = 86'400 * DateTime::ticksPerSecond;
-constexpr int secondsBetweenRows = 15 * 60;
-constexpr int mostCargoes = 10, leastCargoes = mostCargoes * kLeastTribute / 100;
-constexpr int shipsOfACargo = 5;                                 // that an emperor notices it in his stores
-constexpr int collectionsForACargo = 10, mostCollections = 255;  // as many as its file can tell
+constexpr auto kTimeBetweenRows = 15min;
+constexpr int kMostCargoes = 10, kLeastCargoes = kMostCargoes * kLeastTribute / 100;
+constexpr int kShipsOfACargo = 5;                                  // that an emperor notices it in his stores
+constexpr int kCollectionsForACargo = 10, kMostCollections = 255;  // as many as its file can tell
 
 /// By the calendar, half a list apart.
 Commodities goodsOf(int slot, int64_t today)
@@ -34,15 +33,15 @@ Commodities chosenFor(World& world, int slot)
 
 void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)
 {
-    const int fewer = shelf.collectionCounter / collectionsForACargo;
-    cargoes = std::clamp(fewer > 0 ? cargoes - fewer : cargoes + 1, leastCargoes, mostCargoes);
-    const int cargo = commodity == Commodities::nothing ? 0 : shipsOfACargo * getCargoSizes(commodity);
+    const int fewer = shelf.collectionCounter / kCollectionsForACargo;
+    cargoes = std::clamp(fewer > 0 ? cargoes - fewer : cargoes + 1, kLeastCargoes, kMostCargoes);
+    const int cargo = commodity == Commodities::nothing ? 0 : kShipsOfACargo * getCargoSizes(commodity);
     shelf = {};
     shelf.commodity = commodity;
-    shelf.startingAmount = mostCargoes * cargo;
+    shelf.startingAmount = kMostCargoes * cargo;
     shelf.currentAmount = cargoes * cargo;
     shelf.decrementer = cargo;
-    shelf.collectionCounterTarget = collectionsForACargo;
+    shelf.collectionCounterTarget = kCollectionsForACargo;
 }
 
 /// Whoever sits in the senate gets his turn; who has left it has none.
@@ -55,7 +54,7 @@ void giveTurns(World& world)
         TributeTurn& turn = world.citizens.find(userID)->tribute = {};
         if (!seat) continue;
         turn.allocatedRow = seat->y;
-        turn.nextCollectionTime = world.now().plusSeconds(int64_t{seat->y} * secondsBetweenRows);
+        turn.nextCollectionTime = world.now() + int64_t{seat->y} * kTimeBetweenRows;
     }
 }
 
@@ -76,18 +75,18 @@ std::vector<int32_t> countTributeVotes(World& world, int slot)
 void restockTributeHall(World& world)
 {
     TributeShelves& hall = world.tribute;
-    const int64_t today = world.now().ticks / day;
+    const int64_t today = world.now().sinceYearOne() / 24h;
     const Commodities goods[] = {goodsOf(1, today), goodsOf(2, today), chosenFor(world, 3), chosenFor(world, 4),
                                  Commodities::nothing};
     for (size_t shelf = 0; shelf < std::size(goods); ++shelf)
         fillShelf(hall.shelves[shelf], hall.cargoes[shelf], goods[shelf]);
-    hall.lastReset = {today * day, world.now().kind};
-    hall.nextReset = {(today + 1) * day, world.now().kind};
+    hall.lastReset = world.now().startOf(24h);
+    hall.nextReset = hall.lastReset + 24h;
     giveTurns(world);
 }
 
 void noteTribute(World& world, int slot)
 {
     int32_t& taken = world.tribute.shelves[size_t(slot) - 1].collectionCounter;
-    taken = std::min(taken + 1, mostCollections);
+    taken = std::min(taken + 1, kMostCollections);
 }

@@ -54,15 +54,17 @@ void Database::refuse(std::string why)
     m_failure = std::move(why);
 }
 
-void Database::fail(const char* what)
+void Database::fail(const char* operation)
 {
-    logError(std::string("the world's file: ") + what + ": " + sqlite3_errmsg(m_connection));
+    logError(std::string("the world's file: ") + operation + ": " + sqlite3_errmsg(m_connection));
     m_hasFailed = true;
 }
 
 sqlite3_stmt* Database::prepare(const char* sql)
 {
-    sqlite3_stmt*& statement = m_statements[sql];
+    auto known = m_statements.find(sql);
+    if (known == m_statements.end()) known = m_statements.emplace(sql, nullptr).first;
+    sqlite3_stmt*& statement = known->second;
     if (!statement &&
         sqlite3_prepare_v3(m_connection, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK) {
         fail(sql);

@@ -99,10 +99,10 @@ private:
     void bind(sqlite3_stmt* statement, int place, int64_t value);
     void bind(sqlite3_stmt* statement, int place, std::string_view text);
     void bind(sqlite3_stmt* statement, int place, const Bytes& bytes);
-    void fail(const char* what);
+    void fail(const char* operation);
 
     sqlite3* m_connection = nullptr;
-    std::map<const char*, sqlite3_stmt*> m_statements;  // by the address of their text: all are literals
+    std::map<std::string, sqlite3_stmt*, std::less<>> m_statements;  // by their text
     std::string m_failure;
     bool m_isInTransaction = false;
     bool m_hasFailed = false;  // since the transaction began

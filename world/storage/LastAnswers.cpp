@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int64_t keptAnswers = 32;  // of each person: more than he has on their way at one time
+constexpr int64_t kKeptAnswers = 32;  // of each person: more than he has on their way at one time
 
 }
 
@@ -27,5 +27,5 @@ void LastAnswers::keep(int64_t askerID, std::string_view request, std::string_vi
                    Secrets::hashToken(request), answer);
     m_database.run("DELETE FROM answers WHERE asker = ? AND id <="
                    " (SELECT id FROM answers WHERE asker = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
-                   askerID, askerID, keptAnswers);
+                   askerID, askerID, kKeptAnswers);
 }

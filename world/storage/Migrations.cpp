@@ -12,9 +12,15 @@ int64_t readNumber(Database& database, const char* question)
     return rows.next() ? rows.number(0) : 0;
 }
 
-/// From each version to the next one. Programs of one night wrote worlds of versions 1 and 2 that had parts of the
-/// later forms already: the steps from there on do only what is missing.
-constexpr Step steps[] = {
+bool hasTable(Database& database, std::string_view name)
+{
+    return database.rows("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = ?", name).next();
+}
+
+/// From each version to the next one. A table is made by the code that uses it, so a file may lack any of them.
+/// Programs of one night wrote worlds of versions 1 and 2 that had parts of the later forms already: the steps from
+/// there on do only what is missing.
+constexpr Step kSteps[] = {
     [](Database& database) {  // several worlds in one file, and places that rest
         database.run("CREATE TABLE worlds (worldID INTEGER PRIMARY KEY, now INTEGER, machineNow INTEGER,"
                      " updateID INTEGER)");
@@ -36,14 +42,14 @@ constexpr Step steps[] = {
             database.run("ALTER TABLE cities ADD COLUMN form INTEGER DEFAULT 1");
     },
     [](Database& database) {  // the files of cities have the names by which clients ask for them
-        if (readNumber(database, "SELECT COUNT(*) FROM sqlite_master WHERE name = 'files'") == 0) return;
+        if (!hasTable(database, "files")) return;
         for (const std::string kind : {"Base_", "Snap_", "Update_"})
             database.run("UPDATE OR REPLACE files SET path = replace(path, '/Shard' || ?, '/Pel' || ?)"
                          " WHERE path LIKE '/shards/%'",
                          kind, kind);
     },
     [](Database& database) {  // each place and each alliance has a row of its own
-        if (readNumber(database, "SELECT COUNT(*) FROM sqlite_master WHERE name = 'things'") == 0) return;
+        if (!hasTable(database, "things")) return;
         database.run("ALTER TABLE things RENAME TO whole");
         database.run("CREATE TABLE things (worldID INTEGER, name TEXT, number INTEGER, thing TEXT,"
                      " PRIMARY KEY (worldID, name, number))");
@@ -55,23 +61,23 @@ constexpr Step steps[] = {
         database.run("DROP TABLE whole");
     },
 };
-constexpr int64_t newestVersion = std::size(steps);
+constexpr int64_t kNewestVersion = std::size(kSteps);
 
 }
 
 std::string bringUpToDate(Database& database)
 {
     int64_t version = readNumber(database, "PRAGMA user_version");
-    if (version > newestVersion) return "The world's file was written by a newer version of the game.";
+    if (version > kNewestVersion) return "The world's file was written by a newer version of the game.";
     const bool isNew = readNumber(database, "SELECT COUNT(*) FROM sqlite_master") == 0;
 
-    if (version == 2 && readNumber(database, "SELECT COUNT(*) FROM sqlite_master WHERE name = 'places'") > 0)
+    if (version == 2 && hasTable(database, "places"))
         version = 1;  // images told their form before the places had moved
 
     Database::Transaction transaction(database);
-    if (isNew) version = newestVersion;
-    while (version < newestVersion) steps[version++](database);
-    static const std::string remember = "PRAGMA user_version = " + std::to_string(newestVersion);
-    database.run(remember.c_str());
+    if (isNew) version = kNewestVersion;
+    while (version < kNewestVersion) kSteps[version++](database);
+    static const std::string kRemember = "PRAGMA user_version = " + std::to_string(kNewestVersion);
+    database.run(kRemember.c_str());
     return transaction.commit() ? "" : "The world's file can't be brought into the form of this version of the game.";
 }

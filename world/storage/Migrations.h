@@ -7,6 +7,6 @@ class Database;
 /// Brings what an older program left into today's form. What is wrong with the file, in a sentence; empty when it can
 /// be used.
 ///
-/// Whoever adds a table needs no step: whoever uses it makes it. Whoever changes one adds a step, and what an earlier
-/// program wrote to the recorded worlds of `tests/`.
+/// A new table needs no step: the code that uses it makes it. A changed one needs a step, which does nothing where an
+/// older file lacks the table, and a world as the earlier program wrote it among the recorded ones of `tests/`.
 std::string bringUpToDate(Database& database);

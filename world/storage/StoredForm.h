@@ -12,8 +12,8 @@ std::string storedText(const RecordInfo& info, const void* record);
 /// False when it can't be read, or was written by a newer program.
 [[nodiscard]] bool readStored(std::string_view text, const RecordInfo& info, void* record);
 
-template <class T> std::string storedText(const T& record) { return storedText(recordInfo<T>, &record); }
+template <class T> std::string storedText(const T& record) { return storedText(kRecordInfo<T>, &record); }
 template <class T> [[nodiscard]] bool readStored(std::string_view text, T& record)
 {
-    return readStored(text, recordInfo<T>, &record);
+    return readStored(text, kRecordInfo<T>, &record);
 }

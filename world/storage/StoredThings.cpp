@@ -31,15 +31,15 @@ void StoredThings::removeFrom(const char* name, size_t number)
 
 void StoredThings::saveChanges()
 {
-    for (const Kept& its : m_kept) its.save();
+    for (const Kept& entry : m_kept) entry.save();
 }
 
 void StoredThings::undoChanges()
 {
-    for (const Kept& its : m_kept) its.undo();
+    for (const Kept& entry : m_kept) entry.undo();
 }
 
 void StoredThings::forget()
 {
-    for (const Kept& its : m_kept) its.read();
+    for (const Kept& entry : m_kept) entry.read();
 }

@@ -25,7 +25,7 @@ public:
     /// The same with a long list in it, of which little changes at a time: each entry has a row of its own.
     template <class Thing, class List> void keep(const char* name, Thing& thing, List list)
     {
-        const auto listOf = [list](Thing & its) -> auto& { return std::invoke(list, its); };
+        const auto listOf = [list](Thing & whole) -> auto& { return std::invoke(list, whole); };
         const auto stored = std::make_shared<Thing>();  // as the database holds it
         const auto read = [=, this, &thing] {
             thing = Thing();

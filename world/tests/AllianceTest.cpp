@@ -10,12 +10,11 @@ namespace {
 using enum ErrorCodes;
 using enum AllianceHouseActions;
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
-constexpr int secondsOfADay = 86'400;
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 /// Persons and the other citizens, by the calls that a client makes.
 struct AllianceTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), start};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Visitor anna{world}, bruno{world}, carla{world};
 
     void SetUp() override
@@ -26,38 +25,38 @@ struct AllianceTest : testing::Test {
         }
     }
 
-    static ErrorCodes create(Visitor& who, const std::string& name)
+    static ErrorCodes create(Visitor& visitor, const std::string& name)
     {
         CreateAllianceParams request;
         request.allianceName = name;
-        return ErrorCodes(who.call(request).ErrorCode);
+        return ErrorCodes(visitor.call(request).ErrorCode);
     }
-    static JoinAlliance_ReturnData join(Visitor& who, int32_t allianceID)
+    static JoinAlliance_ReturnData join(Visitor& visitor, int32_t allianceID)
     {
         JoinAllianceParams request;
         request.allianceID = allianceID;
-        return who.call(request);
+        return visitor.call(request);
     }
-    ErrorCodes change(Visitor& who, AllianceHouseActions status, int64_t target = 0)
+    ErrorCodes change(Visitor& visitor, AllianceHouseActions status, int64_t target = 0)
     {
         AllianceMemberStatusChangeParams request;
         request.allianceID = annas();
         request.status = status;
         request.targetUserID = target;
-        return ErrorCodes(who.call(request).ErrorCode);
+        return ErrorCodes(visitor.call(request).ErrorCode);
     }
-    ErrorCodes vote(Visitor& who, int64_t target)
+    ErrorCodes vote(Visitor& visitor, int64_t target)
     {
         CastPrincepsVoteParams request;
         request.allianceID = annas();
         request.targetUserID = target;
-        return ErrorCodes(who.call(request).ErrorCode);
+        return ErrorCodes(visitor.call(request).ErrorCode);
     }
-    static ErrorCodes house(Visitor& who, int32_t houseID)
+    static ErrorCodes house(Visitor& visitor, int32_t houseID)
     {
         JoinHouseParams request;
         request.houseID = houseID;
-        return ErrorCodes(who.call(request).ErrorCode);
+        return ErrorCodes(visitor.call(request).ErrorCode);
     }
     int32_t annas() { return m_annas ? m_annas : m_annas = world.alliances.allianceOf(anna.userID)->AllianceID; }
     int64_t princeps() { return GetPrincep(*world.alliances.find(annas()))->UserID; }
@@ -137,8 +136,9 @@ TEST_F(AllianceTest, aRefusalReachesWhoHasApplied)
 
     create(anna, "Friends of Ceres");
     Alliance& asks = world.alliances.alliances.back();
-    asks.houseAppliedToID = toInt(SenateGods::Mars), asks.houseApplicationDate = start;
-    world.clock.run(start, start.plusSeconds(30 * secondsOfADay));
+    asks.houseAppliedToID = toInt(SenateGods::Mars);
+    asks.houseApplicationDate = kStart;
+    world.clock.run(kStart, kStart + 30 * 24h);
     const auto refused = typeOf(MoreReportTypes::House_ApplicationRefused);
     EXPECT_EQ(std::ranges::count(world.reports.listAbove(anna.userID, 0), refused, &ReportHeader::reportType), 1)
         << "it is too small";
@@ -157,8 +157,9 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     EXPECT_LT(waitFor(1), 2'000);
     EXPECT_GT(waitFor(5), 180) << "they don't come all at once";
     ASSERT_EQ(applications->size(), 5u);
-    for (const AllianceUserApplication& one : std::vector(*world.alliances.find(annas())->userApplications))
-        EXPECT_EQ(change(anna, SetAllianceApplicationAccept, one.UserID), ERROR_CODE_OK);
+    for (const AllianceUserApplication& allianceUserApplication :
+         std::vector(*world.alliances.find(annas())->userApplications))
+        EXPECT_EQ(change(anna, SetAllianceApplicationAccept, allianceUserApplication.UserID), ERROR_CODE_OK);
 
     // Jupiter's house has room; that of Ceres has three alliances already and is asked first.
     EXPECT_EQ(house(anna, -1), ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE);
@@ -186,13 +187,13 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     // What the others make her by their votes, she hears in a report.
     CastDuxVoteParams vote;
     vote.targetAllianceID = annas();
-    for (const Alliance& its : world.alliances.allInHouse(SenateGods::Jupiter))
-        if (its.AllianceID != annas())
-            CastDuxVote::grant(world.alliances, *world.citizens.find(GetPrincep(its)->UserID), vote);
+    for (const Alliance& alliance : world.alliances.allInHouse(SenateGods::Jupiter))
+        if (alliance.AllianceID != annas())
+            CastDuxVote::grant(world.alliances, *world.citizens.find(GetPrincep(alliance)->UserID), vote);
     EXPECT_EQ(std::ranges::count_if(world.alliances.news,
-                                    [&](const AllianceNews& its) {
-                                        return its.type == ReportTypes::Alliance_VotedLeader &&
-                                               its.readerID == anna.userID && its.house == toInt(SenateGods::Jupiter);
+                                    [&](const AllianceNews& news) {
+                                        return news.type == ReportTypes::Alliance_VotedLeader &&
+                                               news.readerID == anna.userID && news.house == toInt(SenateGods::Jupiter);
                                     }),
               1);
 
@@ -200,10 +201,10 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     EXPECT_EQ(house(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN);
 
     // An application that nobody answers is granted after five days, one by an alliance that is too small is not.
-    Alliance& hers = *world.alliances.find(annas());
-    hers.lastHouseMove = DateTime::minimum();
-    hers.houseAppliedToID = 3;
-    hers.houseApplicationDate = world.now().plusSeconds(-5 * secondsOfADay);
+    Alliance& asking = *world.alliances.find(annas());
+    asking.lastHouseMove = DateTime::minimum();
+    asking.houseAppliedToID = 3;
+    asking.houseApplicationDate = world.now() - 5 * 24h;
     answerForHouses(world);
     EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::Venus);
     while (world.alliances.find(annas())->NumMembers > 4)

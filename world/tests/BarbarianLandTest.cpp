@@ -44,7 +44,7 @@ struct BarbarianLandTest : TwoPlayers {
     {
         for (; hours > 0; --hours) {
             world.clock.rest(-3600);  // all of it counts, as if the world had run
-            world.catchUp(world.now().plusSeconds(3600));
+            world.catchUp(world.now() + 1h);
         }
     }
 };
@@ -57,7 +57,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneOfItsOwnInASacredSpaceAndAVisitEnds)
     standBefore(bruno, sacred, true);
     const auto inside = enter(anna);
     ASSERT_TRUE(inside.Success) << inside.ErrorCode;
-    EXPECT_EQ(inside.sacredSpaceExpiry, world.now().plusSeconds(12 * 3600)) << "the homeland's are the quickest";
+    EXPECT_EQ(inside.sacredSpaceExpiry, world.now() + 12h) << "the homeland's are the quickest";
     ASSERT_TRUE(enter(bruno).Success);
     const Shard& land = world.city(sacred)->shard;
     const EPtr annas = *land.getEPtr(legionOf(anna).currentShardEntityID),
@@ -102,7 +102,7 @@ TEST_F(BarbarianLandTest, treasureLiesBehindTheHutsOfEachLane)
         if (isBarbBuilding(building.Type())) ++huts[lane];
         else if (building.Type() != buildingTypes::StoneCircle) ++treasures[lane];
     }
-    for (int lane = 1; lane <= lanesOfASacredSpace; ++lane) {
+    for (int lane = 1; lane <= kLanesOfASacredSpace; ++lane) {
         EXPECT_EQ(huts[lane], 3) << lane;
         EXPECT_EQ(treasures[lane], 2) << lane;
         EXPECT_EQ(countBarbHutsInZone(land, lane), 5) << lane;
@@ -169,19 +169,19 @@ TEST_F(BarbarianLandTest, aStrongholdGivesInWithItsCirclesForAWeek)
     ASSERT_EQ(circles.size(), 25u);
     const auto standing = [&]() -> const Place& { return *world.places.find(stronghold); };
     const Place place = standing();
-    const int64_t untilRaid = place.strongholdNextInvasion.ticks - world.now().ticks;
-    ASSERT_GT(untilRaid, 0);
+    const auto untilRaid = place.strongholdNextInvasion - world.now();
+    ASSERT_GT(untilRaid, 0s);
 
     int great = 0;
     for (const Building& circle : circles)
         if (circle.IsGreaterStoneCircle()) great = circle.buildingID;
     silenceCircle(world, stronghold, great);
     EXPECT_EQ(standing().state, strongholdState::dominated);
-    EXPECT_EQ(standing().strongholdNextInvasion.ticks - world.now().ticks, 2 * untilRaid) << "they come half as often";
+    EXPECT_EQ(standing().strongholdNextInvasion - world.now(), 2 * untilRaid) << "they come half as often";
     for (const Building& circle : circles) silenceCircle(world, stronghold, circle.buildingID);
     EXPECT_EQ(standing().state, strongholdState::pacified);
     world.places.at(stronghold).ownerShardID = world.cityID();
-    world.catchUp(world.now().plusSeconds(7 * 86'400 + 3600));
+    world.catchUp(world.now() + 7 * 24h + 1h);
     EXPECT_EQ(standing().state, strongholdState::none);
     const auto reports = world.reports.listAbove(anna.userID, 0);
     EXPECT_EQ(std::ranges::count(reports, typeOf(MoreReportTypes::Stronghold_Lawless), &ReportHeader::reportType), 1);
@@ -200,7 +200,7 @@ TEST_F(BarbarianLandTest, whereverItHappensAtOnceNothingIsLost)
         silenceCircle(world, town, getStoneCircles(world.city(town)->shard).front().buildingID);
     }
     wait(1);  // nobody looks at them any more
-    const DateTime soon = world.now().plusSeconds(5);
+    const DateTime soon = world.now() + 5s;
     for (const int64_t town : towns) world.places.at(town).circlesWake = soon;
     world.tick();
     for (const int64_t town : towns) EXPECT_EQ(GetNumStoneCirclesInactive(world.city(town)->shard), 0);

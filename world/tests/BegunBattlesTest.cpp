@@ -32,7 +32,7 @@ struct BegunBattlesTest : Siege {
     }
     LockBattle_ReturnData lockBruno()
     {
-        const auto locked = lock(anna, meeting, onTheEmpireMap, legionOf(bruno).legionID);
+        const auto locked = lock(anna, meeting, kLegionTargetX, legionOf(bruno).legionID);
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
     }
@@ -45,13 +45,13 @@ struct BegunBattlesTest : Siege {
         for (const Place& place : world.places.places)
             if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
                 foreign = place.shardID;
-        City& its = *world.visit(foreign);
+        City& city = *world.visit(foreign);
         target = world.citizens.find(world.places.find(foreign)->residents.front().userID);
         weaken(*target, foreign);
-        its.shard.getUserShardResources(target->userID)->setCommodity(Commodities::Wood, 400);
+        city.shard.getUserShardResources(target->userID)->setCommodity(Commodities::Wood, 400);
         int free = 1;
-        while (its.shard.getBuildingPtr(free)->exists()) ++free;
-        EXPECT_TRUE(buildHome(world, citizen(bruno), its, free));
+        while (city.shard.getBuildingPtr(free)->exists()) ++free;
+        EXPECT_TRUE(buildHome(world, citizen(bruno), city, free));
         enterInLists(world, citizen(bruno), foreign, free, 1);
         teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
         citizen(anna).coinBase = citizen(bruno).coinBase = 100'000;
@@ -64,20 +64,20 @@ struct BegunBattlesTest : Siege {
         attack.prize = CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(Commodities::Wood));
         const auto begun = anna.call(attack);
         EXPECT_TRUE(begun.Success) << begun.ErrorCode;
-        return *its.shard.getUserShardResources(target->userID);
+        return *city.shard.getUserShardResources(target->userID);
     }
     /// She hesitates, and he strikes her.
     LockBattle_ReturnData strike(ShardResources attacked)
     {
         Shard& shard = world.city(foreign)->shard;
         attacked.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick());
-        const EPtr hers = *shard.getEPtr(legionOf(anna).currentShardEntityID);
-        Legion& his = legionOf(bruno);
-        his.currentShardEntityID = placeMarker(shard, tileOf(hers), shard.findPlayer(bruno.userID));
-        his.homeShard = his.currentShard = his.activeShard = foreign;
-        shard.getEPtr(his.currentShardEntityID)->set_E4_LegionOrArmyID(his.legionID);
-        shard.getEPtr(his.currentShardEntityID)->set_E1_FriendToCity(true);
-        const auto locked = lock(bruno, foreign, hers.E2_X(), hers.E2_Y(), 2);
+        const EPtr target = *shard.getEPtr(legionOf(anna).currentShardEntityID);
+        Legion& attacker = legionOf(bruno);
+        attacker.currentShardEntityID = placeMarker(shard, tileOf(target), shard.findPlayer(bruno.userID));
+        attacker.homeShard = attacker.currentShard = attacker.activeShard = foreign;
+        shard.getEPtr(attacker.currentShardEntityID)->set_E4_LegionOrArmyID(attacker.legionID);
+        shard.getEPtr(attacker.currentShardEntityID)->set_E1_FriendToCity(true);
+        const auto locked = lock(bruno, foreign, target.E2_X(), target.E2_Y(), 2);
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
     }
@@ -86,32 +86,32 @@ struct BegunBattlesTest : Siege {
 TEST_F(BegunBattlesTest, whatChangesMeanwhileChangesNothing)
 {
     const struct {
-        const char* what;
+        const char* reason;
         std::function<void(Citizen&)> happens;
     } cases[] = {
         {"he strikes back, and her men fall",
-         [](Citizen& her) { (*her.legions[0].formations)[0].currentOccupancy = 1; }},
-        {"a study ends", [](Citizen& her) { teach(her, Researches::Troop_Rabble, 40); }},
-        {"the guide has gone or come", [](Citizen& her) { her.tutorialState = TutorialStates::Fight_Battle; }},
-        {"a card has run out", [](Citizen& her) { her.accountCards.clear(); }},
-        {"her coins are spent", [](Citizen& her) { her.coinBase = 0; }},
+         [](Citizen& citizen) { (*citizen.legions[0].formations)[0].currentOccupancy = 1; }},
+        {"a study ends", [](Citizen& citizen) { teach(citizen, Researches::Troop_Rabble, 40); }},
+        {"the guide has gone or come", [](Citizen& citizen) { citizen.tutorialState = TutorialStates::Fight_Battle; }},
+        {"a card has run out", [](Citizen& citizen) { citizen.accountCards.clear(); }},
+        {"her coins are spent", [](Citizen& citizen) { citizen.coinBase = 0; }},
         {"her imperial points were taken",
-         [](Citizen& her) { her.imperialPointsBase = her.imperialPointsOverflow = 0; }},
+         [](Citizen& citizen) { citizen.imperialPointsBase = citizen.imperialPointsOverflow = 0; }},
     };
-    for (const auto& [what, happens] : cases) {
-        SCOPED_TRACE(what);
-        Citizen& her = citizen(anna);
-        her.coinBase = her.imperialPointsBase = 1000;
-        her.tutorialState = TutorialStates::NotActive;
-        her.accountCards.emplace_back().cardType = Cards::Attack_Cost_Reduction_Level_1;
-        her.accountCards.back().endTime = world.now().plusSeconds(86'400);
-        for (Cohort_FormationSetup& cohort : *her.legions[0].formations) cohort.currentOccupancy = cohort.softCap;
-        her.legions[0].battleAttackCooldown = {};
+    for (const auto& [reason, happens] : cases) {
+        SCOPED_TRACE(reason);
+        Citizen& attacker = citizen(anna);
+        attacker.coinBase = attacker.imperialPointsBase = 1000;
+        attacker.tutorialState = TutorialStates::NotActive;
+        attacker.accountCards.emplace_back().cardType = Cards::Attack_Cost_Reduction_Level_1;
+        attacker.accountCards.back().endTime = world.now() + 24h;
+        for (Cohort_FormationSetup& cohort : *attacker.legions[0].formations) cohort.currentOccupancy = cohort.softCap;
+        attacker.legions[0].battleAttackCooldown = {};
         legionOf(bruno).fortHealthPercent = 100;
         legionOf(bruno).legionFortPlans.reset();
         meet();
         const auto played = play(lockBruno());
-        happens(her);
+        happens(attacker);
         const auto result = anna.call(played.result);
         ASSERT_TRUE(result.Success) << result.ErrorCode;
         EXPECT_EQ(result.attackerWins, played.wins);
@@ -120,7 +120,7 @@ TEST_F(BegunBattlesTest, whatChangesMeanwhileChangesNothing)
         const auto again = battle::setUpBattle(*battle::setupFromReport(*report, world.settings())).battle;
         while (!again->gameOver()) again->update();
         EXPECT_EQ(again->stateHash(), played.hash) << "the very battle that she saw";
-        EXPECT_GE(her.coinBase, 0);
+        EXPECT_GE(attacker.coinBase, 0);
         EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
     }
 }
@@ -129,7 +129,7 @@ TEST_F(BegunBattlesTest, waitForTheWorldToGoOn)
 {
     meet();
     const auto played = play(lockBruno());
-    world.catchUp(world.now().plusSeconds(8 * 3'600));
+    world.catchUp(world.now() + 8h);
     EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "he is held still";
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
@@ -142,38 +142,39 @@ TEST_F(BegunBattlesTest, whoIsAttackedStaysAndIsFoughtThoughTheHourEnds)
     const ShardResources attacked = besiege();
     const auto played = play(strike(attacked));
 
-    const auto hers = [this]() -> const Legion& { return legionOf(anna); };  // a refusal replaces the record
+    const auto ownLegion = [this]() -> const Legion& { return legionOf(anna); };  // a refusal replaces the record
     SetEntityUnitTargetParams order;
     order.thisShardID = foreign;
-    order.thisEntityID = hers().currentShardEntityID;
+    order.thisEntityID = ownLegion().currentShardEntityID;
     for (const int where : {-1, -2, 40}) {  // home, out, somewhere else
         order.atX = order.atY = where;
         EXPECT_EQ(anna.call(order).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
             << where;
     }
     ApplyFormationsParams refill;
-    refill.legionID = hers().legionID;
+    refill.legionID = ownLegion().legionID;
     EXPECT_EQ(anna.call(refill).ErrorCode, toInt(ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE));
     ApplyMasterLegionSetupParams plan;
-    plan.legionID = hers().legionID;
+    plan.legionID = ownLegion().legionID;
     EXPECT_EQ(anna.call(plan).ErrorCode, toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED));
     RepairLegionDefenseSetupParams repair;
-    repair.legionID = hers().legionID;
+    repair.legionID = ownLegion().legionID;
     EXPECT_EQ(anna.call(repair).ErrorCode, toInt(ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN));
 
     citizen(anna).cityAttacks.front().ends = world.now();
     ShardResources(attacked).set_SR5_Under_Attack_Timeout(world.city(foreign)->shard.gameTick());
     pass(3);
-    EXPECT_EQ(hers().currentShard, foreign) << "what has begun is fought first";
+    EXPECT_EQ(ownLegion().currentShard, foreign) << "what has begun is fought first";
     PreBattleParams another;
-    another.thisShardID = foreign, another.legionID = hers().legionID;
+    another.thisShardID = foreign;
+    another.legionID = ownLegion().legionID;
     EXPECT_EQ(anna.call(another).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "but nothing new begins";
     const auto result = bruno.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.wins);
     pass(7);
-    EXPECT_LT(hers().currentShard, 0);
-    EXPECT_TRUE(canDoAnything(hers(), world.now()));
+    EXPECT_LT(ownLegion().currentShard, 0);
+    EXPECT_TRUE(canDoAnything(ownLegion(), world.now()));
 }
 
 TEST_F(BegunBattlesTest, aNewcomerDoesNotPayForWhoLivedThere)
@@ -201,7 +202,7 @@ TEST_F(BegunBattlesTest, whileTheWorldSleepsNobodyLoses)
     meet();
     const auto played = play(lockBruno());
     const double coins = citizen(anna).coinBase;
-    world.keepUp(world.machineNow().plusSeconds(3600));
+    world.keepUp(world.machineNow() + 1h);
     EXPECT_EQ(citizen(anna).coinBase, coins);
     EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "he is held as before";
     const auto result = anna.call(played.result);
@@ -209,7 +210,7 @@ TEST_F(BegunBattlesTest, whileTheWorldSleepsNobodyLoses)
     EXPECT_EQ(result.attackerWins, played.wins);
 
     const ShardResources attacked = besiege();
-    world.keepUp(world.machineNow().plusSeconds(7200));
+    world.keepUp(world.machineNow() + 2h);
     EXPECT_EQ(legionOf(anna).currentShard, foreign) << "and an attack goes on";
     EXPECT_GT(attacked.SR5_Under_Attack_Timeout(), world.city(foreign)->shard.gameTick());
 }
@@ -222,7 +223,7 @@ TEST_F(BegunBattlesTest, whoBreaksOffHasLostAndHoldsNobodyUp)
     citizen(anna).cityAttacks.push_back({{}, legionOf(anna).legionID, world.now()});
     pass(3);
     EXPECT_FALSE(citizen(anna).cityAttacks.empty()) << "what has begun is fought first";
-    pass(secondsOfALock / 10 + 6);
+    pass(kSecondsOfALock / 10 + 6);
     EXPECT_TRUE(citizen(anna).cityAttacks.empty()) << "but not for ever";
     EXPECT_FALSE(citizen(anna).battleLock);
     EXPECT_EQ(coins - citizen(anna).coinBase, GetBattleCost(citizen(anna).rank, {}, BattleCostTypes::BarbHut, 0));
@@ -243,26 +244,27 @@ TEST_F(BegunBattlesTest, whoBreaksOffHasLostAndHoldsNobodyUp)
 
 TEST_F(BegunBattlesTest, aLessonCostsNothingAndItsEnemyStaysUntilItIsOver)
 {
-    Citizen& her = citizen(anna);
-    her.tutorialState = TutorialStates::NotActive;
-    her.tutorialSectionsActivated = 0;
+    Citizen& attacker = citizen(anna);
+    attacker.tutorialState = TutorialStates::NotActive;
+    attacker.tutorialSectionsActivated = 0;
     TutorialActionParams lessons;
     lessons.tutorialAction = TutorialActions::Start_Fight;
     ASSERT_TRUE(anna.call(lessons).Success);
     const int place = city().findForum(city().findPlayer(anna.userID));
     const auto findBand = [&] {
         for (int id = 1; id < city().entityScanEnd(); ++id)
-            if (const auto its = city().getEPtr(id); findGuidesBand(city(), place, tileOf(*its))) return tileOf(*its);
+            if (const auto entity = city().getEPtr(id); findGuidesBand(city(), place, tileOf(*entity)))
+                return tileOf(*entity);
         return IPoint(0, 0);
     };
     const IPoint band = findBand();
     ASSERT_NE(band, IPoint(0, 0));
-    const double coins = her.coinBase;
+    const double coins = attacker.coinBase;
     ASSERT_TRUE(lock(anna, shardID, band.x, band.y, 2).Success);
     pass(100);
-    EXPECT_TRUE(her.battleLock) << "he may read as long as he likes";
+    EXPECT_TRUE(attacker.battleLock) << "he may read as long as he likes";
     ASSERT_TRUE(lock(anna, shardID, band.x, band.y, 2).Success) << "after a new start of the game";
-    EXPECT_EQ(her.coinBase, coins);
+    EXPECT_EQ(attacker.coinBase, coins);
     EXPECT_FALSE(lastReport(anna));
 
     lessons.tutorialAction = TutorialActions::QuitTutorial;

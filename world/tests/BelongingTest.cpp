@@ -38,7 +38,8 @@ TEST_F(BelongingTest, anAllianceIsShownWhereverItsMemberIsSeen)
         EXPECT_EQ(anna().legions.front().AllianceID, alliance);
         EXPECT_EQ(world.senate.find(seat)->allianceID, alliance);
         EXPECT_EQ(world.places.allianceOf(world.cityID()), alliance) << "she leads it";
-        for (const int32_t its : {1, 2}) EXPECT_EQ(membersOf(its), before[its] + (its == alliance)) << its;
+        for (const int32_t allianceID : {1, 2})
+            EXPECT_EQ(membersOf(allianceID), before[allianceID] + (allianceID == alliance)) << allianceID;
         EXPECT_FALSE(world.alliances.appliedTo(annasID));
     }
 }

@@ -60,7 +60,7 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
         EXPECT_EQ(shard.findForumXYForUserID(100 + place), forums[place - 1]);
         EXPECT_EQ(shard.getPlayerZone(owner), zones[place - 1]);
         EXPECT_EQ(shard.getPlayerBuildings(owner).size(), 8u);
-        EXPECT_EQ(shard.getBuildingPtr(suburb->barbarianCampID)->B4_ArmyID(), firstCampArmy);
+        EXPECT_EQ(shard.getBuildingPtr(suburb->barbarianCampID)->B4_ArmyID(), kFirstCampArmy);
 
         const IPoint middle = forums[place - 1] + IPoint(1, 1);
         for (const IPoint way : towardsWater) {
@@ -92,7 +92,7 @@ TEST(CityMaker, romeHasEightPlaces)
 {
     Shard rome(shardOf(ShardType::PLAYER_LEVEL_5_ROME), 5);
     makeCity(rome);
-    constexpr int areas[] = {16, 11, 12, 15, 9, 14, 13, 10};  // by the slot that the empire map knows
+    constexpr int kAreas[] = {16, 11, 12, 15, 9, 14, 13, 10};  // by the slot that the empire map knows
     std::set<int> slots;
     for (int place = 1; place <= 8; ++place) {
         SCOPED_TRACE(place);
@@ -104,7 +104,7 @@ TEST(CityMaker, romeHasEightPlaces)
         const int slot = getForumSlotFromXY(middle.x, middle.y);
         ASSERT_TRUE(slot >= 0 && slot < 8);
         slots.insert(slot);
-        EXPECT_EQ(rome.getPlayerZone(PlayerID(place)), areas[slot]);
+        EXPECT_EQ(rome.getPlayerZone(PlayerID(place)), kAreas[slot]);
         EXPECT_TRUE(isConnected(rome, middle, {62, 70}, isRoad));
         const IPoint arch = getCityEntryExitLocation(*rome.getBuildingPtr(place), true);
         EXPECT_EQ(rome.getBuildingPtr(rome.tile(arch.x, arch.y).building())->Type(), buildingTypes::ExitArch);

@@ -25,8 +25,8 @@ struct CollectorsTest : testing::Test {
             visitor->sessionID = world.openSession(citizen.userID);
             citizen.explorerHomes.assign(5, home);
             const Shard& city = world.city(home)->shard;
-            for (Building its : city.getPlayerBuildings(city.findPlayer(citizen.userID)))
-                if (its.Type() == buildingTypes::FishFarm) its.set_Type(buildingTypes::ExplorersCamp);
+            for (Building building : city.getPlayerBuildings(city.findPlayer(citizen.userID)))
+                if (building.Type() == buildingTypes::FishFarm) building.set_Type(buildingTypes::ExplorersCamp);
         }
         for (const auto& [xyID, place] : world.map.mapData)
             if (const int64_t id = world.map.getShardIDFromXY(xyID); ShardIdentifier::isResourceShard(id) &&
@@ -38,7 +38,9 @@ struct CollectorsTest : testing::Test {
     ErrorCodes send(Visitor& visitor, int number)
     {
         SendExplorersParams send;
-        send.thisShardID = home, send.targetSettlement = town, send.numToSend = number;
+        send.thisShardID = home;
+        send.targetSettlement = town;
+        send.numToSend = number;
         return ErrorCodes(visitor.call(send).ErrorCode);
     }
     /// How many cargoes they carry home.
@@ -70,7 +72,7 @@ TEST_F(CollectorsTest, bringWhatTheyWerePromised)
 TEST_F(CollectorsTest, bringWhatACardPromisedThatHasEnded)
 {
     citizen(anna).accountCards = {
-        {.cardType = Cards::Explorer_Collection_Boost_Level_1, .endTime = world.now().plusSeconds(60)}};
+        {.cardType = Cards::Explorer_Collection_Boost_Level_1, .endTime = world.now() + 1min}};
     EXPECT_EQ(send(anna, 2), ERROR_CODE_OK);
     citizen(anna).accountCards.clear();
     EXPECT_EQ(load(anna), 4);
@@ -86,7 +88,7 @@ TEST_F(CollectorsTest, areTurnedAwayByOtherHousesOnly)
     });
     ASSERT_NE(owner, world.places.places.end());
     const int64_t ownerID = owner->shardID;
-    const int32_t theirs = ally(ownerID, "Theirs"), hers = ally(home, "Hers");
+    const int32_t ownersAlliance = ally(ownerID, "Theirs"), ownAlliance = ally(home, "Hers");
     world.places.at(town).ownerShardID = ownerID;
 
     using enum SenateGods;
@@ -94,14 +96,15 @@ TEST_F(CollectorsTest, areTurnedAwayByOtherHousesOnly)
         world.alliances.find(alliance)->HouseID = house == none ? -1 : toInt(house);
     };
     const struct {
-        SenateGods theirs, hers;
+        SenateGods owners, players;
         bool isOpen;
     } cases[] = {
         {none, none, true}, {none, Venus, true}, {Mars, Mars, true}, {Mars, none, false}, {Mars, Venus, false}};
     for (const auto& house : cases) {
-        join(theirs, house.theirs), join(hers, house.hers);
+        join(ownersAlliance, house.owners);
+        join(ownAlliance, house.players);
         EXPECT_EQ(send(anna, 1), house.isOpen ? ERROR_CODE_OK : ERROR_CODE_SEND_EXPLORER__DONT_OWN_SETTLEMENT)
-            << toInt(house.theirs) << ", " << toInt(house.hers);
+            << toInt(house.owners) << ", " << toInt(house.players);
     }
     EXPECT_EQ(load(anna), 0) << "they were let in when they set out";
     const auto reports = world.reports.listAbove(anna.userID, 0, 1);

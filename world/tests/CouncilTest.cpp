@@ -19,11 +19,11 @@ namespace {
 
 using enum CityLeaderActions;
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 /// Anna leads a city where others live, too.
 struct CouncilTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), start};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Visitor anna{world};
 
     void SetUp() override
@@ -138,8 +138,8 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
         setAlliance(world, *world.citizens.find(resident.userID), -1);
     // Anna's house is that of Venus, one neighbour's that of Mars
     const auto joins = [&](int64_t userID, SenateGods house) {
-        const auto its = std::ranges::find(world.alliances.alliances, toInt(house), &Alliance::HouseID);
-        setAlliance(world, *world.citizens.find(userID), its->AllianceID);
+        const auto found = std::ranges::find(world.alliances.alliances, toInt(house), &Alliance::HouseID);
+        setAlliance(world, *world.citizens.find(userID), found->AllianceID);
     };
     joins(anna.userID, SenateGods::Venus);
     joins(others().front(), SenateGods::Mars);
@@ -170,7 +170,7 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     EXPECT_EQ(place.glory, 50) << "it can still be stolen";
     place.glory = 9;
     const int before = world.alliances.find(Venus)->Points;
-    const DateTime arrival = world.now().plusSeconds(10 * 3'600);
+    const DateTime arrival = world.now() + 10h;
     world.clock.run(world.now(), arrival);
     EXPECT_EQ(world.alliances.find(Venus)->Points, before + 4) << "what is left is shared";
     EXPECT_EQ(world.places.find(world.cityID())->glory, 1);
@@ -179,7 +179,7 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     EXPECT_EQ(anna.call(question).userInfo->cities->front().glory, 1) << "anybody can read it in a neighbour's profile";
     EXPECT_EQ(getGloryDonationEvents(city()).front().amount, 4);
     EXPECT_EQ(city().variables().VAR1_GloryDonationMode(), GloryDonationMode::cooldown);
-    world.clock.run(arrival, arrival.plusSeconds(3'600));
+    world.clock.run(arrival, arrival + 1h);
     EXPECT_EQ(city().variables().VAR1_GloryDonationMode(), GloryDonationMode::none);
 }
 
@@ -231,10 +231,11 @@ TEST_F(CouncilTest, showsAnOrnamentOnTheForumOfWhoOwnsIt)
 TEST_F(CouncilTest, putsOutWhoIsAwayForGood)
 {
     const std::vector<int64_t> others = this->others();
-    const int64_t gone = *std::ranges::min_element(others, {}, [this](int64_t one) { return slotOf(one).SR2_Rank(); });
+    const int64_t gone =
+        *std::ranges::min_element(others, {}, [this](int64_t userID) { return slotOf(userID).SR2_Rank(); });
     EXPECT_EQ(decide(KickInactive, gone).ErrorCode,
               toInt(ErrorCodes::ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE));
-    world.catchUp(start.plusSeconds(11 * 86'400));
+    world.catchUp(kStart + 11 * 24h);
     anna.logIn("Anna", "verysecret");
     takeOffice(city(), slotOf(anna.userID));
     for (const int64_t other : others) EXPECT_EQ(decide(KickInactive, other).Success, other == gone) << other;

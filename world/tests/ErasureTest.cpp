@@ -6,11 +6,11 @@
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
 {
-    World world(std::make_unique<Database>(), loadEmpire(), start);
+    World world(std::make_unique<Database>(), loadEmpire(), kStart);
     std::string letter, ended;
     world.worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
     world.worlds.erasures.ended = [&](const std::string& name) { ended = name; };
@@ -29,14 +29,15 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     world.alliances.apply(asked, userID, 1);
     noteFallen(world, *world.citizens.find(userID), 5);
     world.admit("Clara", "verysecret");
-    Visitor friendOfHers(world);
-    friendOfHers.logIn("Clara", "verysecret");
+    Visitor clara(world);
+    clara.logIn("Clara", "verysecret");
     CreateUserConnectionEntryParams favourite;
     favourite.otherUserName = "Anna";
     favourite.connectionType = UserConnections::Mail_Favourite;
-    EXPECT_TRUE(friendOfHers.call(favourite).Success);
+    EXPECT_TRUE(clara.call(favourite).Success);
     SendMailParams farewell;
-    farewell.recipients = {"Clara"}, farewell.title = farewell.body = "Vale";
+    farewell.recipients = {"Clara"};
+    farewell.title = farewell.body = "Vale";
     EXPECT_TRUE(anna.call(farewell).Success);
     const std::string path = "/api/player/zelcor/erase-request";
     const auto status = [&] {
@@ -53,14 +54,14 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
 
     EXPECT_EQ(follow("/account/erase/guess"), 404);
     const std::string firstLink = linkIn(letter);
-    world.keepUp(start.plusSeconds(25 * 3'600));
+    world.keepUp(kStart + 25h);
     EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
     EXPECT_TRUE(anna.ask<ProfileResponse>("GET", path + "-resend").success);
     EXPECT_EQ(follow(firstLink), 404) << "a new letter makes the old link useless";
     EXPECT_EQ(follow(linkIn(letter)), 200);
     EXPECT_EQ(status(), "verified");
 
-    world.worlds.keepUp(world.now().plusSeconds(8 * 86'400), 1);
+    world.worlds.keepUp(world.now() + 8 * 24h, 1);
     EXPECT_EQ(ended, "Anna");
     EXPECT_FALSE(world.accounts.exists("Anna"));
     EXPECT_FALSE(world.citizens.read(userID));
@@ -69,10 +70,10 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     EXPECT_FALSE(world.alliances.appliedTo(userID)) << "nobody takes in who is gone";
     EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", userID).next()) << "nor ranked";
 
-    const Citizen& clara = *world.citizens.read(friendOfHers.userID);
-    EXPECT_TRUE(clara.contacts.empty()) << "whoever is called Anna next is a stranger";
-    friendOfHers.logIn("Clara", "verysecret");
-    EXPECT_EQ(friendOfHers.call(GetMailParams()).mail->front().senderUserID, 0) << "and doesn't get her answers";
+    const Citizen& record = *world.citizens.read(clara.userID);
+    EXPECT_TRUE(record.contacts.empty()) << "whoever is called Anna next is a stranger";
+    clara.logIn("Clara", "verysecret");
+    EXPECT_EQ(clara.call(GetMailParams()).mail->front().senderUserID, 0) << "and doesn't get her answers";
 
     world.admit("Berta", "verysecret");
     const auto berta = world.accounts.logIn("Berta", "verysecret");

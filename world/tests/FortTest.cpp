@@ -24,7 +24,9 @@ struct FortTest : TwoPlayers {
         ApplyMasterDefenseSetupParams request;
         request.thisShardID = shardID;
         request.buildingID = forumOf(owner);
-        request.x.emplace(), request.y.emplace(), request.types.emplace();
+        request.x.emplace();
+        request.y.emplace();
+        request.types.emplace();
         for (const CityDefenseItem& item : items) {
             request.x->push_back(item.x);
             request.y->push_back(item.y);
@@ -38,11 +40,11 @@ struct FortTest : TwoPlayers {
     }
     void damage(const Visitor& owner)
     {
-        CityDefenseSetups_Forts& its = fort(owner);
-        battle::generateItemList(its);
-        for (size_t i = 1; i < its.itemList->size(); i += 2) (*its.itemList)[i].damage = {100, 100, 100, 100};
-        its.damageData = battle::writeFortDamage(*its.itemList);
-        its.itemList.reset();
+        CityDefenseSetups_Forts& damaged = fort(owner);
+        battle::generateItemList(damaged);
+        for (size_t i = 1; i < damaged.itemList->size(); i += 2) (*damaged.itemList)[i].damage = {100, 100, 100, 100};
+        damaged.damageData = battle::writeFortDamage(*damaged.itemList);
+        damaged.itemList.reset();
         showForts(world, citizen(owner), shardID);
     }
 };
@@ -106,17 +108,19 @@ TEST_F(FortTest, aPlanWaitsInTheVaultWithItsBuilding)
     const Building barracks = building(anna, buildingTypes::Barracks);
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     items.push_back(battle::makeFortItem(203, {1, 1}));
-    auto mine = plan(anna, items);
-    mine.buildingID = barracks.buildingID;
-    ASSERT_TRUE(anna.call(mine).Success);
+    auto ownPlan = plan(anna, items);
+    ownPlan.buildingID = barracks.buildingID;
+    ASSERT_TRUE(anna.call(ownPlan).Success);
     citizen(anna).commandPointBase = 1000;
     PlaceBuildingParams place;
     place.thisShardID = shardID;
     place.buildAction = buildingTypes::Barracks;
-    place.atX = barracks.X(), place.atY = barracks.Y();
+    place.atX = barracks.X();
+    place.atY = barracks.Y();
     BuildingsDeleteParams store;
     store.thisShardID = shardID;
-    store.atX = place.atX, store.atY = place.atY;
+    store.atX = place.atX;
+    store.atY = place.atY;
     const auto stored = anna.call(store);
     ASSERT_TRUE(stored.Success) << stored.ErrorCode;
     anna.call(ask);  // plans of buildings that are gone are dropped

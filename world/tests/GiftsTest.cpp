@@ -7,11 +7,11 @@
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 struct GiftsTest : testing::Test {
     Worlds worlds{std::make_unique<Database>()};
-    World world{worlds, {}, loadEmpire(), start};
+    World world{worlds, {}, loadEmpire(), kStart};
     Visitor anna{world}, bruno{world};
 
     void SetUp() override
@@ -22,11 +22,11 @@ struct GiftsTest : testing::Test {
         }
     }
     AccountGoods goodsOf(const char* name) { return worlds.accounts.logIn(name, "verysecret")->goods; }
-    static std::string enter(Visitor& who, const std::string& code)
+    static std::string enter(Visitor& visitor, const std::string& code)
     {
         ZelcorRedeemCodeData wish;
         wish.code = code;
-        return who.ask<ZelcorCodeRedemptionResponse>("POST", "/api/player/zelcor/code-redeem", toJson(wish))
+        return visitor.ask<ZelcorCodeRedemptionResponse>("POST", "/api/player/zelcor/code-redeem", toJson(wish))
             .message_code;
     }
 };
@@ -41,7 +41,7 @@ TEST_F(GiftsTest, aCodeIsGoodOnceForEach)
                                              "SOON\t2031-01-01\t\t\t10\t\t\t\t\n";
     const AccountGoods before = goodsOf("Anna");
     const struct {
-        Visitor* who;
+        Visitor* visitor;
         const char* code;
         const char* answer;
     } cases[] = {
@@ -49,8 +49,8 @@ TEST_F(GiftsTest, aCodeIsGoodOnceForEach)
         {&anna, "FIRST", "success"},      {&bruno, "FIRST", "used"},         {&anna, "OLD", "expired"},
         {&anna, "SOON", "inactive"},      {&anna, "NONSENSE", "invalid"},
     };
-    for (const auto& [who, code, answer] : cases)
-        EXPECT_EQ(enter(*who, code), std::string("code_redeem_") + answer) << code;
+    for (const auto& [visitor, code, answer] : cases)
+        EXPECT_EQ(enter(*visitor, code), std::string("code_redeem_") + answer) << code;
     const AccountGoods after = goodsOf("Anna");
     EXPECT_EQ(after.vavurod, before.vavurod + 110);
     EXPECT_EQ(after.cardPoints, before.cardPoints + 50);
@@ -83,7 +83,7 @@ TEST_F(GiftsTest, friendsBringEachOtherAurei)
     EXPECT_EQ(enter(anna, code), "code_redeem_unavailable") << "her own";
     EXPECT_EQ(enter(bruno, code), "code_redeem_unavailable") << "he has long been here";
     Account newcomer = *worlds.accounts.logIn("Bruno", "verysecret");
-    newcomer.goods.registered = start.toUnixSeconds();
+    newcomer.goods.registered = kStart.toUnixSeconds();
     worlds.accounts.save(newcomer);
     const int32_t brunos = goodsOf("Bruno").vavurod, annas = goodsOf("Anna").vavurod;
     EXPECT_EQ(enter(bruno, code), "code_redeem_success");

@@ -12,31 +12,34 @@ namespace {
 struct InvasionsTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     Citizen& anna = world.addPlayer("Anna");
-    const int64_t mine = world.places.ownedBy(world.cityID()).front();
+    const int64_t ownPlace = world.places.ownedBy(world.cityID()).front();
 
-    Place& place() { return world.places.at(mine); }
+    Place& place() { return world.places.at(ownPlace); }
     /// The only army that is out, on its way to that place.
     ClientInvasionData& send(int armies)
     {
         ClientInvasionData& army = world.places.invasions.emplace_back();
-        army.InvasionID = 7, army.InvasionMarker = 255;
-        army.DestShard = mine;
+        army.InvasionID = 7;
+        army.InvasionMarker = 255;
+        army.DestShard = ownPlace;
         army.StartingNumberArmies = army.NumberArmies = armies;
         army.State = InvasionStates::Moving;
-        army.StartDate = world.now(), army.EndDate = world.now().plusSeconds(3600);
+        army.StartDate = world.now();
+        army.EndDate = world.now() + 1h;
         return army;
     }
     /// Somebody runs the world again when they are over.
     void wait(int hours)
     {
-        world.catchUp(world.now().plusSeconds(hours * 3600 - 20));
-        world.tick(), world.tick();
+        world.catchUp(world.now() + hours * 1h - 20s);
+        world.tick();
+        world.tick();
     }
     /// Anna's legion, before that place.
     Legion& standBefore(bool hostile)
     {
         Legion& legion = world.citizens.find(anna.userID)->legions.front();
-        legion.startShard = legion.destShard = mine;
+        legion.startShard = legion.destShard = ownPlace;
         legion.currentShard = legion.currentShardEntityID = -1;
         legion.hostile = hostile;
         return legion;
@@ -65,9 +68,9 @@ TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
     place().captureIPs = 10;
     send(6);
     world.tick();
-    EXPECT_FALSE(world.places.areBarbariansAt(mine, world.now())) << "it is on its way";
+    EXPECT_FALSE(world.places.areBarbariansAt(ownPlace, world.now())) << "it is on its way";
     wait(1);
-    EXPECT_TRUE(world.places.areBarbariansAt(mine, world.now()));
+    EXPECT_TRUE(world.places.areBarbariansAt(ownPlace, world.now()));
     EXPECT_EQ(place().captureIPs, 10) << "there is an hour to come to its help";
     EXPECT_TRUE(hasRead(ReportTypes::Town_Has_Barbs));
     wait(1);
@@ -84,15 +87,16 @@ TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
 
     world.citizens.find(anna.userID);      // her legion changes:
     legion.startShard = legion.homeShard;  // it is on its way back there
-    legion.arrivalTime = world.now().plusSeconds(86'400);
+    legion.arrivalTime = world.now() + 24h;
     world.places.invasions.clear();
     send(6);
-    world.catchUp(world.now().plusSeconds(8 * 3600));
-    EXPECT_EQ(world.places.ownerOf(mine), world.cityID()) << "nobody can come to its help while the world stands still";
+    world.catchUp(world.now() + 8h);
+    EXPECT_EQ(world.places.ownerOf(ownPlace), world.cityID())
+        << "nobody can come to its help while the world stands still";
     world.places.invasions.clear();
     send(6);
     wait(2);
-    EXPECT_EQ(world.places.ownerOf(mine), -1);
+    EXPECT_EQ(world.places.ownerOf(ownPlace), -1);
     EXPECT_TRUE(anna.legions.front().hostile) << "it comes to take it back";
     EXPECT_TRUE(hasRead(ReportTypes::Raid_Reclaimed_Village) || hasRead(ReportTypes::Raid_Reclaimed_Town));
 }
@@ -105,10 +109,14 @@ TEST_F(InvasionsTest, aLegionMeetsThem)
     player.sessionID = world.openSession(anna.userID);
     anna.coinBase = 10'000;
     ClientInvasionData& army = send(8);
-    army.Strength = 2, army.State = InvasionStates::Waiting, army.EndDate = world.now();
+    army.Strength = 2;
+    army.State = InvasionStates::Waiting;
+    army.EndDate = world.now();
     PreBattleParams look;
-    look.thisShardID = mine, look.legionID = anna.legions.front().legionID;
-    look.targetX = -11, look.targetY = army.InvasionID;
+    look.thisShardID = ownPlace;
+    look.legionID = anna.legions.front().legionID;
+    look.targetX = -11;
+    look.targetY = army.InvasionID;
     EXPECT_EQ(player.call(look).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD));
     standBefore(false);
     const auto seen = player.call(look);
@@ -116,17 +124,24 @@ TEST_F(InvasionsTest, aLegionMeetsThem)
     EXPECT_EQ(seen.enemyType, toInt(BattleCostTypes::EmpireArmy));
 
     LockBattleParams lock;
-    lock.thisShardID = mine, lock.legionID = look.legionID, lock.targetX = -11, lock.targetY = look.targetY;
+    lock.thisShardID = ownPlace;
+    lock.legionID = look.legionID;
+    lock.targetX = -11;
+    lock.targetY = look.targetY;
     lock.checksum = seen.checksum;
     const auto locked = player.call(lock);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
     EXPECT_GT(world.places.invasions.front().battleLock, world.now()) << "nobody else fights them meanwhile";
-    world.places.invasions.front().EndDate = world.now().plusSeconds(-2 * 86'400);  // they'd have left long ago
+    world.places.invasions.front().EndDate = world.now() - 2 * 24h;  // they'd have left long ago
     world.places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
     world.tick();
     DoBattleParams fight;
-    fight.thisShardID = mine, fight.legionID = look.legionID, fight.targetX = -11, fight.targetY = look.targetY;
-    fight.attackerID = locked.attackerUID, fight.defendedID = locked.defenderUID;
+    fight.thisShardID = ownPlace;
+    fight.legionID = look.legionID;
+    fight.targetX = -11;
+    fight.targetY = look.targetY;
+    fight.attackerID = locked.attackerUID;
+    fight.defendedID = locked.defenderUID;
     const auto fought = player.call(fight);
     ASSERT_TRUE(fought.Success) << fought.ErrorCode;
     EXPECT_FALSE(fought.attackerWins) << "she sent nobody in";
@@ -169,7 +184,7 @@ TEST_F(InvasionsTest, fourVictoriesDriveThemOffAndWhoeverFoughtHearsOfIt)
     weakenInvasion(world, ben, army.InvasionID, 2);
     EXPECT_TRUE(world.places.invasions.empty());
     EXPECT_TRUE(world.barbarians.fighters.empty());
-    const ReportTypes held = reportOfClaim(mine, false, false);
+    const ReportTypes held = reportOfClaim(ownPlace, false, false);
     EXPECT_EQ(count(anna, Battle_Win_Defense_Vs_Empire_Raid), 1);
     const auto report = world.reports.find(anna.userID, world.reports.listAbove(anna.userID, 0, 1).front().reportID);
     EXPECT_EQ(std::tie(report->otherUsername, report->reportData1, report->reportData2), std::tuple("Ben", 6, 8));
@@ -180,10 +195,10 @@ TEST_F(InvasionsTest, fourVictoriesDriveThemOffAndWhoeverFoughtHearsOfIt)
 TEST_F(InvasionsTest, peoplesComeInWavesAndStrongholdsRaid)
 {
     std::set<int32_t> armies, markers;
-    int raids = 0, inHerProvince = 0;
+    int raids = 0, inOwnProvince = 0;
     for (int day = 0; day < 21; ++day)
         for (int hour = 0; hour < 24; hour += 6) {
-            world.catchUp(world.now().plusSeconds(6 * 3600));
+            world.catchUp(world.now() + 6h);
             if (world.barbarians.marker >= 0) markers.insert(world.barbarians.marker);
             for (const ClientInvasionData& army : world.places.invasions) {
                 if (!armies.insert(army.InvasionID).second) continue;
@@ -192,14 +207,14 @@ TEST_F(InvasionsTest, peoplesComeInWavesAndStrongholdsRaid)
                 EXPECT_GT(army.Strength, 0);
                 EXPECT_TRUE(world.map.getShardIDFromXY(int32_t(army.DestShard)) == army.DestShard ||
                             world.map.getSettlement(int32_t(army.DestShard)));
-                inHerProvince += world.map.getProvinceID(int32_t(army.DestShard)) ==
+                inOwnProvince += world.map.getProvinceID(int32_t(army.DestShard)) ==
                                  world.map.getProvinceID(int32_t(world.cityID()));
             }
         }
     EXPECT_GE(markers.size(), 2u) << "another people each week";
     EXPECT_GT(raids, 0);
     EXPECT_GE(int(armies.size()) - raids, 4) << "four waves, where there is something to be had";
-    EXPECT_GT(inHerProvince, 0) << "every second week one comes to where persons live";
+    EXPECT_GT(inOwnProvince, 0) << "every second week one comes to where persons live";
 }
 
 }

@@ -29,9 +29,10 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
 {
     Building camp = building(anna, buildingTypes::Well);
     for (int id = 17; id < city().buildingScanEnd(); ++id)
-        if (const auto its = city().getBuildingPtr(id);
-            isBarbBuilding(its->Type()) && city().getOwnerDataXY(its->X(), its->Y()) == city().findPlayer(anna.userID))
-            camp = *its;
+        if (const auto building = city().getBuildingPtr(id);
+            isBarbBuilding(building->Type()) &&
+            city().getOwnerDataXY(building->X(), building->Y()) == city().findPlayer(anna.userID))
+            camp = *building;
     ASSERT_TRUE(isBarbBuilding(camp.Type()));
 
     // The legion walks up to the camp.
@@ -140,9 +141,9 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     anna.call(GetUserCurrenciesParams());
     int camps = 0;
     for (int id = 17; id < city().buildingScanEnd(); ++id)
-        if (const auto its = city().getBuildingPtr(id); its->Type() == buildingTypes::BarbHall1)
-            camps += city().getOwnerDataXY(its->X(), its->Y()) == city().findPlayer(anna.userID) &&
-                     battle::SBattleMapDefinitions::getMapSetupName(its->B4_ArmyID()) == "GermanicCamp001A";
+        if (const auto building = city().getBuildingPtr(id); building->Type() == buildingTypes::BarbHall1)
+            camps += city().getOwnerDataXY(building->X(), building->Y()) == city().findPlayer(anna.userID) &&
+                     battle::SBattleMapDefinitions::getMapSetupName(building->B4_ArmyID()) == "GermanicCamp001A";
     EXPECT_EQ(camps, 1);
 }
 
@@ -163,7 +164,8 @@ TEST_F(LegionTest, aLegionThatWaitsOutsideGoesInWithItsBarracks)
     BuildingsDeleteParams takeDown;
     PlaceBuildingParams place;
     takeDown.thisShardID = place.thisShardID = shardID;
-    takeDown.atX = place.atX = barracks.X(), takeDown.atY = place.atY = barracks.Y();
+    takeDown.atX = place.atX = barracks.X();
+    takeDown.atY = place.atY = barracks.Y();
     const auto packed = anna.call(takeDown);
     ASSERT_TRUE(packed.Success) << packed.ErrorCode;
     standBefore(anna, shardID, false);
@@ -183,9 +185,9 @@ TEST_F(LegionTest, whoIsOrderedHomeGoesOnToHisBarracks)
 {
     int64_t town = 0;
     for (const auto& [xyID, place] : world.map.mapData)
-        if (const int64_t its = world.map.getShardIDFromXY(xyID); ShardIdentifier::isResourceShard(its))
-            if (!town || getLegionMoveSpeedInSeconds(shardID, its, 1) < getLegionMoveSpeedInSeconds(shardID, town, 1))
-                town = its;
+        if (const int64_t found = world.map.getShardIDFromXY(xyID); ShardIdentifier::isResourceShard(found))
+            if (!town || getLegionMoveSpeedInSeconds(shardID, found, 1) < getLegionMoveSpeedInSeconds(shardID, town, 1))
+                town = found;
     world.places.at(town).ownerShardID = shardID;
     const auto travel = [&] {
         for (int ticks = 0; legionOf(anna).arrivalTime > world.now() && ticks < 100'000; ++ticks) world.tick();
@@ -238,13 +240,14 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     const auto travel = [&] {
         for (int ticks = 0; legion().arrivalTime > world.now() && ticks < 100'000; ++ticks) world.tick();
     };
-    int64_t mine = 0;
+    int64_t nearest = 0;
     for (const auto& [xyID, place] : world.map.mapData)
-        if (const int64_t its = world.map.getShardIDFromXY(xyID);
-            ShardIdentifier::isResourceShard(its) && world.places.ownerOf(its) < 1)
-            if (!mine || getLegionMoveSpeedInSeconds(shardID, its, 1) < getLegionMoveSpeedInSeconds(shardID, mine, 1))
-                mine = its;
-    ASSERT_TRUE(mine);
+        if (const int64_t found = world.map.getShardIDFromXY(xyID);
+            ShardIdentifier::isResourceShard(found) && world.places.ownerOf(found) < 1)
+            if (!nearest ||
+                getLegionMoveSpeedInSeconds(shardID, found, 1) < getLegionMoveSpeedInSeconds(shardID, nearest, 1))
+                nearest = found;
+    ASSERT_TRUE(nearest);
 
     SetEntityUnitTargetParams leave;
     leave.thisShardID = shardID;
@@ -258,23 +261,23 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     ASSERT_TRUE(anna.call(leave).Success);
     EXPECT_FALSE(city().getEPtr(leave.thisEntityID)) << "its marker is gone";
 
-    ASSERT_TRUE(send(mine).Success);
+    ASSERT_TRUE(send(nearest).Success);
     EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING));
     travel();
-    EXPECT_EQ(send(mine).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY)) << "it is there";
+    EXPECT_EQ(send(nearest).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY)) << "it is there";
     const int outpost = toInt(TownEntryPoint::outpost);
     EXPECT_EQ(send(outpost).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE))
         << "a town opens to the city that owns it";
-    world.places.at(mine).ownerShardID = shardID;
+    world.places.at(nearest).ownerShardID = shardID;
     const auto entered = send(outpost);
     ASSERT_TRUE(entered.Success) << entered.ErrorCode;
-    EXPECT_EQ(legion().currentShard, mine);
-    EXPECT_TRUE(world.city(mine)->shard.getEPtr(entered.entityID)->exists());
+    EXPECT_EQ(legion().currentShard, nearest);
+    EXPECT_TRUE(world.city(nearest)->shard.getEPtr(entered.entityID)->exists());
 
     // Homewards, back again in the middle of the way, and home at last.
     EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP))
         << "first it goes outside";
-    leave.thisShardID = mine;
+    leave.thisShardID = nearest;
     leave.thisEntityID = legion().currentShardEntityID;
     ASSERT_TRUE(anna.call(leave).Success);
     ASSERT_TRUE(send(shardID).Success);
@@ -283,11 +286,11 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     turnRound.legionID = id;
     ASSERT_TRUE(anna.call(turnRound).Success);
     travel();
-    EXPECT_EQ(legion().destShard, mine);
+    EXPECT_EQ(legion().destShard, nearest);
     ASSERT_TRUE(send(shardID).Success);
     travel();
-    world.places.at(mine).ownerShardID = -1;
-    ASSERT_TRUE(send(mine, false).Success);
+    world.places.at(nearest).ownerShardID = -1;
+    ASSERT_TRUE(send(nearest, false).Success);
     EXPECT_TRUE(legion().hostile);
     pass(2);
     ASSERT_TRUE(anna.call(turnRound).Success);

@@ -18,7 +18,7 @@ namespace {
 
 using enum ErrorCodes;
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 struct LossTest : testing::Test {
     const std::filesystem::path file =
@@ -42,7 +42,7 @@ struct LossTest : testing::Test {
     void restart(MapDefinition map = {})
     {
         world.reset();
-        world = std::make_unique<World>(std::make_unique<Database>(file), std::move(map), start);
+        world = std::make_unique<World>(std::make_unique<Database>(file), std::move(map), kStart);
     }
     Visitor enter(const std::string& name)
     {
@@ -111,7 +111,7 @@ TEST_F(LossTest, aRefusalChangesNothing)
     const auto before = state();
     int64_t unvisited = 0;
     for (const auto& [xyID, place] : world->map.mapData)
-        if (const int64_t its = world->map.getShardIDFromXY(xyID); !world->cities.isFounded(its)) unvisited = its;
+        if (const int64_t found = world->map.getShardIDFromXY(xyID); !world->cities.isFounded(found)) unvisited = found;
     for (const int64_t where : {int64_t{0}, int64_t{-1}, int64_t{12'345}, unvisited}) {
         PlaceBuildingParams well;
         well.thisShardID = where;
@@ -153,7 +153,7 @@ TEST_F(LossTest, everybodyFindsAHome)
 struct Damage {
     const char* name;
     const char* sql;
-    const char* what;  // the rows that must stay as they are
+    const char* rows;  // the rows that must stay as they are
     int lastStatus;    // of the account server
     bool isPlayerIn;
     bool isCityOpen;
@@ -174,7 +174,7 @@ TEST_P(DamageTest, whatCantBeReadStaysAsItIs)
     Visitor anna = enter("Anna"), bruno = enter("Bruno");
     world->tick();
     world->database().run(damage.sql);
-    const std::string damaged = rowsOf(damage.what);
+    const std::string damaged = rowsOf(damage.rows);
     restart();
 
     Visitor again(*world);
@@ -186,27 +186,27 @@ TEST_P(DamageTest, whatCantBeReadStaysAsItIs)
     again.logIn("Bruno", "secret");
     EXPECT_EQ(again.userID == bruno.userID, damage.isCityOpen) << "it costs nobody else the world";
     EXPECT_EQ(again.call(visit).Success, damage.isCityOpen);
-    const DateTime midnight = start.plusSeconds(86'400);
-    world->catchUp(midnight.plusSeconds(10));
+    const DateTime midnight = kStart + 24h;
+    world->catchUp(midnight + 10s);
     EXPECT_GE(world->now(), midnight) << "time goes on";
-    EXPECT_EQ(rowsOf(damage.what), damaged);
+    EXPECT_EQ(rowsOf(damage.rows), damaged);
 }
 
-const char* const citizens = "SELECT hex(citizen) FROM citizens WHERE name = 'Anna'";
-const char* const cities = "SELECT hex(change) FROM cities";
+const char* const kCitizens = "SELECT hex(citizen) FROM citizens WHERE name = 'Anna'";
+const char* const kCities = "SELECT hex(change) FROM cities";
 INSTANTIATE_TEST_SUITE_P(
     Damages, DamageTest,
     testing::Values(
         Damage{"player",
                R"(UPDATE citizens SET citizen = replace(citizen, '"rank":1', '"rank":"1"') WHERE name = 'Anna')",
-               citizens, 200, false, true},
+               kCitizens, 200, false, true},
         Damage{"account", R"(UPDATE accounts SET goods = '{"vavurod":"1"}' WHERE name = 'Anna')",
                "SELECT goods FROM accounts WHERE name = 'Anna'", 500, false, true},
         Damage{"report", "INSERT INTO reports (owner, header, report) VALUES (1, '{', '{')",
                "SELECT header FROM reports WHERE owner = 1", 200, true, true},
-        Damage{"cityAndItsUpdate", "UPDATE files SET body = x'00' WHERE path LIKE '/shards/%'", cities, 200, false,
+        Damage{"cityAndItsUpdate", "UPDATE files SET body = x'00' WHERE path LIKE '/shards/%'", kCities, 200, false,
                false},
-        Damage{"baseImage", "DELETE FROM files WHERE path LIKE '/shards/base%'", cities, 200, false, false}),
+        Damage{"baseImage", "DELETE FROM files WHERE path LIKE '/shards/base%'", kCities, 200, false, false}),
     [](const auto& info) { return std::string(info.param.name); });
 
 TEST_F(LossTest, aCitysLastUpdateStandsInForDeedsThatCantBeRead)
@@ -240,8 +240,9 @@ TEST_F(LossTest, whoseCityCantBeReadPlaysOnInHisOtherOne)
     const int64_t first = world->citizens.read(anna.userID)->cityData[0].thisShardID;
     int64_t second = 0;
     for (const auto& [xyID, place] : world->map.mapData)
-        if (const int64_t its = world->map.getShardIDFromXY(xyID); ShardIdentifier::isPlayerShard(its) && its != first)
-            second = its;
+        if (const int64_t found = world->map.getShardIDFromXY(xyID);
+            ShardIdentifier::isPlayerShard(found) && found != first)
+            second = found;
     world->worlds.write(
         [&] { return moveIn(*world, *world->citizens.find(anna.userID), *world->visit(second), 1, 1); });
     world->citizens.find(anna.userID)->lastShardVisited = first;
@@ -270,7 +271,10 @@ TEST_F(LossTest, aWorldWithoutItsAlliancesDoesntStart)
 /// Each entry has a row of its own, and those behind it move up.
 TEST_F(LossTest, allOtherAlliancesStayWhenOneEnds)
 {
-    world->worlds.write([&] { return world->alliances.alliances.clear(), true; });
+    world->worlds.write([&] {
+        world->alliances.alliances.clear();
+        return true;
+    });
     for (const char* name : {"First", "Second", "Third"}) world->alliances.found(name);
     world->tick();
     world->alliances.alliances.erase(world->alliances.alliances.begin() + 1);
@@ -297,12 +301,12 @@ TEST_F(LossTest, anEmptiedFileIsNoNewWorld)
 
 TEST_F(LossTest, afterTheClockWasSetBackShortVisitsCount)
 {
-    world->keepUp(start.plusSeconds(10 * 86'400));
+    world->keepUp(kStart + 10 * 24h);
     restart();
-    world->catchUp(start);  // the old date is wrong; he leaves before the next tick
+    world->catchUp(kStart);  // the old date is wrong; he leaves before the next tick
     restart();
     const int64_t before = world->updateID();
-    world->catchUp(start.plusSeconds(3600));
+    world->catchUp(kStart + 1h);
     EXPECT_EQ(world->updateID() - before, 360);
 }
 
@@ -320,18 +324,18 @@ TEST_F(LossTest, aPlaceThatRestsTakesLittleRoom)
 
 TEST_F(LossTest, timeThatCouldntBeWrittenIsLivedLater)
 {
-    world->senate.antechamber.emplace_back().entryDate = start;
+    world->senate.antechamber.emplace_back().entryDate = kStart;
     world->tick();
     const int64_t before = world->updateID();
     world->database().run("CREATE TEMP TRIGGER full BEFORE INSERT ON worlds"
                           " BEGIN SELECT RAISE(FAIL, 'the disk is full'); END");
-    world->catchUp(start.plusSeconds(3600 + 10));
+    world->catchUp(kStart + 1h + 10s);
     EXPECT_EQ(world->updateID(), before);
     world->database().run("DROP TRIGGER full");
-    world->keepUp(start.plusSeconds(3600 + 20));
+    world->keepUp(kStart + 1h + 20s);
     EXPECT_EQ(world->updateID(), before + 361);
     ASSERT_EQ(world->senate.antechamber.size(), 1u);
-    EXPECT_EQ(world->senate.antechamber[0].entryDate, start.plusSeconds(3610)) << "his wait stands still once";
+    EXPECT_EQ(world->senate.antechamber[0].entryDate, kStart + 3'610s) << "his wait stands still once";
 }
 
 TEST_F(LossTest, onAFullDiskNothingIsHalfWritten)
@@ -357,26 +361,26 @@ TEST_F(LossTest, onAFullDiskNothingIsHalfWritten)
     database.run("CREATE TEMP TRIGGER fuller BEFORE DELETE ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
     database.run("CREATE TEMP TRIGGER fullest BEFORE INSERT ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
     EXPECT_FALSE(world->admit("Bruno", "secret"));
-    world->catchUp(start.plusSeconds(3600));
+    world->catchUp(kStart + 1h);
     EXPECT_EQ(state(), before);
     for (const char* drop : {"DROP TRIGGER full", "DROP TRIGGER fuller", "DROP TRIGGER fullest"}) database.run(drop);
     database.run("PRAGMA max_page_count = 1000000");
     EXPECT_TRUE(world->admit("Bruno", "secret"));
-    world->keepUp(start.plusSeconds(3600));
+    world->keepUp(kStart + 1h);
     EXPECT_GT(world->updateID(), std::get<3>(before));
 }
 
 /// How much time a world lives through for what the machine's clock says.
 TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
 {
-    DateTime machine = start;
+    DateTime machine = kStart;
     struct {
         int64_t seconds;  // by which the machine's clock goes on until the next look at it
         int64_t ticks;
-    } constexpr looks[] = {{10, 1}, {10, 1},           {3600, 360}, {10, 1}, {30 * 86'400, 259'200},
-                           {10, 1}, {-30 * 86'400, 1}, {10, 1},     {21, 2}, {9, 1}};
-    for (const auto& [seconds, ticks] : looks) {
-        machine = machine.plusSeconds(seconds);
+    } constexpr kLooks[] = {{10, 1}, {10, 1},           {3600, 360}, {10, 1}, {30 * 86'400, 259'200},
+                            {10, 1}, {-30 * 86'400, 1}, {10, 1},     {21, 2}, {9, 1}};
+    for (const auto& [seconds, ticks] : kLooks) {
+        machine += seconds * 1s;
         const int64_t before = world->updateID();
         world->keepUp(machine);
         EXPECT_EQ(world->updateID() - before, ticks) << seconds;
@@ -384,7 +388,7 @@ TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
     EXPECT_EQ(count("SELECT COUNT(*) FROM files WHERE path LIKE '/shards/empire/%'"), 7) << "of two minutes";
     const int64_t before = world->updateID();
     restart();
-    world->catchUp(machine.plusSeconds(600));
+    world->catchUp(machine + 10min);
     EXPECT_EQ(world->updateID() - before, 60);
 }
 
@@ -405,10 +409,10 @@ TEST_F(LossTest, theMapKnowsEachLegionAsItsOwnerDoes)
     expectSame("at first");
     for (const bool isGranted : {true, false}) {
         world->worlds.write([&] {
-            Legion& hers = world->citizens.find(anna)->legions.front();
-            hers.healthPercent = 50 + isGranted;
+            Legion& legion = world->citizens.find(anna)->legions.front();
+            legion.healthPercent = 50 + isGranted;
             expectSame("while she acts");
-            hers.healthPercent = 20 + isGranted;
+            legion.healthPercent = 20 + isGranted;
             return isGranted;
         });
         expectSame(isGranted ? "granted" : "refused");
@@ -459,11 +463,14 @@ TEST_F(LossTest, aNightIsLivedThroughInStepsAndOnce)
         const std::string token = enter("Anna").token;
         const auto isLetIn = [&] { return world->serve({"GET", "/world/play/1", token}).status == 200; };
         world->worlds.goesInSteps = inSteps;
-        world->catchUp(start.plusSeconds(10 * 3600));
+        world->catchUp(kStart + 10h);
         EXPECT_EQ(isLetIn(), !inSteps);
         for (int step = 0; step < 1'000 && !isLetIn(); ++step) {
             world->worlds.liveOn();
-            if (step % 5 == 0) restart(loadEmpire()), world->worlds.goesInSteps = true;
+            if (step % 5 == 0) {
+                restart(loadEmpire());
+                world->worlds.goesInSteps = true;
+            }
         }
         EXPECT_TRUE(isLetIn());
         cities[inSteps] = world->city(world->cityID())->shard.innerSpace;
@@ -492,7 +499,7 @@ TEST_F(LossTest, whoComesAfterANightCanLoadEachCityAtOnce)
     };
     EXPECT_EQ(countClosed(), 0);
     world->worlds.goesInSteps = true;
-    world->catchUp(start.plusSeconds(10 * 3600));
+    world->catchUp(kStart + 10h);
     while (world->worlds.liveOn() >= 0) continue;
     anna.logIn("Anna", "secret");
     EXPECT_EQ(countClosed(), 0);
@@ -501,7 +508,7 @@ TEST_F(LossTest, whoComesAfterANightCanLoadEachCityAtOnce)
 TEST_F(LossTest, aWorldThatIsTooQuickForItsMachineNeverStands)
 {
     const int64_t before = world->updateID();
-    for (const int second : {1, 2, 3}) world->keepUp(start.plusSeconds(second), 1000);
+    for (const int second : {1, 2, 3}) world->keepUp(kStart + second * 1s, 1000);
     EXPECT_GE(world->updateID() - before, 36);
 }
 
@@ -511,7 +518,7 @@ TEST_F(LossTest, nobodyPassesForSomebodyElse)
     Visitor anna = enter("Anna");
     std::string neighbour;
     for (const int64_t id : world->citizens.ids())
-        if (const Citizen* its = world->citizens.read(id); its->accountID == 0) neighbour = its->userName;
+        if (const Citizen* citizen = world->citizens.read(id); citizen->accountID == 0) neighbour = citizen->userName;
     ASSERT_FALSE(neighbour.empty());
     Visitor other(*world);
     const auto create = [&](const std::string& name, const std::string& guest = {}, const std::string& address = {}) {
@@ -573,7 +580,7 @@ TEST_F(LossTest, aSessionEndsAndIsNobodysSecret)
     ASSERT_TRUE(rows.next());
     EXPECT_EQ(rows.text(0).find(std::to_string(anna.sessionID)), std::string::npos);
     for (const auto& [hours, isOpen] : {std::pair(40, true), {40, true}, {50, false}, {0, false}}) {
-        world->catchUp(world->now().plusSeconds(hours * 3600));
+        world->catchUp(world->now() + hours * 1h);
         EXPECT_EQ(anna.call(GetUserCurrenciesParams()).Success, isOpen) << hours;
     }
 }

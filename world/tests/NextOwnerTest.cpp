@@ -12,13 +12,13 @@
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 /// Somebody leaves, and the next one comes to live there.
 struct NextOwner : testing::TestWithParam<bool> {
     Worlds worlds{std::make_unique<Database>()};
-    World mainland{worlds, WorldPlan(), loadEmpire(), start};
-    World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), start};
+    World mainland{worlds, WorldPlan(), loadEmpire(), kStart};
+    World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart};
     int64_t accounts = 0;
 
     Citizen& enter(World& world, const std::string& name) { return world.addPlayer(name, ++accounts); }
@@ -36,8 +36,8 @@ struct NextOwner : testing::TestWithParam<bool> {
     {
         const Shard& city = homeOf(world, citizen);
         std::vector<std::array<int, 3>> ground;
-        for (int y = 0; y < ShardLayout::mapHeight; ++y)
-            for (int x = 0; x < ShardLayout::mapWidth; ++x) {
+        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+            for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
                 if (city.getOwnerDataXY(x, y) != city.findPlayer(citizen.userID)) continue;
                 const Tile tile = city.tile(x, y);
                 const buildingTypes type =
@@ -51,19 +51,25 @@ struct NextOwner : testing::TestWithParam<bool> {
     {
         Shard& city = homeOf(world, citizen);
         const PlayerID player = city.findPlayer(citizen.userID);
-        for (int y = 0; y < ShardLayout::mapHeight; ++y)
-            for (int x = 0; x < ShardLayout::mapWidth; ++x)
-                if (Tile tile = city.tile(x, y); city.getOwnerDataXY(x, y) == player && tile.building() == 0)
-                    tile.set_type(x % 3 ? logicType::Road1 : logicType::Ruin), tile.set_data(0);
+        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+            for (int x = 0; x < ShardLayout::kMapWidth; ++x)
+                if (Tile tile = city.tile(x, y); city.getOwnerDataXY(x, y) == player && tile.building() == 0) {
+                    tile.set_type(x % 3 ? logicType::Road1 : logicType::Ruin);
+                    tile.set_data(0);
+                }
         for (int id = 17; id < city.buildingScanEnd(); ++id)
             if (Building hut = *city.getBuildingPtr(id);
                 hut.Type() == buildingTypes::BarbHall1 && city.getOwnerDataXY(hut.X(), hut.Y()) == player) {
                 hut.set_Type(buildingTypes::BarbHall12);
                 BeatenCamp& beaten = citizen.beatenCamps.emplace_back();
-                beaten.shardID = city.ShardID, beaten.x = hut.X(), beaten.y = hut.Y(), beaten.level = 12;
-                beaten.comesBack = world.now().plusSeconds(60);
+                beaten.shardID = city.ShardID;
+                beaten.x = hut.X();
+                beaten.y = hut.Y();
+                beaten.level = 12;
+                beaten.comesBack = world.now() + 1min;
                 CampArmy& army = citizen.campArmies.emplace_back();
-                army.shardID = city.ShardID, army.buildingID = id;
+                army.shardID = city.ShardID;
+                army.buildingID = id;
             }
     }
 };
@@ -73,23 +79,23 @@ TEST_P(NextOwner, findsTheGroundAsTheFirstOneDid)
 {
     World& world = GetParam() ? island : mainland;
     const std::vector<std::function<void(Citizen&)>> ways{
-        [&](Citizen& his) { loseCity(world, his, 0, CityLostReasons::Evicted); },
-        [&](Citizen& his) { loseCity(world, his, 0, CityLostReasons::Captured); },
-        [&](Citizen& his) { leaveCity(world, his, 0); },
+        [&](Citizen& citizen) { loseCity(world, citizen, 0, CityLostReasons::Evicted); },
+        [&](Citizen& citizen) { loseCity(world, citizen, 0, CityLostReasons::Captured); },
+        [&](Citizen& citizen) { leaveCity(world, citizen, 0); },
     };
-    Citizen* his = &enter(world, "Anna");
-    const int place = placeOf(world, *his);
-    const auto first = groundOf(world, *his);
+    Citizen* owner = &enter(world, "Anna");
+    const int place = placeOf(world, *owner);
+    const auto first = groundOf(world, *owner);
     for (const auto& leave : ways) {
-        wearOut(world, *his);
-        EXPECT_NE(groundOf(world, *his), first);
-        leave(*his);
-        his = &enter(world, "Next" + std::to_string(accounts));
-        ASSERT_EQ(placeOf(world, *his), place);
-        EXPECT_EQ(groundOf(world, *his), first);
+        wearOut(world, *owner);
+        EXPECT_NE(groundOf(world, *owner), first);
+        leave(*owner);
+        owner = &enter(world, "Next" + std::to_string(accounts));
+        ASSERT_EQ(placeOf(world, *owner), place);
+        EXPECT_EQ(groundOf(world, *owner), first);
         for (int tick = 0; tick < 12; ++tick) world.tick();
-        for (const Building& hut : findByBuildingTypeList(homeOf(world, *his), buildingTypes::BarbHall12))
-            EXPECT_NE(homeOf(world, *his).getOwnerDataXY(hut.X(), hut.Y()), PlayerID(place)) << "nobody follows them";
+        for (const Building& hut : findByBuildingTypeList(homeOf(world, *owner), buildingTypes::BarbHall12))
+            EXPECT_NE(homeOf(world, *owner).getOwnerDataXY(hut.X(), hut.Y()), PlayerID(place)) << "nobody follows them";
     }
 }
 INSTANTIATE_TEST_SUITE_P(Worlds, NextOwner, testing::Bool(),
@@ -102,34 +108,36 @@ TEST_F(Mover, takesAllAlong)
 {
     Citizen& novice = enter(island, "Anna");
     novice.relocationPoints = 300;
-    constexpr int64_t hour = 3'600'000;
-    const auto fill = [](World& world, const Citizen& his) {
-        Shard& city = homeOf(world, his);
-        const int forum = placeOf(world, his);
+    constexpr int64_t kHour = 1h / 1ms;
+    const auto fill = [](World& world, const Citizen& citizen) {
+        Shard& city = homeOf(world, citizen);
+        const int forum = placeOf(world, citizen);
         city.getBuildingPtr(forum)->set_B4_Stored_Forum_Tax(70 * GameSettings::forumTaxFixedPointMultiplier);
-        ASSERT_TRUE(addCard(*city.getUserShardResources(his.userID),
-                            {0, city.gameTick(), 2 * hour, Cards::Water_Production_Rate_Boost_Level_1, 0}));
+        ASSERT_TRUE(addCard(*city.getUserShardResources(citizen.userID),
+                            {0, city.gameTick(), 2 * kHour, Cards::Water_Production_Rate_Boost_Level_1, 0}));
     };
-    const auto hasAll = [&](World& world, const Citizen& his, double coinsBefore, size_t cards) {
-        EXPECT_EQ(his.coinBase, coinsBefore + 70);
-        const Shard& city = homeOf(world, his);
-        const auto inPlay = getShardInPlayCards(*city.getUserShardResources(his.userID));
+    const auto hasAll = [&](World& world, const Citizen& citizen, double coinsBefore, size_t cards) {
+        EXPECT_EQ(citizen.coinBase, coinsBefore + 70);
+        const Shard& city = homeOf(world, citizen);
+        const auto inPlay = getShardInPlayCards(*city.getUserShardResources(citizen.userID));
         ASSERT_EQ(inPlay.size(), cards);
-        EXPECT_EQ(inPlay.back().startTick + inPlay.back().duration - city.gameTick(), 2 * hour);
-        EXPECT_TRUE(his.keptCards.empty());
+        EXPECT_EQ(inPlay.back().startTick + inPlay.back().duration - city.gameTick(), 2 * kHour);
+        EXPECT_TRUE(citizen.keptCards.empty());
     };
     fill(island, novice);
     double coins = novice.coinBase;
     ASSERT_EQ(emigrate(island, novice, {}), kAccepted);
     Citizen& settler = *mainland.citizens.findByAccount(novice.accountID);
     hasAll(mainland, settler, coins, 1);
-    EXPECT_GE(settler.safeUntil, mainland.now().plusSeconds(7 * 86'400)) << "nobody robs him on his first day";
+    EXPECT_GE(settler.safeUntil, mainland.now() + 7 * 24h) << "nobody robs him on his first day";
 
     fill(mainland, settler);
     coins = settler.coinBase;
     Explorer& party = settler.explorers.emplace_back();
-    party.ShardID = settler.cityData.front().thisShardID, party.State = ExplorerStates::Return;
-    party.CommodityType = Commodities::Honey, party.AmountRemaining = 40;
+    party.ShardID = settler.cityData.front().thisShardID;
+    party.State = ExplorerStates::Return;
+    party.CommodityType = Commodities::Honey;
+    party.AmountRemaining = 40;
     int64_t target = 0;
     for (const Place& place : mainland.places.places)
         if (ShardIdentifier::isPlayerShard(place.shardID) && place.residents.size() == 4 &&
@@ -157,9 +165,9 @@ TEST_F(Absent, makesRoomOnceTheIslandIsCrowded)
     find("Learned")->coinBase = 321;
     find("Pupil")->tutorialState = TutorialStates::Build_Well;
     const auto passMidnight = [&](int day, int daysAway) {
-        island.catchUp(start.plusSeconds(int64_t{day} * 86'400 - 10));
+        island.catchUp(kStart + day * 24h - 10s);
         for (const char* name : {"Learned", "Pupil"}) {
-            find(name)->lastSeen = island.now().plusSeconds(int64_t{daysAway} * -86'400);
+            find(name)->lastSeen = island.now() - daysAway * 24h;
             find(name)->restedWhenSeen = island.clock.calendar.rested;
         }
         for (int tick = 0; tick < 2; ++tick) island.tick();
@@ -172,7 +180,7 @@ TEST_F(Absent, makesRoomOnceTheIslandIsCrowded)
             if (auto& residents = island.places.at(shardID).residents; residents.empty())
                 residents.emplace_back().userID = 1;
     passMidnight(2, 29);
-    island.catchUp(start.plusSeconds(40 * 86'400));
+    island.catchUp(kStart + 40 * 24h);
     EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "the world was away, not they";
     passMidnight(42, 31);
     EXPECT_TRUE(livesThere("Present"));

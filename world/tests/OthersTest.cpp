@@ -20,12 +20,11 @@ void claimPlaces(Turn& turn);  // one of their wishes
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
-constexpr int secondsOfADay = 86'400;
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 /// A world with its other citizens, before and after somebody has come.
 struct OthersTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), start};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
 
     /// What every client is told.
     void readFile(EmpireStatus& status, EmpireChanges& changes)
@@ -81,8 +80,8 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
     }
     for (Places* places : {&things.places, &world.placesWithLegions()})
         EXPECT_EQ(places->legionsAt(meeting, world.now()).size(), 4u);
-    const int64_t somebody = world.places.find(world.cityID())->residents.front().userID;
-    EXPECT_EQ(things.alliances.houseOfPlayer(somebody), SenateGods::Venus);
+    const int64_t neighbourID = world.places.find(world.cityID())->residents.front().userID;
+    EXPECT_EQ(things.alliances.houseOfPlayer(neighbourID), SenateGods::Venus);
     EXPECT_EQ(things.alliances.houses.size(), 7u);
     for (const SenateEmpireData& seat : world.senate.seats) EXPECT_EQ(things.senate.holderOf(seat.nodeID), seat.userID);
     EXPECT_EQ(things.senate.seats.size(), world.senate.seats.size());
@@ -114,14 +113,16 @@ TEST_F(OthersTest, liveInTheirCitiesBeforeAnybodyLooks)
     // A visitor finds those who were told of, each on his place, and brings nobody into the world.
     const City* city = world.visit(unseen);
     ASSERT_TRUE(city);
-    const auto key = [](const ShardOccupancyData& one) { return std::tuple(one.userID, one.forumSlot, one.rank); };
+    const auto key = [](const ShardOccupancyData& resident) {
+        return std::tuple(resident.userID, resident.forumSlot, resident.rank);
+    };
     std::set<std::tuple<int64_t, int16_t, int16_t>> told, found;
-    for (const ShardOccupancyData& one : occupants.at(unseen)) told.insert(key(one));
-    for (const ShardOccupancyData& one : listOccupants(city->shard)) found.insert(key(one));
+    for (const ShardOccupancyData& resident : occupants.at(unseen)) told.insert(key(resident));
+    for (const ShardOccupancyData& resident : listOccupants(city->shard)) found.insert(key(resident));
     EXPECT_EQ(found, told);
     for (const ShardResources& slot : city->shard.getAllActiveShardResources()) {
-        const Alliance* his = world.alliances.allianceOf(slot.SR8_UserID());
-        EXPECT_EQ(slot.SR4_AllianceID(), his ? his->AllianceID : -1) << slot.SR80_Username();
+        const Alliance* alliance = world.alliances.allianceOf(slot.SR8_UserID());
+        EXPECT_EQ(slot.SR4_AllianceID(), alliance ? alliance->AllianceID : -1) << slot.SR80_Username();
     }
     EXPECT_EQ(world.citizens.ids().size(), 160u);
 
@@ -157,13 +158,13 @@ TEST_F(OthersTest, joinWhoFoundsAlone)
     const auto houses = [&] {
         const Shard& now = world.city(empty)->shard;
         std::vector<int> numbers;
-        for (const ShardOccupancyData& one : listOccupants(now))
-            if (one.userID != founder.userID) numbers.push_back(countHouses(now, now.findPlayer(one.userID)));
+        for (const ShardOccupancyData& resident : listOccupants(now))
+            if (resident.userID != founder.userID) numbers.push_back(countHouses(now, now.findPlayer(resident.userID)));
         return numbers;
     };
-    world.catchUp(world.now().plusSeconds(2 * 3600));
+    world.catchUp(world.now() + 2h);
     EXPECT_LE(std::ranges::max(houses()), 4);
-    world.catchUp(world.now().plusSeconds(8 * 86'400));
+    world.catchUp(world.now() + 8 * 24h);
     EXPECT_GT(std::ranges::min(houses()), 4);
 }
 
@@ -179,14 +180,14 @@ TEST_F(OthersTest, riseAndClaimPlacesByTheDeedsOfPersons)
     };
     for (Place& place : world.places.places) place.strongholdNextInvasion = DateTime::maximum();  // nobody raids them
     const auto [ranks, places] = progress();
-    world.catchUp(start.plusSeconds(secondsOfADay / 2));  // they send out their legions …
-    world.catchUp(start.plusSeconds(secondsOfADay));      // … and these have arrived
+    world.catchUp(kStart + 12h);  // they send out their legions …
+    world.catchUp(kStart + 24h);  // … and these have arrived
     const auto first = progress();
     EXPECT_GT(first.first, ranks + 150) << "all but those who can't rise any more";
     EXPECT_GT(first.second, places + 18) << "nearly each city";
-    world.catchUp(start.plusSeconds(7 * secondsOfADay));
+    world.catchUp(kStart + 7 * 24h);
     EXPECT_EQ(progress(), first) << "no more than once a week";
-    for (const double days : {7.5, 8., 8.5, 9.}) world.catchUp(start.plusSeconds(int64_t(days * secondsOfADay)));
+    for (const int halfDays : {15, 16, 17, 18}) world.catchUp(kStart + halfDays * 12h);
     EXPECT_GT(progress().first, first.first + 150);
     EXPECT_GT(progress().second, first.second + 12);
 }
@@ -201,15 +202,16 @@ TEST_F(OthersTest, haveTheirTurnsOneAfterTheOther)
 
 TEST_F(OthersTest, turnBackFromAPlaceThatAPersonHasTaken)
 {
-    const int64_t hers = world.addPlayer("Anna").userID;
+    const int64_t annaID = world.addPlayer("Anna").userID;
     CallTable calls(world);
-    addTerritoryCalls(calls, world), addLegionCalls(calls, world);
+    addTerritoryCalls(calls, world);
+    addLegionCalls(calls, world);
     // Somebody who speaks for another city, with all points he needs, before a place that is open to him.
     int64_t leader = 0, city = 0, place = 0;
     for (const int64_t userID : world.citizens.others()) {
         Citizen& citizen = *world.citizens.find(userID);
         city = citizen.cityData[0].thisShardID;
-        if (city == world.cityID() || !Turn(world, calls, citizen, false).speaksForHisCity()) continue;
+        if (city == world.cityID() || !Turn(world, calls, citizen, false).speaksForCity()) continue;
         for (const int64_t free : listFreePlaces(world, city))
             if (!isLockedByStronghold(world.places, world.map, free)) place = free;
         leader = userID;
@@ -217,16 +219,18 @@ TEST_F(OthersTest, turnBackFromAPlaceThatAPersonHasTaken)
     }
     ASSERT_TRUE(place);
     for (const bool isGrownUp : {false, true}) {
-        Citizen& anna = *world.citizens.find(hers);
+        Citizen& anna = *world.citizens.find(annaID);
         anna.rank = isGrownUp ? 30 : 5;
         anna.lastSeen = world.now();
-        world.places.at(place).ownerShardID = world.cityID(), world.places.at(place).captureIPs = 1;
+        world.places.at(place).ownerShardID = world.cityID();
+        world.places.at(place).captureIPs = 1;
         Citizen& citizen = *world.citizens.find(leader);
         citizen.imperialPointsOverflow = 10'000;
         Legion& legion = citizen.legions.front();
         legion.currentShard = legion.currentShardEntityID = -1;
         legion.startShard = legion.destShard = place;
-        legion.arrivalTime = world.now(), legion.hostile = true;
+        legion.arrivalTime = world.now();
+        legion.hostile = true;
         Turn turn(world, calls, citizen, false);
         claimPlaces(turn);
         EXPECT_EQ(world.places.ownerOf(place), isGrownUp ? city : world.cityID());
@@ -238,7 +242,7 @@ TEST_F(OthersTest, leaveNewAndAbsentPersonsAlone)
     const int64_t person = world.addPlayer("Anna").userID, other = world.citizens.others().front();
     CallTable calls(world);
     const struct {
-        const char* who;
+        const char* name;
         int64_t userID;
         int rank, hoursAway;
         bool isPeaceful, mayHarm;
@@ -247,12 +251,12 @@ TEST_F(OthersTest, leaveNewAndAbsentPersonsAlone)
         {"a new person", person, 19, 1, false, false},      {"an absent one", person, 20, 25, false, false},
         {"one just come back", person, 20, 1, true, false},
     };
-    for (const auto& its : cases) {
-        Citizen& citizen = *world.citizens.find(its.userID);
-        citizen.rank = its.rank;
-        citizen.lastSeen = world.now().plusSeconds(-its.hoursAway * 3600);
-        const Turn turn(world, calls, *world.citizens.find(other), its.isPeaceful);
-        EXPECT_EQ(turn.mayHarm(its.userID), its.mayHarm) << its.who;
+    for (const auto& sample : cases) {
+        Citizen& citizen = *world.citizens.find(sample.userID);
+        citizen.rank = sample.rank;
+        citizen.lastSeen = world.now() - sample.hoursAway * 1h;
+        const Turn turn(world, calls, *world.citizens.find(other), sample.isPeaceful);
+        EXPECT_EQ(turn.mayHarm(sample.userID), sample.mayHarm) << sample.name;
     }
 }
 

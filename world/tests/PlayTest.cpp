@@ -40,7 +40,7 @@ TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
     CreateWorkerCommandParams fetch;
     fetch.thisShardID = shardID;
     fetch.sourceBuildingID = well.buildingID;
-    fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
+    fetch.boxLocation = well.Y() * ShardLayout::kMapWidth + well.X();
     fetch.commodity = Commodities::Water;
     EXPECT_TRUE(anna.call(fetch).Success) << "the first harvest waits for her";
     EXPECT_EQ(anna.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
@@ -56,13 +56,13 @@ TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
 TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
 {
     const Building well = building(anna, buildingTypes::Well);
-    const auto water = [&](const Visitor& who) {
-        return city().getUserShardResources(who.userID)->getCommodity(Commodities::Water);
+    const auto water = [&](const Visitor& visitor) {
+        return city().getUserShardResources(visitor.userID)->getCommodity(Commodities::Water);
     };
     CreateWorkerCommandParams fetch;
     fetch.thisShardID = shardID;
     fetch.sourceBuildingID = well.buildingID;
-    fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
+    fetch.boxLocation = well.Y() * ShardLayout::kMapWidth + well.X();
     fetch.commodity = Commodities::Water;
     pass(30);
     const double annas = water(anna), brunos = water(bruno);
@@ -84,7 +84,7 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     CollectDailyCPParams thanks;
     thanks.thisShardID = shardID;
     EXPECT_EQ(anna.call(thanks).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
-    world.catchUp(world.now().plusSeconds(36 * 3600));  // nobody runs the world at midnight
+    world.catchUp(world.now() + 36h);  // nobody runs the world at midnight
     const auto thanked = anna.call(thanks);
     ASSERT_TRUE(thanked.Success) << thanked.ErrorCode;
     EXPECT_GT(thanked.commandPointBonus, 0);
@@ -95,7 +95,7 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     // What his houses and his forum earn is his alone.
     const auto forum = city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));
     fetch.sourceBuildingID = forum->buildingID;
-    fetch.boxLocation = forum->Y() * ShardLayout::mapWidth + forum->X();
+    fetch.boxLocation = forum->Y() * ShardLayout::kMapWidth + forum->X();
     fetch.commodity = Commodities::fakeCoin;
     EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING));
 }
@@ -104,7 +104,7 @@ TEST_F(PlayTest, theCityLivesOnWhileNobodyRunsIt)
 {
     const Building well = building(anna, buildingTypes::Well);
     const int64_t before = world.updateID();
-    world.catchUp(world.now().plusSeconds(3600));
+    world.catchUp(world.now() + 1h);
     EXPECT_EQ(world.updateID(), before + 360);
     EXPECT_GE(well.storedCommodities(), 1000);
     // Whoever comes now finds a whole city.
@@ -142,7 +142,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD));
 
     building(clara, buildingTypes::House).set_Type(buildingTypes::House_Hovel_2);  // the first that brings prestige
-    world.catchUp(world.now().plusSeconds(60));
+    world.catchUp(world.now() + 1min);
     const double coins = citizen(clara).coinBase, prestige = citizen(clara).prestigeLevel;
     for (Cards card : {Cards::Tax_Boost_Level_3, Cards::Prestige_Boost_Level_3}) {
         account = world.accounts.findByToken(clara.token, 0, world.machineNow());
@@ -184,7 +184,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
             EXPECT_TRUE(answer.cityCardData);
             const int64_t duration = getCardDefinition(card)->durationSecs;
             world.clock.rest(-duration);  // all of it counts, as if the world had run
-            world.catchUp(world.now().plusSeconds(duration));
+            world.catchUp(world.now() + duration * 1s);
             pass(3);
             clara.logIn("Clara", "secret");
             play.token = clara.token;
@@ -220,7 +220,8 @@ TEST_F(PlayTest, whatWaitsInABuildingStaysHisWhenItIsPutAway)
     for (const buildingTypes type : {buildingTypes::Well, buildingTypes::House}) {
         BuildingsDeleteParams putAway;
         putAway.thisShardID = shardID;
-        putAway.atX = building(anna, type).X(), putAway.atY = building(anna, type).Y();
+        putAway.atX = building(anna, type).X();
+        putAway.atY = building(anna, type).Y();
         const auto reply = anna.call(putAway);
         ASSERT_TRUE(reply.Success) << reply.ErrorCode;
         EXPECT_EQ(reply.prestigeLevel, citizen(anna).prestigeLevel);
@@ -258,7 +259,8 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
 
     const Building barracks = building(anna, buildingTypes::Barracks);
     const int legionID = barracks.B4_LegionID();
-    takeDown.atX = place.atX = barracks.X(), takeDown.atY = place.atY = barracks.Y();
+    takeDown.atX = place.atX = barracks.X();
+    takeDown.atY = place.atY = barracks.Y();
     const auto packed = anna.call(takeDown);
     ASSERT_TRUE(packed.Success && legionID > 0);
     place.buildAction = buildingTypes::Barracks;
@@ -336,21 +338,22 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
 
 TEST_F(PlayTest, whoHasNoPointForTheGuidesStudyIsTaughtIt)
 {
-    Citizen& her = citizen(anna);
-    her.tutorialState = TutorialStates::Build_Research_Fish_Storage;
-    her.researchPoints = 0;
-    std::erase_if(her.researches,
-                  [](const ResearchItem& its) { return its.researchItem == Researches::Fish_Warehouse_storage; });
+    Citizen& record = citizen(anna);
+    record.tutorialState = TutorialStates::Build_Research_Fish_Storage;
+    record.researchPoints = 0;
+    std::erase_if(record.researches, [](const ResearchItem& research) {
+        return research.researchItem == Researches::Fish_Warehouse_storage;
+    });
     ASSERT_TRUE(anna.call(GetUserCurrenciesParams()).Success);  // whatever she does next
-    EXPECT_NE(her.tutorialState, TutorialStates::Build_Research_Fish_Storage);
-    EXPECT_EQ(getResearchLevel(her.researches, Researches::Fish_Warehouse_storage), 1) << "else no forum keeps fish";
+    EXPECT_NE(record.tutorialState, TutorialStates::Build_Research_Fish_Storage);
+    EXPECT_EQ(getResearchLevel(record.researches, Researches::Fish_Warehouse_storage), 1) << "else no forum keeps fish";
 }
 
 TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
 {
-    const auto own = [&] { return *city().getUserShardResources(anna.userID); };
+    const auto store = [&] { return *city().getUserShardResources(anna.userID); };
     const Commodities goods = getCommodityTypeFromBuildingType(findAllWharfBuildings(city(), false).front().Type());
-    own().setCommodity(goods, 0);
+    store().setCommodity(goods, 0);
     citizen(anna).coinBase = 100;
 
     const float atWharf = getWharfLevel(city(), goods);
@@ -362,8 +365,8 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
     trade.buy = true;
     const auto bought = anna.call(trade);
     ASSERT_TRUE(bought.Success) << bought.ErrorCode;
-    EXPECT_EQ(own().getCommodity(goods), 5);
-    EXPECT_TRUE(getRecentTrade(own(), goods)->buy);  // so that a cart is seen on its way
+    EXPECT_EQ(store().getCommodity(goods), 5);
+    EXPECT_TRUE(getRecentTrade(store(), goods)->buy);  // so that a cart is seen on its way
     EXPECT_EQ(getWharfLevel(city(), goods), atWharf - 5);
     trade.buy = false;
     const auto sold = anna.call(trade);
@@ -404,8 +407,8 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
 
     // A wharf that nobody uses yet is unlocked, and gets its goods.
     Building wharf = docks;
-    for (const Building& its : findAllWharfBuildings(city(), true))
-        if (its.Type() == buildingTypes::Wharf_Empty && isWharfUnlocked(city(), its)) wharf = its;
+    for (const Building& building : findAllWharfBuildings(city(), true))
+        if (building.Type() == buildingTypes::Wharf_Empty && isWharfUnlocked(city(), building)) wharf = building;
     ASSERT_EQ(wharf.Type(), buildingTypes::Wharf_Empty);
     ChangeWharfTypeParams change;
     change.thisShardID = shardID;
@@ -429,8 +432,9 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     const int64_t owned = area.front();
     area.push_back(shardID);
     int64_t free = 0;
-    for (const int64_t its : world.map.zoneLinkMap.getNeighbouringShards(area, 1))
-        if (its != shardID && ShardIdentifier::isClaimableShard(its) && world.places.ownerOf(its) < 0) free = its;
+    for (const int64_t neighbour : world.map.zoneLinkMap.getNeighbouringShards(area, 1))
+        if (neighbour != shardID && ShardIdentifier::isClaimableShard(neighbour) && world.places.ownerOf(neighbour) < 0)
+            free = neighbour;
     ASSERT_TRUE(free);
 
     // A claim has to hold more points than the place.
@@ -439,7 +443,8 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     stake.targetShardID = free;
     stake.numIPs = 1;
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT));
-    standBefore(anna, free, true), standBefore(bruno, free, false);
+    standBefore(anna, free, true);
+    standBefore(bruno, free, false);
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__DEFENDED));
     standBefore(bruno, owned, false);
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP));
@@ -455,10 +460,11 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     const auto newest = [&] { return world.reports.listAbove(reader, 0, 1).front().reportType; };
     standBefore(bruno, free, true);
 
-    constexpr int64_t elsewhere = 1;  // whoever has claimed more comes first
-    citizen(bruno).legions.front().homeShard = elsewhere;
+    constexpr int64_t kElsewhere = 1;  // whoever has claimed more comes first
+    citizen(bruno).legions.front().homeShard = kElsewhere;
     ShardClaim& more = world.places.at(free).claims.emplace_back();
-    more.claimerShardID = elsewhere, more.numIPs = 1'000;
+    more.claimerShardID = kElsewhere;
+    more.numIPs = 1'000;
     const auto refused = anna.call(capture);
     EXPECT_TRUE(refused.Success && !refused.captureSucceeded);
     Places seen;
@@ -503,7 +509,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
             if (i % 50 == 0) anna.call(GetUserCurrenciesParams());
         }
     };
-    const auto length = [](const Explorer& party) { return party.EndDate.ticks - party.StartDate.ticks; };
+    const auto length = [](const Explorer& party) { return party.EndDate - party.StartDate; };
     const Explorer before = citizen(anna).explorers.front();
     for (int i = 0; i < 20; ++i) world.tick();
     CancelExplorersParams recall;
@@ -511,7 +517,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     ASSERT_TRUE(anna.call(recall).Success);
     const Explorer back = citizen(anna).explorers.front();
     EXPECT_EQ(length(back), length(before)) << "they turn round where they are";
-    EXPECT_EQ(back.EndDate.ticks - world.now().ticks, world.now().ticks - before.StartDate.ticks);
+    EXPECT_EQ(back.EndDate - world.now(), world.now() - before.StartDate);
     comeHome();
     ASSERT_TRUE(anna.call(send).Success);
     const Commodities goods = sent.shardExplorers->front().CommodityType;

@@ -10,11 +10,11 @@
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
-constexpr int64_t day = 86'400;
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
+constexpr auto kDay = 24h;
 
 struct RestTest : testing::TestWithParam<int> {
-    World world{std::make_unique<Database>(), loadEmpire(), start};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Visitor anna{world};
 
     void SetUp() override
@@ -23,8 +23,8 @@ struct RestTest : testing::TestWithParam<int> {
         anna.logIn("Anna", "verysecret");
     }
     Shard& city() { return world.city(world.cityID())->shard; }
-    ShardResources hers() { return *city().getUserShardResources(anna.userID); }
-    void rest() { world.catchUp(world.now().plusSeconds(GetParam() * day)); }
+    ShardResources annasResources() { return *city().getUserShardResources(anna.userID); }
+    void rest() { world.catchUp(world.now() + GetParam() * kDay); }
 };
 
 TEST_P(RestTest, theirLeaderStaysTheirLeader)
@@ -33,13 +33,13 @@ TEST_P(RestTest, theirLeaderStaysTheirLeader)
     citizen.rank = 60;
     updateSlots(world, citizen);
     for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_CurrentVotes(100);
-    takeOffice(city(), hers());
-    hers().set_SR2_CurrentVotes(300);
+    takeOffice(city(), annasResources());
+    annasResources().set_SR2_CurrentVotes(300);
     world.tick();
     rest();
-    EXPECT_TRUE(hers().SR1_Status_IsLeader());
-    EXPECT_GT(hers().SR2_CurrentVotes(), 300) << "her neighbours have voted for her";
-    EXPECT_FALSE(isCityUserInactive(hers(), city().gameTick()));
+    EXPECT_TRUE(annasResources().SR1_Status_IsLeader());
+    EXPECT_GT(annasResources().SR2_CurrentVotes(), 300) << "her neighbours have voted for her";
+    EXPECT_FALSE(isCityUserInactive(annasResources(), city().gameTick()));
 }
 
 TEST_P(RestTest, theirPrincepsStaysTheirPrinceps)
@@ -48,30 +48,32 @@ TEST_P(RestTest, theirPrincepsStaysTheirPrinceps)
     CreateAllianceParams request;
     request.allianceName = "Friends of Vesta";
     ASSERT_TRUE(anna.call(request).Success);
-    const int32_t hers = world.alliances.allianceOf(anna.userID)->AllianceID;
+    const int32_t allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
     int others = 0;
     for (const int64_t userID : world.citizens.others())
-        if (others < 5 && !world.alliances.allianceOf(userID))
-            world.alliances.join(hers, userID, 40, start.plusSeconds(-9 * day)), ++others;
+        if (others < 5 && !world.alliances.allianceOf(userID)) {
+            world.alliances.join(allianceID, userID, 40, kStart - 9 * kDay);
+            ++others;
+        }
     ASSERT_EQ(others, 5);
     rest();
-    EXPECT_EQ(GetPrincep(*world.alliances.find(hers))->UserID, anna.userID);
+    EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 
     // Days on which the world runs do count.
-    world.citizens.find(anna.userID)->lastSeen = world.now().plusSeconds(-(GetParam() + 11) * day);
+    world.citizens.find(anna.userID)->lastSeen = world.now() - (GetParam() + 11) * kDay;
     for (int turn = 0; turn < 200; ++turn) world.tick();
-    EXPECT_NE(GetPrincep(*world.alliances.find(hers))->UserID, anna.userID);
+    EXPECT_NE(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 }
 
 TEST_P(RestTest, anEvictionComesAsMuchLater)
 {
     PlayerCityData& home = world.citizens.find(anna.userID)->cityData[0];
     home.evictionNoticeReason = EvictionReasons::Eviction;
-    home.evictionNoticeTime = world.now().plusSeconds(3 * day);
-    hers().set_SR5_EvictionTimer(city().gameTick() + 3 * day * 1'000);
+    home.evictionNoticeTime = world.now() + 3 * kDay;
+    annasResources().set_SR5_EvictionTimer(city().gameTick() + 3 * kDay / 1ms);
     rest();
-    EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeTime, world.now().plusSeconds(3 * day));
-    EXPECT_EQ(hers().SR5_EvictionTimer(), city().gameTick() + 3 * day * 1'000);
+    EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeTime, world.now() + 3 * kDay);
+    EXPECT_EQ(annasResources().SR5_EvictionTimer(), city().gameTick() + 3 * kDay / 1ms);
 }
 
 TEST_P(RestTest, whatLastsForAWhileLastsAsLong)
@@ -81,8 +83,9 @@ TEST_P(RestTest, whatLastsForAWhileLastsAsLong)
     for (DateTime* end :
          {&citizen.safeUntil, &citizen.raidedUntil, &citizen.capturedUntil, &citizen.sacredSpaceExpiryDate,
           &citizen.accountCards.emplace_back().endTime, &world.places.at(town).captureProtectionExpiry})
-        *end = world.now().plusSeconds(3600);
-    ASSERT_TRUE(addCard(hers(), {0, city().gameTick(), 3'600'000, Cards::Water_Production_Rate_Boost_Level_1, 0}));
+        *end = world.now() + 1h;
+    ASSERT_TRUE(
+        addCard(annasResources(), {0, city().gameTick(), 3'600'000, Cards::Water_Production_Rate_Boost_Level_1, 0}));
     ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
     const auto left = [&] {
         const Citizen& citizen = *world.citizens.read(anna.userID);
@@ -90,8 +93,8 @@ TEST_P(RestTest, whatLastsForAWhileLastsAsLong)
         for (const DateTime end :
              {citizen.safeUntil, citizen.raidedUntil, citizen.capturedUntil, citizen.sacredSpaceExpiryDate,
               citizen.accountCards.back().endTime, world.places.at(town).captureProtectionExpiry})
-            seconds.push_back((end.ticks - world.now().ticks) / DateTime::ticksPerSecond);
-        for (const ShardInPlayCard& card : getShardInPlayCards(hers()))
+            seconds.push_back((end - world.now()) / 1s);
+        for (const ShardInPlayCard& card : getShardInPlayCards(annasResources()))
             seconds.push_back((card.startTick + card.duration - city().gameTick()) / 1'000);
         for (const CityInPlayCard& card : getCityInPlayCards(city(), CardCityCentreSections::CityCentre_Hospital))
             seconds.push_back((card.endTick - city().gameTick()) / 1'000);

@@ -22,12 +22,16 @@ struct Siege : TwoPlayers {
         PreBattleParams look;
         look.thisShardID = place;
         look.legionID = legionOf(attacker).legionID;
-        look.targetX = x, look.targetY = y, look.targetType = targetType;
+        look.targetX = x;
+        look.targetY = y;
+        look.targetType = targetType;
         const auto seen = attacker.call(look);
         LockBattleParams wish;
         wish.thisShardID = place;
         wish.legionID = look.legionID;
-        wish.targetX = x, wish.targetY = y, wish.targetType = targetType;
+        wish.targetX = x;
+        wish.targetY = y;
+        wish.targetType = targetType;
         wish.checksum = seen.checksum;
         if (seen.Success) return attacker.call(wish);
         LockBattle_ReturnData refused;
@@ -59,7 +63,8 @@ struct Siege : TwoPlayers {
         DoBattleParams result;
         result.thisShardID = locked.targetShardID;
         result.legionID = locked.legionID;
-        result.targetX = locked.mapX, result.targetY = locked.mapY;
+        result.targetX = locked.mapX;
+        result.targetY = locked.mapY;
         result.tacticals = battle->tacticals();
         result.attackerID = locked.attackerUID;
         result.defendedID = locked.defenderUID;
@@ -98,14 +103,14 @@ struct Siege : TwoPlayers {
     {
         int camp = 0;
         for (int id = 17; id < city().buildingScanEnd(); ++id)
-            if (const auto its = city().getBuildingPtr(id);
-                isBarbBuilding(its->Type()) &&
-                city().getOwnerDataXY(its->X(), its->Y()) == city().findPlayer(owner.userID))
+            if (const auto building = city().getBuildingPtr(id);
+                isBarbBuilding(building->Type()) &&
+                city().getOwnerDataXY(building->X(), building->Y()) == city().findPlayer(owner.userID))
                 camp = id;
         EXPECT_TRUE(camp);
-        Building its = *city().getBuildingPtr(camp);
-        its.set_turnedOn(true);  // awake ones trouble everybody
-        return its;
+        Building besieged = *city().getBuildingPtr(camp);
+        besieged.set_turnedOn(true);  // awake ones trouble everybody
+        return besieged;
     }
     LockBattle_ReturnData lockCamp(Visitor& attacker, const Building& camp)
     {

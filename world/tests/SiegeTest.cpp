@@ -53,8 +53,9 @@ TEST_F(SiegeTest, whoHasLockedSomebodyFightsNobodyElse)
     army.InvasionID = camp.buildingID;  // the same number, somewhere else
     army.DestShard = world.places.ownedBy(shardID).front();
     army.StartingNumberArmies = army.NumberArmies = 8;
-    army.EndDate = world.now().plusSeconds(3600);
-    locked.mapX = anInvasion, locked.mapY = army.InvasionID;
+    army.EndDate = world.now() + 1h;
+    locked.mapX = kInvasionTargetX;
+    locked.mapY = army.InvasionID;
     const auto fought = fight(anna, locked);
     ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
     EXPECT_EQ(fought.defeatedBuildingID, camp.buildingID);
@@ -66,16 +67,16 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
     const int64_t meeting = world.places.ownedBy(shardID).front();
     standBefore(anna, meeting, true);
     standBefore(bruno, meeting, false);
-    const auto locked = lock(anna, meeting, onTheEmpireMap, legionOf(bruno).legionID);
+    const auto locked = lock(anna, meeting, kLegionTargetX, legionOf(bruno).legionID);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
     Visitor clara(world);
     clara.userID = world.addPlayer("Clara").userID;
     clara.sessionID = world.openSession(clara.userID);
     standBefore(clara, meeting, true);
-    EXPECT_EQ(lock(clara, meeting, onTheEmpireMap, legionOf(bruno).legionID).ErrorCode,
+    EXPECT_EQ(lock(clara, meeting, kLegionTargetX, legionOf(bruno).legionID).ErrorCode,
               toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
-    const auto back = lock(bruno, meeting, onTheEmpireMap, legionOf(anna).legionID);
+    const auto back = lock(bruno, meeting, kLegionTargetX, legionOf(anna).legionID);
     ASSERT_TRUE(back.Success) << back.ErrorCode;
     EXPECT_TRUE(fight(bruno, back).Success);
 
@@ -83,19 +84,19 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
         const auto news = reader.call(GetReportsParams()).newReportData.value_or(std::vector<ReportHeader>());
         return std::ranges::find(news, type, &ReportHeader::reportType) != news.end();
     };
-    for (int tick = 0; tick < 2 * secondsOfALock / 10; ++tick) world.tick();
+    for (int tick = 0; tick < 2 * kSecondsOfALock / 10; ++tick) world.tick();
     EXPECT_FALSE(citizen(anna).battleLock);
     EXPECT_TRUE(wrote(anna, ReportTypes::Battle_Lose_Attack_Vs_Legion));
     EXPECT_TRUE(wrote(bruno, ReportTypes::Battle_Win_Defense_Vs_Legion));
 
     // Nor does it help to turn to somebody else, with another legion.
-    ASSERT_TRUE(lock(clara, meeting, onTheEmpireMap, legionOf(bruno).legionID).Success);
+    ASSERT_TRUE(lock(clara, meeting, kLegionTargetX, legionOf(bruno).legionID).Success);
     enlist(citizen(clara), shardID);
     std::ranges::reverse(citizen(clara).legions);
     standBefore(clara, meeting, true);
     standBefore(anna, meeting, false);
     legionOf(anna).fortHealthPercent = 100;
-    const auto second = lock(clara, meeting, onTheEmpireMap, legionOf(anna).legionID);
+    const auto second = lock(clara, meeting, kLegionTargetX, legionOf(anna).legionID);
     ASSERT_TRUE(second.Success) << second.ErrorCode;
     EXPECT_TRUE(wrote(clara, ReportTypes::Battle_Lose_Attack_Vs_Legion));
 }
@@ -107,10 +108,10 @@ TEST_F(SiegeTest, aCardForDefenceWaitsForItsFirstAttack)
     standBefore(anna, meeting, true);
     standBefore(bruno, meeting, false);
     const DateTime begin = world.now();
-    citizen(bruno).accountCards.push_back({.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2,
-                                           .endTime = begin.plusSeconds(int64_t{100} * 365 * 86'400)});
-    ASSERT_TRUE(lock(anna, meeting, onTheEmpireMap, legionOf(bruno).legionID).Success);
-    EXPECT_EQ(citizen(bruno).accountCards.front().endTime, begin.plusSeconds(3600));
+    citizen(bruno).accountCards.push_back(
+        {.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2, .endTime = begin + int64_t{100} * 365 * 24h});
+    ASSERT_TRUE(lock(anna, meeting, kLegionTargetX, legionOf(bruno).legionID).Success);
+    EXPECT_EQ(citizen(bruno).accountCards.front().endTime, begin + 1h);
     const auto news = world.reports.listAbove(bruno.userID, 0);
     ASSERT_FALSE(news.empty());
     EXPECT_EQ(news.front().reportType, ReportTypes::Cards_Card_Defensive_triggered);
@@ -133,10 +134,12 @@ TEST_F(SiegeTest, aChangedClientGetsNoPowerAndNoSecret)
         EXPECT_EQ(anna.call(request).ErrorCode, refusal) << legionID;
     }
 
-    ShardClaim his, anothers;
-    his.claimerShardID = shardID, his.numIPs = 5;
-    anothers.claimerShardID = shardID + 1, anothers.numIPs = 7;
-    world.places.at(world.places.ownedBy(shardID).front()).claims = {his, anothers};
+    ShardClaim ownClaim, anothers;
+    ownClaim.claimerShardID = shardID;
+    ownClaim.numIPs = 5;
+    anothers.claimerShardID = shardID + 1;
+    anothers.numIPs = 7;
+    world.places.at(world.places.ownedBy(shardID).front()).claims = {ownClaim, anothers};
     const auto claims = anna.call(GetTownClaimInfoParams()).currentClaims.value_or(std::vector<ShardClaim>());
     ASSERT_EQ(claims.size(), 1u);
     EXPECT_EQ(claims.front().numIPs, 5);
@@ -217,29 +220,29 @@ TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
     // Both live in the Outer Empire, where houses are taken, too.
     std::vector<int64_t> far;
     for (const auto& [xyID, place] : world.map.mapData)
-        if (const int64_t its = world.map.getShardIDFromXY(xyID);
-            place.provinceLevel == 3 && ShardIdentifier::isPlayerShard(its) && far.size() < 2)
-            far.push_back(its);
+        if (const int64_t found = world.map.getShardIDFromXY(xyID);
+            place.provinceLevel == 3 && ShardIdentifier::isPlayerShard(found) && far.size() < 2)
+            far.push_back(found);
     ASSERT_EQ(far.size(), 2u);
-    constexpr int place = 5;
-    Citizen &hers = citizen(anna), &his = citizen(bruno);
-    for (const auto& [owner, shardID] : {std::pair(&hers, far[0]), {&his, far[1]}}) {
-        ASSERT_TRUE(buildHome(world, *owner, *world.visit(shardID), place));
-        enterInLists(world, *owner, shardID, place, 1);
+    constexpr int kPlace = 5;
+    Citizen &attacker = citizen(anna), &defender = citizen(bruno);
+    for (const auto& [owner, shardID] : {std::pair(&attacker, far[0]), {&defender, far[1]}}) {
+        ASSERT_TRUE(buildHome(world, *owner, *world.visit(shardID), kPlace));
+        enterInLists(world, *owner, shardID, kPlace, 1);
     }
     for (const Researches research : {Researches::CityAttack_GloryRaid, Researches::CityAttack_ImperialPointRaid,
                                       Researches::CityAttack_CaptureBuilding})
-        teach(hers, research, 5);
-    hers.rank = his.rank = 100;
-    hers.coinBase = 1e6;
-    hers.imperialPointsBase = 500;
-    hers.imperialPointsCap = his.imperialPointsCap = 1000;
+        teach(attacker, research, 5);
+    attacker.rank = defender.rank = 100;
+    attacker.coinBase = 1e6;
+    attacker.imperialPointsBase = 500;
+    attacker.imperialPointsCap = defender.imperialPointsCap = 1000;
     legionOf(anna).homeShard = far[0];
     const auto take = [&](CityAttackPrizeTypes prize) {
         standBefore(anna, far[1], true);
-        const Building forum = weaken(his, far[1]);
-        his.raidedUntil = {};
-        his.imperialPointsBase = 200;
+        const Building forum = weaken(defender, far[1]);
+        defender.raidedUntil = {};
+        defender.imperialPointsBase = 200;
         world.places.at(far[1]).glory = 30;
         AttackCityParams attack;
         attack.thisShardID = far[1];
@@ -260,24 +263,24 @@ TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
 
     const auto raid = take(CityAttackPrizeTypes::ImperialPoints);
     EXPECT_EQ(raid.imperialReward, 200) << "all that he has: she knows all about it";
-    EXPECT_LT(his.imperialPoints(), 1);
-    hers.imperialPointsBase = hers.imperialPointsCap;
+    EXPECT_LT(defender.imperialPoints(), 1);
+    attacker.imperialPointsBase = attacker.imperialPointsCap;
     const double carried = take(CityAttackPrizeTypes::ImperialPoints).imperialReward;
     EXPECT_LT(carried, 200) << "she has room only for what the attack has cost her";
-    EXPECT_NEAR(his.imperialPoints(), 200 - carried, 1);
-    hers.imperialPointsBase = 500;
+    EXPECT_NEAR(defender.imperialPoints(), 200 - carried, 1);
+    attacker.imperialPointsBase = 500;
 
     Shard& city = world.city(far[1])->shard;
     const auto countHouses = [&] {
         return std::ranges::count_if(city.getPlayerBuildings(city.findPlayer(bruno.userID)),
-                                     [](const Building& its) { return isHouse(its.Type()); });
+                                     [](const Building& building) { return isHouse(building.Type()); });
     };
     const auto houses = countHouses();
     const auto captured = take(CityAttackPrizeTypes::CaptureBuilding_1);
     EXPECT_TRUE(isHouse(captured.buildingCapturedType));
     EXPECT_EQ(countHouses(), houses - 1);
-    EXPECT_TRUE(std::ranges::any_of(hers.transientItems, [&](const TransientUserData& its) {
-        return its.cityID == hers.cityData[1].ID;
+    EXPECT_TRUE(std::ranges::any_of(attacker.transientItems, [&](const TransientUserData& item) {
+        return item.cityID == attacker.cityData[1].ID;
     })) << "it waits in the vault of the legion's home";
 }
 
@@ -285,22 +288,23 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
 {
     int64_t far = 0;
     for (const auto& [xyID, place] : world.map.mapData)
-        if (const int64_t its = world.map.getShardIDFromXY(xyID);
-            place.provinceLevel == 3 && ShardIdentifier::isPlayerShard(its))
-            far = its;
+        if (const int64_t found = world.map.getShardIDFromXY(xyID);
+            place.provinceLevel == 3 && ShardIdentifier::isPlayerShard(found))
+            far = found;
     ASSERT_TRUE(far);
     City& abroad = *world.visit(far);
-    constexpr int place = 5;
-    Citizen &hers = citizen(anna), &his = citizen(bruno);
-    ASSERT_TRUE(buildHome(world, his, abroad, place));
-    enterInLists(world, his, far, place, 1);
+    constexpr int kPlace = 5;
+    Citizen &attacker = citizen(anna), &defender = citizen(bruno);
+    ASSERT_TRUE(buildHome(world, defender, abroad, kPlace));
+    enterInLists(world, defender, far, kPlace, 1);
     ASSERT_TRUE(world.places.livesIn(bruno.userID, far));
 
-    teach(hers, Researches::CityAttack_Capture, 1);
-    hers.coinBase = 100'000, hers.imperialPointsBase = 1000;
-    hers.cityData[0].allowedProvinceLevel = 3;
+    teach(attacker, Researches::CityAttack_Capture, 1);
+    attacker.coinBase = 100'000;
+    attacker.imperialPointsBase = 1000;
+    attacker.cityData[0].allowedProvinceLevel = 3;
     standBefore(anna, far, true);
-    const Building forum = weaken(his, far);
+    const Building forum = weaken(defender, far);
     AttackCityParams attack;
     attack.thisShardID = far;
     attack.legionID = legionOf(anna).legionID;
@@ -313,7 +317,8 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
     MoveShardsParams move;
     move.preAllocate = true;
     for (const auto& [visitor, from, to] : {std::tuple(&bruno, far, shardID), {&anna, shardID, far}}) {
-        move.oldShardID = from, move.newShardID = to;
+        move.oldShardID = from;
+        move.newShardID = to;
         EXPECT_EQ(visitor->call(move).ErrorCode, toInt(ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS));
     }
 
@@ -324,7 +329,7 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
     EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
     EXPECT_FALSE(world.places.livesIn(bruno.userID, far));
     EXPECT_TRUE(world.places.livesIn(bruno.userID, shardID)) << "his other home is his still";
-    EXPECT_EQ(abroad.shard.findForum(abroad.shard.findPlayer(anna.userID)), place);
+    EXPECT_EQ(abroad.shard.findForum(abroad.shard.findPlayer(anna.userID)), kPlace);
 }
 
 TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
@@ -365,10 +370,10 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
 
 TEST_F(SiegeTest, aCapturedHouseIsTakenSwappedOrSentAway)
 {
-    Citizen& hers = citizen(anna);
-    const int32_t home = hers.cityData.front().ID;
+    Citizen& keeper = citizen(anna);
+    const int32_t home = keeper.cityData.front().ID;
     const auto keep = [&](ItemCategory category, int level) {
-        TransientUserData& item = putIntoVault(hers, category, level, 0, level);
+        TransientUserData& item = putIntoVault(keeper, category, level, 0, level);
         item.cityID = home;
         return item.ItemID;
     };
@@ -392,7 +397,7 @@ TEST_F(SiegeTest, aCapturedHouseIsTakenSwappedOrSentAway)
     const int64_t unwanted = keep(TYPE_CAPTURED_BUILDING, 2);
     ASSERT_TRUE(manage(unwanted, Delete).Success);
     EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED));
-    world.catchUp(world.now().plusSeconds(8 * 86'400));
+    world.catchUp(world.now() + 8 * 24h);
     anna.sessionID = world.openSession(anna.userID);
     EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM));
 }
@@ -406,12 +411,12 @@ TEST_F(SiegeTest, othersComeForWhatAPersonOwnsAbroad)
             !place.residents.empty())
             abroad = place.shardID;
     ASSERT_TRUE(abroad);
-    City& its = *world.visit(abroad);
+    City& town = *world.visit(abroad);
     int free = 1;
-    while (its.shard.getBuildingPtr(free)->exists()) ++free;
-    ASSERT_TRUE(buildHome(world, citizen(anna), its, free));
+    while (town.shard.getBuildingPtr(free)->exists()) ++free;
+    ASSERT_TRUE(buildHome(world, citizen(anna), town, free));
     enterInLists(world, citizen(anna), abroad, free, 1);
-    its.shard.getUserShardResources(anna.userID)->setCommodity(Commodities::Wood, 500);
+    town.shard.getUserShardResources(anna.userID)->setCommodity(Commodities::Wood, 500);
     citizen(anna).rank = 60;
     citizen(anna).lastSeen = world.now();
     for (PlayerCityData& home : citizen(anna).cityData) home.LastMove = world.now();
@@ -423,15 +428,15 @@ TEST_F(SiegeTest, othersComeForWhatAPersonOwnsAbroad)
                      report.reportType == ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion;
         return count;
     };
-    constexpr int everybodysTurn = 170;
-    for (int tick = 0; tick < everybodysTurn; ++tick) world.tick();
+    constexpr int kEverybodysTurn = 170;
+    for (int tick = 0; tick < kEverybodysTurn; ++tick) world.tick();
     EXPECT_EQ(attacks(), 0) << "she has only just come";
     for (PlayerCityData& home : citizen(anna).cityData) home.LastMove = {};
     citizen(anna).safeUntil = {};
     world.citizens.forEach([&](const Citizen& other) {
         if (!isPerson(other)) world.citizens.find(other.userID)->fulfilledWishes.clear();
     });
-    for (int tick = 0; tick < everybodysTurn; ++tick) world.tick();
+    for (int tick = 0; tick < kEverybodysTurn; ++tick) world.tick();
     EXPECT_EQ(attacks(), 1);
     world.citizens.forEach([&](const Citizen& other) {
         if (!isPerson(other)) { EXPECT_TRUE(other.cityAttacks.empty()); }

@@ -12,7 +12,7 @@
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 /// Ceres wins every round, and Anna has always belonged to her.
 TEST(Succession, followsAWorldThroughItsEpochs)
@@ -20,16 +20,16 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     Worlds worlds(std::make_unique<Database>());
     const Resources resources(Resources::defaultFolder());
     Succession succession(worlds, resources, {}, false);
-    ASSERT_EQ(succession.open(start), "");
+    ASSERT_EQ(succession.open(kStart), "");
     World& world = succession.newest();
     ASSERT_TRUE(world.admit("Anna", "verysecret"));
     Visitor anna(world);
     anna.logIn("Anna", "verysecret");
     const int32_t annas = world.alliances.found("Friends of Vesta").AllianceID;
-    world.alliances.join(annas, anna.userID, 1, start);
+    world.alliances.join(annas, anna.userID, 1, kStart);
     for (int64_t other = 1; other < world.settings().AllianceMembersNeededToJoinHouse; ++other)
-        world.alliances.join(annas, anna.userID + other, 1, start);
-    world.alliances.joinHouse(*world.alliances.find(annas), SenateGods::Ceres, start);
+        world.alliances.join(annas, anna.userID + other, 1, kStart);
+    world.alliances.joinHouse(*world.alliances.find(annas), SenateGods::Ceres, kStart);
     const auto goods = [&] { return worlds.accounts.logIn("Anna", "verysecret")->goods; };
 
     const Calendar& calendar = world.clock.calendar;
@@ -63,7 +63,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     const auto skins = goods().skins;
     EXPECT_EQ(std::ranges::count(skins, skinOf(toInt(ForumTopperIDs::goldWorld1)), &OwnedSkin::name), 1);
     const DateTime end = world.now();
-    world.catchUp(end.plusSeconds(86'400));
+    world.catchUp(end + 24h);
     EXPECT_EQ(calendar.epoch, last + 1);
     StartResearchParams deed;
     EXPECT_EQ(anna.call(deed).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED));
@@ -80,8 +80,8 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     EXPECT_EQ(succession.newest().clock.calendar.epoch, 1);
     const auto list = anna.ask<ZelcorWorldsResponse>("GET", "/world/");
     ASSERT_EQ(list.normal->size(), 2u);
-    EXPECT_TRUE(std::ranges::any_of(*list.normal,
-                                    [](const auto& its) { return its.worldName.find("ended") != std::string::npos; }));
+    EXPECT_TRUE(std::ranges::any_of(
+        *list.normal, [](const auto& entry) { return entry.worldName.find("ended") != std::string::npos; }));
     Visitor again(succession.newest());
     EXPECT_TRUE(again.logIn("Anna", "verysecret").Success);
 }
@@ -93,7 +93,7 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
     const Resources resources(Resources::defaultFolder());
     {
         Succession succession(worlds, resources, {}, true);
-        ASSERT_EQ(succession.open(start), "");
+        ASSERT_EQ(succession.open(kStart), "");
         World& first = succession.newest();
         World& island = *worlds.find(WorldPlan::islandOf(first.plan).worldID);
         ASSERT_TRUE(island.admit("Anna", "verysecret"));
@@ -121,18 +121,18 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
         const auto list = [&](Visitor& visitor) {
             const auto all = visitor.ask<ZelcorWorldsResponse>("GET", "/world/");
             std::vector<std::pair<bool, bool>> open;
-            for (const auto& its : *all.normal) open.emplace_back(its.playingNow, its.acceptingNewPlayers);
+            for (const auto& entry : *all.normal) open.emplace_back(entry.playingNow, entry.acceptingNewPlayers);
             return open;
         };
         anna.logIn("Anna", "verysecret");
         EXPECT_EQ(list(anna), (std::vector{std::pair(true, false), {false, true}})) << "she lives on its island";
         EXPECT_EQ(list(bruno), (std::vector{std::pair(false, false), {false, true}}));
         for (Place& place : first.places.places)
-            std::erase_if(place.residents, [](auto& its) { return its.userID == 1; });
+            std::erase_if(place.residents, [](auto& resident) { return resident.userID == 1; });
         ASSERT_TRUE(worlds.write([] { return true; }));
     }
     Succession again(worlds, resources, {}, true);
-    ASSERT_EQ(again.open(start), "");
+    ASSERT_EQ(again.open(kStart), "");
     EXPECT_EQ(worlds.all().size(), 4u) << "its players find it again";
 }
 

@@ -20,7 +20,7 @@ struct TradeTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     Visitor anna{world}, bruno{world};
     const int64_t shardID = world.cityID(), capital = marketOfCity(world.map, shardID);
-    static constexpr int dock = 2;
+    static constexpr int kDock = 2;
     Commodities goods{};
     int cargo = 0;  // units
 
@@ -52,9 +52,12 @@ struct TradeTest : testing::Test {
     ImportExportParams importOf(int cargoes) const
     {
         ImportExportParams load;
-        load.thisShardID = shardID, load.capitalShardID = capital;
-        load.dockID = dock, load.commodity = goods;
-        load.amount = cargoes * cargo, load.import = true;
+        load.thisShardID = shardID;
+        load.capitalShardID = capital;
+        load.dockID = kDock;
+        load.commodity = goods;
+        load.amount = cargoes * cargo;
+        load.import = true;
         return load;
     }
 };
@@ -63,7 +66,7 @@ TEST_F(TradeTest, whatIsImportedComesByShip)
 {
     const int stock = market().stockOf(goods), before = level();
     const struct {
-        const char* what;
+        const char* reason;
         std::function<void(ImportExportParams&)> change;
         ErrorCodes refusal;
     } cases[] = {
@@ -74,15 +77,19 @@ TEST_F(TradeTest, whatIsImportedComesByShip)
         {"half a cargo", [&](auto& load) { load.amount -= cargo / 2; },
          ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT},
         {"nothing", [](auto& load) { load.amount = 0; }, ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT},
-        {"without a wharf", [](auto& load) { load.commodity = Commodities::Cushions, load.amount = 1; },
+        {"without a wharf",
+         [](auto& load) {
+             load.commodity = Commodities::Cushions;
+             load.amount = 1;
+         },
          ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY},
         {"too much", [&](auto& load) { load.amount = 1000 * cargo; },
          ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY},
     };
-    for (const auto& [what, change, refusal] : cases) {
+    for (const auto& [reason, change, refusal] : cases) {
         ImportExportParams load = importOf(1);
         change(load);
-        EXPECT_EQ(anna.call(load).ErrorCode, toInt(refusal)) << what;
+        EXPECT_EQ(anna.call(load).ErrorCode, toInt(refusal)) << reason;
     }
     const auto sent = anna.call(importOf(2));
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
@@ -93,12 +100,12 @@ TEST_F(TradeTest, whatIsImportedComesByShip)
     EXPECT_TRUE(citizen(bruno).hasNewReports);
     EXPECT_FALSE(citizen(anna).hasNewReports);
 
-    const int64_t journey = (sent.arrivalTime.ticks - sent.startTime.ticks) / DateTime::ticksPerSecond;
+    const int64_t journey = (sent.arrivalTime - sent.startTime) / 1s;
     ASSERT_GT(journey, 60);
     wait(journey + 80);  // and a minute to unload
     EXPECT_EQ(level(), before + 2 * cargo);
     EXPECT_TRUE(world.ships.ships.empty());
-    EXPECT_EQ(getDocksInfo(city(), *getDockOfTarget(city(), dock)).lastImportAmount, 2 * cargo);
+    EXPECT_EQ(getDocksInfo(city(), *getDockOfTarget(city(), kDock)).lastImportAmount, 2 * cargo);
     EXPECT_TRUE(bruno.call(importOf(1)).Success) << "the berth is free again";
 }
 
@@ -106,7 +113,7 @@ TEST_F(TradeTest, aShipWaitsUntilTheWharvesHaveRoom)
 {
     const auto sent = anna.call(importOf(2));
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
-    const int64_t journey = (sent.arrivalTime.ticks - sent.startTime.ticks) / DateTime::ticksPerSecond;
+    const int64_t journey = (sent.arrivalTime - sent.startTime) / 1s;
     wait(journey - 30);
     fillWharves(1);  // late, for others would export what is there
     wait(60);
@@ -125,7 +132,7 @@ TEST_F(TradeTest, aShipThatUnloadsKeepsItsRoom)
 {
     const auto sent = anna.call(importOf(2));
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
-    wait((sent.arrivalTime.ticks - sent.startTime.ticks) / DateTime::ticksPerSecond);
+    wait((sent.arrivalTime - sent.startTime) / 1s);
     ASSERT_FALSE(getActiveWharfDeliveries(city()).empty());
     fillWharves(0);
 
@@ -139,7 +146,9 @@ TEST_F(TradeTest, aShipThatUnloadsKeepsItsRoom)
     const int capacity = getWharfCapacity(city(), goods);
     city().getUserShardResources(bruno.userID)->setCommodity(goods, 2 * capacity);
     WharfTradeParams sale;
-    sale.thisShardID = shardID, sale.commodity = goods, sale.amount = 2 * capacity;
+    sale.thisShardID = shardID;
+    sale.commodity = goods;
+    sale.amount = 2 * capacity;
     EXPECT_EQ(bruno.call(sale).actualAmount, capacity - 2 * cargo);
     fillWharves(1);  // no ship can land now
     wait(80);
@@ -153,7 +162,9 @@ TEST_F(TradeTest, whatIsExportedReachesTheCapital)
     const int stock = market().stockOf(goods), before = level();
     DockExportParams ship;
     ship.thisShardID = shardID;
-    ship.dockTarget = dock, ship.commodity = goods, ship.amount = 1;
+    ship.dockTarget = kDock;
+    ship.commodity = goods;
+    ship.amount = 1;
     const auto sent = anna.call(ship);
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     EXPECT_TRUE(sent.shipmentSent);
@@ -177,15 +188,16 @@ TEST_F(TradeTest, whatIsExportedReachesTheCapital)
 
 TEST_F(TradeTest, aHouseClosesItsCapitalsToOthers)
 {
-    const auto far = std::ranges::find_if(world.markets.markets, [&](const Market& its) {
-        return world.map.getProvinceLevel(its.xyID) == 2 && world.places.ownerOf(its.shardID) < 0;
+    const auto far = std::ranges::find_if(world.markets.markets, [&](const Market& market) {
+        return world.map.getProvinceLevel(market.xyID) == 2 && world.places.ownerOf(market.shardID) < 0;
     });
     ASSERT_NE(far, world.markets.markets.end());
     const int64_t farID = far->shardID;
     CapitalStateChangeParams lock;
-    lock.capitalShardID = farID, lock.commodity = Commodities::fakeAllCommodities;
+    lock.capitalShardID = farID;
+    lock.commodity = Commodities::fakeAllCommodities;
     lock.state = TradeNodeAccessStates::House;
-    const auto refusal = [&](Visitor& who) { return ErrorCodes(who.call(lock).ErrorCode); };
+    const auto refusal = [&](Visitor& visitor) { return ErrorCodes(visitor.call(lock).ErrorCode); };
     EXPECT_EQ(refusal(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNOWNED);
 
     // Her alliance leads a house, and its city holds the capital.
@@ -199,13 +211,14 @@ TEST_F(TradeTest, aHouseClosesItsCapitalsToOthers)
     world.places.at(shardID).allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
     world.markets.lookAtOwners(world.places, world.alliances, world.now());
     EXPECT_EQ(refusal(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNALIGNED_HOUSE);
-    const auto join = [&](const Visitor& who, SenateGods house) {
-        Alliance& alliance = *world.alliances.find(world.alliances.allianceOf(who.userID)->AllianceID);
+    const auto join = [&](const Visitor& visitor, SenateGods house) {
+        Alliance& alliance = *world.alliances.find(world.alliances.allianceOf(visitor.userID)->AllianceID);
         world.alliances.joinHouse(alliance, house, world.now());
         alliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
         world.markets.lookAtOwners(world.places, world.alliances, world.now());
     };
-    join(anna, SenateGods::Mars), join(bruno, SenateGods::Venus);
+    join(anna, SenateGods::Mars);
+    join(bruno, SenateGods::Venus);
     EXPECT_EQ(refusal(bruno), ERROR_CODE_CAPITAL_STATE_CHANGE__WRONG_HOUSE);
     EXPECT_EQ(refusal(anna), ERROR_CODE_OK);
 
@@ -233,13 +246,15 @@ TEST_F(TradeTest, aCityThatWakesForItsCargoSendsShipsOfItsOwn)
         for (int i = 0; i < 3; ++i) addDockExport(abroad, dockTarget, {goods, 1, PlayerID(1), {}});
         setDockExportNextTime(abroad, dockTarget, abroad.gameTick() + 2 * 3'600'000);
     }
-    world.catchUp(world.now().plusSeconds(3600));
+    world.catchUp(world.now() + 1h);
     for (int i = 0; i < 3; ++i) {
         TradeShipment& ship = world.ships.sail(capital, far, EmpireTradeTypes::FromNodeToCity);
-        ship.CommodityType = goods, ship.Amount = cargo, ship.DockTarget = dock;
-        ship.ArrivalDate = world.now().plusSeconds(4 * 3600 + i);
+        ship.CommodityType = goods;
+        ship.Amount = cargo;
+        ship.DockTarget = kDock;
+        ship.ArrivalDate = world.now() + 4h + i * 1s;
     }
-    world.catchUp(world.now().plusSeconds(5 * 3600));
+    world.catchUp(world.now() + 5h);
     EXPECT_EQ(world.ships.ships.size(), 8u) << "two from each dock";
     EXPECT_EQ(std::ranges::count(world.ships.ships, far, &TradeShipment::SourceShardID), 8) << "hers have landed";
 }
@@ -254,7 +269,7 @@ TEST_F(TradeTest, aShipThatSailsWhileTheWorldWasLateLeavesNoGap)
     world.tick();
     world.worlds.goesInSteps = true;
     const int64_t before = world.updateID();
-    world.keepUp(world.machineNow().plusSeconds(50));
+    world.keepUp(world.machineNow() + 50s);
     while (world.worlds.liveOn() == 0) continue;
     ASSERT_EQ(world.updateID(), before + 5);
     for (int64_t update = before + 1; update <= world.updateID(); ++update)

@@ -22,8 +22,8 @@ struct TwoPlayers : testing::Test {
     Shard& city() { return world.city(shardID)->shard; }
     Building building(const Visitor& owner, buildingTypes type)
     {
-        for (const Building& its : city().getPlayerBuildings(city().findPlayer(owner.userID)))
-            if (its.Type() == type) return *city().getBuildingPtr(its.buildingID);
+        for (const Building& building : city().getPlayerBuildings(city().findPlayer(owner.userID)))
+            if (building.Type() == type) return *city().getBuildingPtr(building.buildingID);
         ADD_FAILURE() << "no " << nameOf(type);
         return *city().getBuildingPtr(1);
     }

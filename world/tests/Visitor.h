@@ -35,7 +35,7 @@ public:
             request.sessionID = sessionID;
         }
         PostParams envelope;
-        envelope.functionName = std::string(Call<Params>::name) + "#x";
+        envelope.functionName = std::string(Call<Params>::kName) + "#x";
         envelope.unique = ++m_number;
         envelope.json = percentEncoded(toJson(request));
         const auto reply = ask<typename Call<Params>::ReturnData>("POST", m_world.plan.callPath, toJson(envelope));

@@ -2,39 +2,39 @@
 
 namespace {
 
-const DateTime tuesday = DateTime::fromText("2030-01-01T10:00:00Z").value();
+const DateTime kTuesday = DateTime::fromText("2030-01-01T10:00:00Z").value();
 
 /// What happened, and when by the world's clock.
 std::vector<std::pair<std::string, std::string>> diary;
-void note(const char* what, const World& world) { diary.emplace_back(what, world.now().toText().substr(5, 11)); }
+void note(const char* event, const World& world) { diary.emplace_back(event, world.now().toText().substr(5, 11)); }
 
 struct WorldClockTest : testing::Test {
-    World world{tuesday};
+    World world{kTuesday};
 
     void SetUp() override { diary.clear(); }
 };
 
 TEST_F(WorldClockTest, whatNobodySawHappensInItsOrderAndAtItsTime)
 {
-    world.clock.every(Recurring::SenateBill, [](World& its) { note("bill", its); });
-    world.clock.every(Recurring::CityVotes, [](World& its) { note("votes", its); });
-    world.clock.every(Recurring::CityGlory, [](World& its) { note("glory", its); });
-    world.clock.every(Recurring::GloryRound, [](World& its) { note("round", its); });
+    world.clock.every(Recurring::SenateBill, [](World& happening) { note("bill", happening); });
+    world.clock.every(Recurring::CityVotes, [](World& happening) { note("votes", happening); });
+    world.clock.every(Recurring::CityGlory, [](World& happening) { note("glory", happening); });
+    world.clock.every(Recurring::GloryRound, [](World& happening) { note("round", happening); });
     world.clock.ends(
         "wishes",
-        [](const Citizen& its) {
-            return its.fulfilledWishes.empty() ? DateTime::maximum() : its.fulfilledWishes[0].time;
+        [](const Citizen& citizen) {
+            return citizen.fulfilledWishes.empty() ? DateTime::maximum() : citizen.fulfilledWishes[0].time;
         },
-        [](World& its, Citizen& citizen) {
-            note(citizen.userName.c_str(), its);
+        [](World& happening, Citizen& citizen) {
+            note(citizen.userName.c_str(), happening);
             citizen.fulfilledWishes.erase(citizen.fulfilledWishes.begin());
         });
     for (const auto& [name, hours] : {std::pair("Anna", std::vector{11, 13}), {"Bruno", std::vector{12}}}) {
         Citizen& citizen = world.addPlayer(name);
         for (const int hour : hours)
-            world.citizens.find(citizen.userID)->fulfilledWishes.emplace_back().time = tuesday.plusSeconds(hour * 3600);
+            world.citizens.find(citizen.userID)->fulfilledWishes.emplace_back().time = kTuesday + hour * 1h;
     }
-    world.catchUp(tuesday.plusSeconds(16 * 3600 + 10));
+    world.catchUp(kTuesday + 16h + 10s);
     using Diary = decltype(diary);
     EXPECT_EQ(diary, (Diary{{"bill", "01-01T19:00"},
                             {"bill", "01-01T20:00"},
@@ -68,14 +68,14 @@ TEST_F(WorldClockTest, roundsFollowTheCalendar)
         int epoch;
         size_t rounds;
         const char* next;
-    } constexpr cases[] = {
+    } constexpr kCases[] = {
         {"2030-01-07T00:00:00Z", 1, 1, "2030-01-14"},  // a Monday
         {"2030-01-30T00:00:00Z", 1, 3, "2030-02-04"},
         {"2030-03-01T00:00:00Z", 7, 0, "2030-03-04"},  // nobody saw the last epoch's end
         {"2030-03-04T00:00:10Z", 7, 1, "2030-03-11"},
     };
-    world.clock.every(Recurring::GloryRound, [](World& its) { note("round", its); });
-    for (const auto& [until, epoch, rounds, next] : cases) {
+    world.clock.every(Recurring::GloryRound, [](World& happening) { note("round", happening); });
+    for (const auto& [until, epoch, rounds, next] : kCases) {
         diary.clear();
         world.clock.calendar.epoch = epoch;
         world.catchUp(DateTime::fromText(until).value());
@@ -90,11 +90,11 @@ TEST_F(WorldClockTest, whatDoesntEndHoldsUpNobody)
     Citizen& anna = world.addPlayer("Anna");
     for (int tick = 0; tick < 6; ++tick) world.tick();  // until nothing else ends for her
     world.clock.ends(
-        "for ever", [](const Citizen&) { return tuesday; }, [](World&, Citizen&) { ++attempts; });
+        "for ever", [](const Citizen&) { return kTuesday; }, [](World&, Citizen&) { ++attempts; });
     world.clock.look(anna);
     world.tick();
     EXPECT_EQ(attempts, 1);
-    world.catchUp(tuesday.plusSeconds(7200));
+    world.catchUp(kTuesday + 2h);
     EXPECT_EQ(attempts, 3) << "once an hour";
 }
 

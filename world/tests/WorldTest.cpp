@@ -13,7 +13,7 @@
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 PlaceBuildingParams well(int64_t shardID, int x, int y)
 {
@@ -31,7 +31,7 @@ TEST(World, aKilledProcessKeepsWhatItAnswered)
         std::filesystem::temp_directory_path() / ("world-test-" + std::to_string(getpid()));
     const std::filesystem::path copy = folder / "copy";
     std::filesystem::create_directories(copy);
-    World world(std::make_unique<Database>(folder / "world.sqlite"), MapDefinition(), start);
+    World world(std::make_unique<Database>(folder / "world.sqlite"), MapDefinition(), kStart);
     ASSERT_TRUE(world.admit("Anna", "secret"));
     Visitor anna(world);
     const int64_t shardID = anna.logIn("Anna", "secret").lastShardVisited;
@@ -43,7 +43,7 @@ TEST(World, aKilledProcessKeepsWhatItAnswered)
             if (file.is_regular_file())
                 std::filesystem::copy(file, copy / file.path().filename(),
                                       std::filesystem::copy_options::overwrite_existing);
-        World again(std::make_unique<Database>(copy / "world.sqlite"), MapDefinition(), start);
+        World again(std::make_unique<Database>(copy / "world.sqlite"), MapDefinition(), kStart);
         ASSERT_TRUE(again.city(shardID)->shard.innerSpace == world.city(shardID)->shard.innerSpace) << tick;
         ASSERT_EQ(again.updateID(), world.updateID());
         Visitor returning(again);
@@ -62,7 +62,7 @@ template <class... Params> std::vector<std::string_view> findUnknown(Visitor& vi
         const auto reply = visitor.call(request);
         if (reply.ErrorCode != toInt(ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE)) return;
         EXPECT_FALSE(reply.Success);
-        unknown.push_back(Call<Request>::name);
+        unknown.push_back(Call<Request>::kName);
     };
     (ask(Params()), ...);
     return unknown;
@@ -70,7 +70,7 @@ template <class... Params> std::vector<std::string_view> findUnknown(Visitor& vi
 
 TEST(World, answersWhatTodaysGameAsksFor)
 {
-    World world(start);
+    World world(kStart);
     ASSERT_TRUE(world.admit("Anna", "secret"));
     Visitor anna(world);
     anna.logIn("Anna", "secret");
@@ -104,7 +104,7 @@ TEST(World, answersWhatTodaysGameAsksFor)
 
 TEST(World, letsNobodyInWithoutTheRightSecret)
 {
-    World world(start);
+    World world(kStart);
     ASSERT_TRUE(world.admit("Anna", "secret"));
     Visitor anna(world), thief(world);
     const int64_t shardID = anna.logIn("Anna", "secret").lastShardVisited;
@@ -132,7 +132,7 @@ TEST(World, letsNobodyInWithoutTheRightSecret)
 
 TEST(World, aGuestTakesANameAndKeepsHisCity)
 {
-    World world(start);
+    World world(kStart);
     Visitor guest(world);
     const std::string guestID =
         guest.ask<ProfileResponse>("POST", "/api/account/zelcor/create", R"({"type":"guest"})").account->guid;

@@ -59,7 +59,7 @@ TEST(Worlds, standBackWhileSomebodyWaitsBeforeOneOfThem)
     ASSERT_TRUE(italy.admit("Anna", "secret"));
     const int64_t anna = worlds.accounts.findByName("Anna")->id;
     worlds.goesInSteps = true;
-    worlds.catchUp(start.plusSeconds(10 * 3600));
+    worlds.catchUp(start + 10h);
     EXPECT_FALSE(italy.isReadyFor(anna));
     const auto livedThrough = [&] {
         Database::Rows rows = worlds.database->rows("SELECT updateID FROM cities WHERE shardID = ?", other.cityID());
@@ -138,7 +138,8 @@ TEST(Worlds, aNewcomerTakesEverythingAlong)
     for (int distance = 3; distance < 12 && !isPlaced; ++distance)
         for (const IPoint way :
              {IPoint(distance, 0), IPoint(-distance, 0), IPoint(0, distance), IPoint(0, -distance)}) {
-            place.atX = forum.x + way.x, place.atY = forum.y + way.y;
+            place.atX = forum.x + way.x;
+            place.atY = forum.y + way.y;
             if (!isPlaced) isPlaced = settled.call(place).Success;
         }
     ASSERT_TRUE(isPlaced);
@@ -156,7 +157,8 @@ TEST(Worlds, friendsWriteToEachOtherWhereverTheyLive)
     World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), start);
     ASSERT_TRUE(island.admit("Anna", "secret") && island.admit("Bruno", "secret"));
     Visitor anna(island), bruno(island), guest(island), settled(italy);
-    anna.logIn("Anna", "secret"), bruno.logIn("Bruno", "secret");
+    anna.logIn("Anna", "secret");
+    bruno.logIn("Bruno", "secret");
     const std::string guestID = worlds.accounts.createGuest();
     const int64_t guestAccount = worlds.accounts.logInGuest(guestID)->id;
     guest.token = worlds.accounts.issueToken(guestAccount, 0, worlds.machineNow());
@@ -165,7 +167,8 @@ TEST(Worlds, friendsWriteToEachOtherWhereverTheyLive)
     const auto write = [](Visitor& writer, const std::string& reader) {
         SendMailParams letter;
         letter.recipients = {reader};
-        letter.title = "Ave", letter.body = "How is it there?";
+        letter.title = "Ave";
+        letter.body = "How is it there?";
         return writer.call(letter).Success;
     };
     const auto newest = [](Visitor& reader) {

@@ -64,7 +64,7 @@ void load(World& world, Citizen& citizen, Explorer& party)
     }
     party.State = ExplorerStates::Return;
     party.StartDate = party.EndDate;
-    party.EndDate = party.EndDate.plusSeconds(getCollectorSeconds(citizen, party.ShardID, target));
+    party.EndDate += getCollectorSeconds(citizen, party.ShardID, target) * 1s;
 }
 
 void unload(World& world, Citizen& citizen, const Explorer& party)

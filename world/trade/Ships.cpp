@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int secondsUntilNextTry = 600;
+constexpr auto kTimeUntilNextTry = 10min;
 
 /// False while some of it waits for room.
 bool unload(World& world, TradeShipment& ship)
@@ -26,7 +26,7 @@ bool unload(World& world, TradeShipment& ship)
         ship.Amount -= units;
     }
     ship.SourceShardID = ship.DestShardID;  // it is there
-    ship.ArrivalDate = ship.ArrivalDate.plusSeconds(secondsUntilNextTry);
+    ship.ArrivalDate += kTimeUntilNextTry;
     return ship.Amount < 1;
 }
 
@@ -54,7 +54,7 @@ void sailFromCapital(World& world, const Citizen& citizen, ImportExport_ReturnDa
     report.otherShardID = reply.capitalShardID;
     report.reportData1 = toInt(reply.commodity);
     report.reportData2 = reply.amount;
-    report.reportData3 = int32_t((reply.arrivalTime.ticks - reply.startTime.ticks) / DateTime::ticksPerSecond);
+    report.reportData3 = int32_t((reply.arrivalTime - reply.startTime) / 1s);
     tellNeighbours(world, reply.thisShardID, citizen, report);
 }
 
@@ -75,7 +75,7 @@ void sailToCapital(World& world, const Shard& city, const DockDeparture& sailing
     ship.DockTarget = sailing.dockTarget;
     ship.StartDate = world.now();
     ship.ArrivalDate =
-        world.now().plusSeconds(calcImportExportTravelTime(city.ShardID, capital, rank, {}).milliseconds / 1'000);
+        world.now() + calcImportExportTravelTime(city.ShardID, capital, rank, {}).milliseconds / 1'000 * 1s;
 }
 
 DateTime nextShip(const World& world) { return firstOf(world.ships.ships, &TradeShipment::ArrivalDate); }

@@ -20,20 +20,20 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int secondsUntilReturn = 300;
-constexpr int secondsUntilReturnHome = 600;  // in a suburb: long enough to beat the others before
-constexpr int secondsOfPeace = 3600;         // once all in a suburb have fallen: time for its legion to march out;
-                                             // in a town: time to build there
-constexpr int levelsOfAProvince = 8;         // by which the strongholds' camps grow, the further out they stand
+constexpr auto kTimeUntilReturn = 5min;
+constexpr auto kTimeUntilReturnHome = 10min;  // in a suburb: long enough to beat the others before
+constexpr auto kPeace = 1h;                   // once all in a suburb have fallen: time for its legion to march out;
+                                              // in a town: time to build there
+constexpr int kLevelsOfAProvince = 8;         // by which the strongholds' camps grow, the further out they stand
 
 /// Camps grow with the player, so that a legion which keeps up with his rank can beat them.
 int strongestCamp(int playerRank) { return 1 + playerRank / 8; }
 
 /// How long a beaten camp stays away from the land of `player`, or from what is nobody's.
-int secondsAway(const Shard& shard, PlayerID player)
+std::chrono::seconds timeAway(const Shard& shard, PlayerID player)
 {
-    if (player != PlayerID::Nobody) return secondsUntilReturnHome;
-    return ShardIdentifier::isResourceShard(shard.ShardID) ? secondsOfPeace : secondsUntilReturn;
+    if (player != PlayerID::Nobody) return kTimeUntilReturnHome;
+    return ShardIdentifier::isResourceShard(shard.ShardID) ? kPeace : kTimeUntilReturn;
 }
 
 bool isOf(const CampArmy& army, int64_t shardID, const Building& hut)
@@ -69,7 +69,7 @@ public:
     {
         Citizen& attacker = attack.attacker;
         describe(reply.attackerWins, report);
-        std::erase_if(attacker.campArmies, [&](const CampArmy& its) { return isOf(its, attack.shardID, m_hut); });
+        std::erase_if(attacker.campArmies, [&](const CampArmy& army) { return isOf(army, attack.shardID, m_hut); });
         if (reply.attackerWins) {
             forgetCamps(attack.world, attack.shardID, m_hut.buildingID);
             return fall(attack, *attackers.legion, reply);
@@ -111,7 +111,7 @@ protected:
                                             .x = m_hut.X(),
                                             .y = m_hut.Y(),
                                             .level = std::min(level + 1, strongestCamp(attacker.rank)),
-                                            .comesBack = attack.world.now().plusSeconds(secondsAway(shard, player))});
+                                            .comesBack = attack.world.now() + timeAway(shard, player)});
         deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), true, player);
         m_hut.Clear();
         if (player != PlayerID::Nobody) makePeace(attack, shard, player);
@@ -125,7 +125,7 @@ protected:
         const auto forum = shard.getBuildingPtr(shard.findForum(player));
         if (!forum || isBarbHutPresentInZone(shard, *forum)) return;
         for (BeatenCamp& camp : attack.attacker.beatenCamps)
-            if (camp.shardID == shard.ShardID) camp.comesBack = attack.world.now().plusSeconds(secondsOfPeace);
+            if (camp.shardID == shard.ShardID) camp.comesBack = attack.world.now() + kPeace;
     }
 
     Building m_hut;
@@ -146,7 +146,7 @@ protected:
     void fall(const Attack& attack, const Legion&, DoBattle_ReturnData& reply) override
     {
         const Shard& land = attack.world.city(attack.shardID)->shard;
-        const int level = (std::max(land.provinceLevel, 1) + m_hut.IsGreaterStoneCircle()) * levelsOfAProvince;
+        const int level = (std::max(land.provinceLevel, 1) + m_hut.IsGreaterStoneCircle()) * kLevelsOfAProvince;
         takeCoinsAndPrestige(attack, {.level = level}, reply);
         reply.defeatedBuildingID = m_hut.buildingID;
         silenceCircle(attack.world, attack.shardID, m_hut.buildingID);
@@ -157,12 +157,12 @@ protected:
 int armyOfCircle(const Shard& land, const Building& circle)
 {
     using namespace ShardIdentifier;
-    constexpr int first = 800, ofALevel = 4, kinds = 3;
+    constexpr int kFirst = 800, kOfALevel = 4, kKinds = 3;
     const int level = isResourceShard(land.ShardID)
-                          ? 2 * kinds + std::clamp(land.provinceLevel, 1, 4) - 1
+                          ? 2 * kKinds + std::clamp(land.provinceLevel, 1, 4) - 1
                           : toInt(getType(land.ShardID)) - toInt(ShardType::BARB_STRONGHOLD_2_INNER) +
-                                (circle.IsGreaterStoneCircle() ? kinds : 0);
-    return first + ofALevel * level;
+                                (circle.IsGreaterStoneCircle() ? kKinds : 0);
+    return kFirst + kOfALevel * level;
 }
 
 std::unique_ptr<Defender> campIn(const Building& hut)
@@ -186,12 +186,12 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
     defender = campIn(*shard.getBuildingPtr(building->buildingID));
     defender->setupID = armyID;
     defender->army = ToArray(*whole);
-    for (const CampArmy& its : attack.attacker.campArmies) {
+    for (const CampArmy& army : attack.attacker.campArmies) {
         // Another tribe may have come since, and has a number of its own.
-        const auto left = isOf(its, attack.shardID, *building) ? FromArray(its.army) : std::nullopt;
+        const auto left = isOf(army, attack.shardID, *building) ? FromArray(army.army) : std::nullopt;
         if (!left || left->armyMapID != whole->armyMapID) continue;
-        defender->army = its.army;
-        defender->defeatCount = its.defeatCount;
+        defender->army = army.army;
+        defender->defeatCount = army.defeatCount;
     }
     return kAccepted;
 }
@@ -211,16 +211,16 @@ void letBarbariansReturn(World& world, Citizen& citizen)
         if (!city) return true;
         if (!isGreatCircleSilent(world, camp.shardID) && settleBarbarians(city->shard, {camp.x, camp.y}, camp.level))
             return true;
-        camp.comesBack = world.now().plusSeconds(secondsUntilReturn);  // there is no room for them now
+        camp.comesBack = world.now() + kTimeUntilReturn;  // there is no room for them now
         return false;
     });
 }
 
 void forgetCamps(World& world, int64_t shardID, int32_t buildingID)
 {
-    const auto isGone = [=](const CampArmy& its) {
-        return its.shardID == shardID && (buildingID < 1 || its.buildingID == buildingID);
+    const auto isGone = [=](const CampArmy& army) {
+        return army.shardID == shardID && (buildingID < 1 || army.buildingID == buildingID);
     };
-    const auto knowsThem = [&](const Citizen& its) { return std::ranges::any_of(its.campArmies, isGone); };
-    for (Citizen* citizen : world.citizens.findAll(knowsThem)) std::erase_if(citizen->campArmies, isGone);
+    const auto hasMetThem = [&](const Citizen& citizen) { return std::ranges::any_of(citizen.campArmies, isGone); };
+    for (Citizen* citizen : world.citizens.findAll(hasMetThem)) std::erase_if(citizen->campArmies, isGone);
 }

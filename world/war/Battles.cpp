@@ -25,10 +25,10 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int ticksBeyondTheEnd = 60 * 60;  // no battle lasts longer than its time and this
+constexpr int kTicksBeyondTheEnd = 60 * 60;  // no battle lasts longer than its time and this
 
 /// All whom somebody may attack in a city; a new kind needs its line here.
-constexpr FindDefender kinds[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
+constexpr FindDefender kKinds[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
 
 /// The watch of the city in which he lives goes out once a day.
 ErrorCodes callWatch(const Attack& attack, Attackers& attackers)
@@ -74,7 +74,7 @@ ErrorCodes findInCity(const Attack& attack, const Attackers& attackers, std::uni
 {
     if (const ErrorCodes refusal = checkPlace(attack, attackers); refusal != kAccepted) return refusal;
     ErrorCodes refusal = ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    for (const FindDefender find : kinds)
+    for (const FindDefender find : kKinds)
         if (refusal == ERROR_CODE_PRE_BATTLE__INVALID_TARGET) refusal = find(attack, attackers, defender);
     return refusal;
 }
@@ -87,10 +87,10 @@ ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_
     if (const ErrorCodes refusal = isWatch ? callWatch(attack, attackers) : callLegion(attack, attackers);
         refusal != kAccepted)
         return refusal;
-    const FindDefender find = isWatch                      ? findInCity
-                              : attack.x == anInvasion     ? findInvadingArmy
-                              : attack.x == onTheEmpireMap ? findLegionBeforePlace
-                                                           : findInCity;
+    const FindDefender find = isWatch                        ? findInCity
+                              : attack.x == kInvasionTargetX ? findInvadingArmy
+                              : attack.x == kLegionTargetX   ? findLegionBeforePlace
+                                                             : findInCity;
     if (const ErrorCodes refusal = find(attack, attackers, defender); refusal != kAccepted) return refusal;
     if (const DateTime now = attack.world.now(); !canDoAnythingAgainstLegion(*attackers.legion, now, defender->legion))
         return canDoAnything(*attackers.legion, now) ? ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK
@@ -222,8 +222,8 @@ BattleLock takeAlong(const Attack& attack, const Attackers& attackers, const Def
 std::vector<ReportTroopData> countTroops(const std::vector<battle::BattleResults>& results, bool isBefore)
 {
     std::vector<ReportTroopData> troops;
-    for (const battle::BattleResults& its : results)
-        troops.push_back({.troopType = its.troopType, .count = isBefore ? its.starting : its.ending});
+    for (const battle::BattleResults& row : results)
+        troops.push_back({.troopType = row.troopType, .count = isBefore ? row.starting : row.ending});
     return troops;
 }
 
@@ -276,7 +276,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
 
     attackGoesOn(world, *attackers.legion);
     defender->begin(attack);
-    const DateTime until = world.now().plusSeconds(int64_t{secondsOfALock} * world.pace());
+    const DateTime until = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
     defender->hold(attack, attackers, until);
     if (!lock.setup.ftueBattle) lock.ends = until;
     if (attackers.watch) {
@@ -308,7 +308,7 @@ static int64_t countFallen(const ShardArmy_Army& army)
 static std::unique_ptr<battle::SBattles> fight(const battle::BattleSetup& setup)
 {
     auto battle = battle::setUpBattle(setup).battle;
-    const int mostTicks = setup.battleTicks + ticksBeyondTheEnd;
+    const int mostTicks = setup.battleTicks + kTicksBeyondTheEnd;
     for (int tick = 0; battle && tick < mostTicks && !battle->gameOver(); ++tick) battle->update();
     return battle;
 }
@@ -427,12 +427,12 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
 /// Everybody who has begun a battle that ends by itself.
 static std::vector<Citizen*> fighters(World& world)
 {
-    return world.citizens.findAll([](const Citizen& its) { return nextLockEnd(its) != DateTime::maximum(); });
+    return world.citizens.findAll([](const Citizen& citizen) { return nextLockEnd(citizen) != DateTime::maximum(); });
 }
 
 void delayBattles(World& world, int64_t seconds)
 {
-    for (Citizen* citizen : fighters(world)) citizen->battleLock->ends = citizen->battleLock->ends.plusSeconds(seconds);
+    for (Citizen* citizen : fighters(world)) citizen->battleLock->ends += seconds * 1s;
 }
 
 void holdFightersAgain(World& world)

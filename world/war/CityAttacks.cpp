@@ -28,10 +28,10 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr PlayerID kEnemy{-2};        // in a place where he has no forum
-constexpr int secondsOfPeace = 3600;  // after an attack
-constexpr int partOfAStore = 2;       // half of it is carried off
-constexpr int numBrackets = 6;
+constexpr PlayerID kEnemy{-2};    // in a place where he has no forum
+constexpr auto kPeace = 1h;       // after an attack
+constexpr int kPartOfAStore = 2;  // half of it is carried off
+constexpr int kNumBrackets = 6;
 
 ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUserShardResources(citizen.userID); }
 
@@ -39,7 +39,7 @@ DateTime safeUntil(const Citizen& citizen, int64_t cityShardID)
 {
     DateTime until = citizen.safeUntil;
     for (const PlayerCityData& entry : citizen.cityData)
-        if (entry.thisShardID == cityShardID) until = std::max(until, entry.LastMove.plusSeconds(secondsOfFirstPeace));
+        if (entry.thisShardID == cityShardID) until = std::max(until, entry.LastMove + kFirstPeace);
     return until;
 }
 
@@ -53,15 +53,15 @@ int slotOfCity(const Citizen& citizen, int64_t cityShardID)
 std::vector<Building> housesOf(const Shard& city, PlayerID player, int bracket)
 {
     std::vector<Building> houses = city.getPlayerBuildings(player);
-    std::erase_if(houses, [&](const Building& its) {
-        return !isHouse(its.Type()) || GetCaptureBuildingHouseRangeID(its.Type()) != bracket;
+    std::erase_if(houses, [&](const Building& building) {
+        return !isHouse(building.Type()) || GetCaptureBuildingHouseRangeID(building.Type()) != bracket;
     });
     return houses;
 }
 
 double toPillage(const Shard& city, const Citizen& target, Commodities commodity)
 {
-    return std::floor(city.getUserShardResources(target.userID)->getCommodity(commodity) / partOfAStore);
+    return std::floor(city.getUserShardResources(target.userID)->getCommodity(commodity) / kPartOfAStore);
 }
 
 PreAttackInfo describe(const Shard& city, const Citizen& target)
@@ -73,14 +73,14 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
                        .captureBuildingCooldownEndTime = target.capturedUntil,
                        .targetCooldownEndTime = safeUntil(target, city.ShardID),
                        .hasImperialPoints = target.imperialPoints() >= 1};
-    constexpr size_t numCommodities = 50;
-    info.hasCommodity.emplace(numCommodities);
-    for (size_t i = 1; i < numCommodities; ++i)
+
+    info.hasCommodity.emplace(kNumCommodities);
+    for (size_t i = 1; i < kNumCommodities; ++i)
         (*info.hasCommodity)[i] =
             isForumCommodity(Commodities(int(i))) && toPillage(city, target, Commodities(int(i))) >= 1;
     const PlayerID player = city.findPlayer(target.userID);
-    info.houseBrackets.emplace(numBrackets);
-    for (int bracket = 0; bracket < numBrackets; ++bracket)
+    info.houseBrackets.emplace(kNumBrackets);
+    for (int bracket = 0; bracket < kNumBrackets; ++bracket)
         (*info.houseBrackets)[size_t(bracket)] = !housesOf(city, player, bracket).empty();
     const std::vector<IPoint> road = getCityEntryExitRoadTiles(*city.getBuildingPtr(city.findForum(player)));
     info.hasArch = std::ranges::all_of(
@@ -92,7 +92,8 @@ std::vector<Citizen*> residentsBut(World& world, const Shard& city, const Citize
 {
     std::vector<Citizen*> residents;
     for (const ShardResources& slot : city.getAllActiveShardResources())
-        if (Citizen* its = world.citizens.find(slot.SR8_UserID()); its && its != &attacker) residents.push_back(its);
+        if (Citizen* citizen = world.citizens.find(slot.SR8_UserID()); citizen && citizen != &attacker)
+            residents.push_back(citizen);
     return residents;
 }
 
@@ -109,7 +110,7 @@ bool hasPrize(const PreAttackInfo& target, int glory, CityAttackPrizeTypes prize
     if (prize == CityAttackPrizeTypes::Glory) return glory > 0;
     if (prize == CityAttackPrizeTypes::ImperialPoints) return target.hasImperialPoints;
     if (const int bracket = battle::houseBracketOf(prize); bracket >= 0)
-        return bracket < numBrackets && (*target.houseBrackets)[size_t(bracket)];
+        return bracket < kNumBrackets && (*target.houseBrackets)[size_t(bracket)];
     const Commodities goods = battle::commodityOf(prize);
     return goods != Commodities::nothing && size_t(toInt(goods)) < target.hasCommodity->size() &&
            (*target.hasCommodity)[size_t(toInt(goods))] == 1;
@@ -119,7 +120,7 @@ bool hasPrize(const PreAttackInfo& target, int glory, CityAttackPrizeTypes prize
 int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citizen& target)
 {
     int64_t ranks = 0;
-    for (const Citizen* its : residentsBut(world, city, attacker)) ranks += its->rank;
+    for (const Citizen* citizen : residentsBut(world, city, attacker)) ranks += citizen->rank;
     const Place* place = world.places.find(city.ShardID);
     return place && ranks > 0 ? int(int64_t{place->glory} * target.rank / ranks) : 0;
 }
@@ -217,7 +218,7 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     reply.buildingCapturedType = type;
     reply.transientItems = attacker.transientItems;
     report.buildingCapturedType = toInt(type);
-    target.capturedUntil = world.now().plusSeconds(int64_t{world.settings().CityAttackCooldownInHours} * 3600);
+    target.capturedUntil = world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
     tellBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_Captured_BuildingGained,
              ReportTypes::CityAttack_Captured_BuildingLost, toInt(type));
 }
@@ -231,8 +232,7 @@ void takePlace(World& world, City& city, Citizen& attacker, Legion& legion, Citi
               home = slotOfCity(attacker, legion.homeShard), lost = slotOfCity(target, shardID);
     if (home < 0 || lost < 0 || place < 1) return;
     endCityAttack(world, attacker, legion);
-    legion.OccupyRazeAttackCooldownEndTime =
-        world.now().plusSeconds(int64_t{world.settings().CityAttackCooldownInHours} * 3600);
+    legion.OccupyRazeAttackCooldownEndTime = world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
     loseCity(world, target, lost, CityLostReasons::Captured);
     leaveCity(world, attacker, home);
     attacker.cityData[size_t(home)].LastMove = world.now();
@@ -256,7 +256,7 @@ void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citi
     else if (prize == CityAttackPrizeTypes::ImperialPoints)
         takeImperialPoints(world, city, attacker, target, percent, report, reply);
     else takeGoods(world, city, attacker, legion, target, percent, report, reply);
-    target.raidedUntil = world.now().plusSeconds(int64_t{world.settings().CityAttackCooldownInHours} * 3600);
+    target.raidedUntil = world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
 }
 
 /// Otherwise who was beaten once could never be attacked again.
@@ -287,8 +287,8 @@ ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityPara
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
     reply.targets.emplace();
-    for (const Citizen* its : residentsBut(world, city->shard, citizen))
-        reply.targets->push_back(describe(city->shard, *its));
+    for (const Citizen* resident : residentsBut(world, city->shard, citizen))
+        reply.targets->push_back(describe(city->shard, *resident));
     return kAccepted;
 }
 
@@ -330,14 +330,14 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     legion->cityTargetPrize = request.prize;
     updateMarker(world, citizen, legion->legionID);
 
-    constexpr int64_t minute = 60'000;
+    constexpr int64_t kMinute = 60'000;
     ShardResources slot = slotOf(shard, *target);
-    slot.set_SR5_Under_Attack_Timeout(shard.gameTick() + world.settings().CityAttackMaxDurationInMinutes * minute);
+    slot.set_SR5_Under_Attack_Timeout(shard.gameTick() + world.settings().CityAttackMaxDurationInMinutes * kMinute);
     slot.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick() +
-                                                 world.settings().CityAttackMaxNoAttackDurationInMinutes * minute);
+                                                 world.settings().CityAttackMaxNoAttackDurationInMinutes * kMinute);
     citizen.cityAttacks.push_back(
         {.legionID = legion->legionID,
-         .ends = world.now().plusSeconds(int64_t{world.settings().CityAttackMaxDurationInMinutes} * 60)});
+         .ends = world.now() + int64_t{world.settings().CityAttackMaxDurationInMinutes} * 1min});
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
     reply.coinBase = citizen.coinBase;
@@ -358,12 +358,12 @@ static std::optional<ShardResources> slotUnderAttack(const Shard& city, const Le
 
 bool isProtectedInCityAttack(const Shard& city, const Legion& attacker, const Legion* target)
 {
-    const auto isHisTurn = [&](const ShardResources& slot) {
+    const auto mayAttack = [&](const ShardResources& slot) {
         return slot.SR5_Under_Attack_Attackable_Timeout() > city.gameTick();
     };
-    if (const auto slot = slotUnderAttack(city, attacker)) return !isHisTurn(*slot);
+    if (const auto slot = slotUnderAttack(city, attacker)) return !mayAttack(*slot);
     const auto slot = target ? slotUnderAttack(city, *target) : std::nullopt;
-    return slot && isHisTurn(*slot);
+    return slot && mayAttack(*slot);
 }
 
 bool isCityAttackOver(const Shard& city, const Legion& attacker)
@@ -376,10 +376,10 @@ void attackGoesOn(World& world, const Legion& attacker)
 {
     City* city = attacker.cityPlayerTarget > 0 ? world.city(attacker.currentShard) : nullptr;
     auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt;
-    constexpr int64_t minute = 60'000;
+    constexpr int64_t kMinute = 60'000;
     if (slot && slot->SR5_Under_Attack_Attackable_Timeout() > city->shard.gameTick())
-        slot->set_SR5_Under_Attack_Attackable_Timeout(city->shard.gameTick() +
-                                                      world.settings().CityAttackMaxNoAttackDurationInMinutes * minute);
+        slot->set_SR5_Under_Attack_Attackable_Timeout(
+            city->shard.gameTick() + world.settings().CityAttackMaxNoAttackDurationInMinutes * kMinute);
 }
 
 void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
@@ -404,15 +404,16 @@ void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, C
 
 void endCityAttack(World& world, Citizen& attacker, Legion& legion)
 {
-    std::erase_if(attacker.cityAttacks, [&](const CityAttackUnderWay& its) { return its.legionID == legion.legionID; });
+    std::erase_if(attacker.cityAttacks,
+                  [&](const CityAttackUnderWay& attack) { return attack.legionID == legion.legionID; });
     if (legion.cityPlayerTarget <= 0) return;
     City* city = world.city(legion.currentShard);
     if (auto slot = city ? slotUnderAttack(city->shard, legion) : std::nullopt) {  // he may have left the city
         slot->set_SR5_Under_Attack_Timeout(0);
         slot->set_SR5_Under_Attack_Attackable_Timeout(0);
-        slot->set_SR5_Under_Attack_Cooldown(city->shard.gameTick() + int64_t{secondsOfPeace} * 1000);
+        slot->set_SR5_Under_Attack_Cooldown(city->shard.gameTick() + kPeace / 1ms);
         if (Citizen* target = world.citizens.find(slot->SR8_UserID())) {
-            target->safeUntil = world.now().plusSeconds(secondsOfPeace);
+            target->safeUntil = world.now() + kPeace;
             standUpAgain(world, *target, city->shard);
         }
     }
@@ -434,43 +435,44 @@ static bool isFighting(const Citizen& citizen, const Legion& legion, DateTime no
 
 void endCityAttacks(World& world, Citizen& citizen)
 {
-    constexpr int secondsToFinish = 60;
-    for (const CityAttackUnderWay& its : std::vector(citizen.cityAttacks)) {
-        if (its.ends > world.now()) continue;
-        Legion* legion = findLegion(citizen, its.legionID);
+    constexpr auto kTimeToFinish = 1min;
+    for (const CityAttackUnderWay& attack : std::vector(citizen.cityAttacks)) {
+        if (attack.ends > world.now()) continue;
+        Legion* legion = findLegion(citizen, attack.legionID);
         if (legion && isFighting(citizen, *legion, world.now())) {
             for (CityAttackUnderWay& underWay : citizen.cityAttacks)
-                if (underWay.legionID == its.legionID) underWay.ends = world.now().plusSeconds(secondsToFinish);
+                if (underWay.legionID == attack.legionID) underWay.ends = world.now() + kTimeToFinish;
         } else if (legion) {
             endCityAttack(world, citizen, *legion);
         } else {
             std::erase_if(citizen.cityAttacks,
-                          [&](const CityAttackUnderWay& gone) { return gone.legionID == its.legionID; });
+                          [&](const CityAttackUnderWay& gone) { return gone.legionID == attack.legionID; });
         }
     }
 }
 
 void delayCityAttacks(World& world, int64_t seconds)
 {
-    for (Citizen* attacker : world.citizens.findAll([](const Citizen& its) { return !its.cityAttacks.empty(); }))
-        for (CityAttackUnderWay& its : attacker->cityAttacks)
-            its.ends = its.ends.plusSeconds(seconds);  // the attacked city has clocks of its own
+    for (Citizen* attacker :
+         world.citizens.findAll([](const Citizen& citizen) { return !citizen.cityAttacks.empty(); }))
+        for (CityAttackUnderWay& attack : attacker->cityAttacks)
+            attack.ends += seconds * 1s;  // the attacked city has clocks of its own
 }
 
 void delayPeace(World& world, int64_t seconds)
 {
     const DateTime now = world.now();
-    const auto endOfPeace = [](const Citizen& its) {
-        DateTime end = its.safeUntil;
-        for (const PlayerCityData& city : its.cityData) end = std::max(end, safeUntil(its, city.thisShardID));
+    const auto endOfPeace = [](const Citizen& citizen) {
+        DateTime end = citizen.safeUntil;
+        for (const PlayerCityData& city : citizen.cityData) end = std::max(end, safeUntil(citizen, city.thisShardID));
         return end;
     };
-    const auto isSpared = [&](const Citizen& its) {
-        return std::max({endOfPeace(its), its.raidedUntil, its.capturedUntil}) > now;
+    const auto isSpared = [&](const Citizen& citizen) {
+        return std::max({endOfPeace(citizen), citizen.raidedUntil, citizen.capturedUntil}) > now;
     };
     for (Citizen* citizen : world.citizens.findAll(isSpared)) {
         citizen->safeUntil = endOfPeace(*citizen);
         for (DateTime* end : {&citizen->safeUntil, &citizen->raidedUntil, &citizen->capturedUntil})
-            if (*end > now) *end = end->plusSeconds(seconds);
+            if (*end > now) *end += seconds * 1s;
     }
 }

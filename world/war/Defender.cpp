@@ -13,6 +13,7 @@ void holdLegion(World& world, Legion& legion, DateTime until)
 
 uint8_t clockUntil(const World& world, DateTime until)
 {
-    constexpr int64_t ten = 10 * DateTime::ticksPerSecond, longest = 255;
-    return uint8_t(std::clamp<int64_t>((until.ticks - world.now().ticks + ten - 1) / ten, 0, longest));
+    using TenSeconds = std::chrono::duration<int64_t, std::ratio<10>>;
+    const int64_t left = std::chrono::ceil<TenSeconds>(until - world.now()).count();
+    return uint8_t(std::clamp<int64_t>(left, 0, 255));
 }

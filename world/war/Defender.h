@@ -5,9 +5,7 @@
 #include "model/rules/ErrorCodes.h"
 #include "world/World.h"
 
-constexpr int onTheEmpireMap = -10;  // instead of a tile's x: the y names a legion
-constexpr int anInvasion = -11;      // … or an army of barbarians
-constexpr int secondsOfALock = 300;  // of the player's own time: nobody can hold another one up for longer
+constexpr int kSecondsOfALock = 300;  // of the player's own time: nobody can hold another one up for longer
 
 /// Who attacks, and where.
 struct Attack {

@@ -15,8 +15,8 @@ static DateTime endOf(const CityDefenseSetups_Forts& fort)
 
 DateTime nextRepairEnd(const Citizen& citizen)
 {
-    return std::min(firstOf(citizen.forts, endOf), firstOf(citizen.legions, [](const Legion& its) {
-                        return its.legionFortPlans ? endOf(*its.legionFortPlans) : DateTime::maximum();
+    return std::min(firstOf(citizen.forts, endOf), firstOf(citizen.legions, [](const Legion& legion) {
+                        return legion.legionFortPlans ? endOf(*legion.legionFortPlans) : DateTime::maximum();
                     }));
 }
 

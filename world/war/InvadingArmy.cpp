@@ -23,7 +23,7 @@ public:
 
     void hold(const Attack& attack, const Attackers& attackers, DateTime until) override
     {
-        if (ClientInvasionData* its = find(attack.world)) its->battleLock = until;
+        if (ClientInvasionData* invasion = find(attack.world)) invasion->battleLock = until;
         holdLegion(attack.world, *attackers.legion, until);
     }
 
@@ -32,20 +32,22 @@ public:
     {
         World& world = attack.world;
         reply.clearLocks = true;
-        const ClientInvasionData* its = find(world);
+        const ClientInvasionData* invasion = find(world);
         using enum ReportTypes;
-        const bool isRaid = its && its->InvasionMarker == kNoInvasionMarker;
+        const bool isRaid = invasion && invasion->InvasionMarker == kNoInvasionMarker;
         report.reportType = reply.attackerWins
                                 ? isRaid ? Battle_Win_Attack_Vs_Empire_Raid : Battle_Win_Attack_Vs_Empire_Invasion
                             : isRaid ? Battle_Lose_Attack_Vs_Empire_Raid
                                      : Battle_Lose_Attack_Vs_Empire_Invasion;
-        if (reply.attackerWins) takeSpoils(attack, *attackers.legion, std::max(1, its ? its->Strength : 1), reply);
-        if (!its) return;  // some go home before they are beaten
-        report.barbLevel = its->Strength;
+        if (reply.attackerWins)
+            takeSpoils(attack, *attackers.legion, std::max(1, invasion ? invasion->Strength : 1), reply);
+        if (!invasion) return;  // some go home before they are beaten
+        report.barbLevel = invasion->Strength;
         const int beaten =
-            reply.attackerWins ? countArmiesBeatenByVictory(its->StartingNumberArmies, its->NumberArmies) : 0;
-        if (its->NumberArmies <= beaten) rewardGlory(world, attack.attacker, its->Strength + 1, report, reply);
-        weakenInvasion(world, attack.attacker, its->InvasionID, beaten);
+            reply.attackerWins ? countArmiesBeatenByVictory(invasion->StartingNumberArmies, invasion->NumberArmies) : 0;
+        if (invasion->NumberArmies <= beaten)
+            rewardGlory(world, attack.attacker, invasion->Strength + 1, report, reply);
+        weakenInvasion(world, attack.attacker, invasion->InvasionID, beaten);
     }
 
 private:

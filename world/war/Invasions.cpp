@@ -17,10 +17,10 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr int secondsOfAWeek = 7 * 86'400;
+constexpr auto kWeek = 7 * 24h;
 
 // In the homeland they come as weak as those who live there.
-constexpr int armiesInHomeland = 8;
+constexpr int kArmiesInHomeland = 8;
 int strengthInHomeland(int rank) { return 2 + rank / 10; }
 
 bool isDominated(const Place& stronghold) { return toInt(stronghold.state) >= toInt(strongholdState::dominated); }
@@ -50,13 +50,13 @@ int highestRankIn(const World& world, int64_t cityShardID)
 void arm(const World& world, ClientInvasionData& army)
 {
     const int level = world.map.getProvinceLevel(getXYID(army.DestShard));
-    constexpr ShardType strongholds[] = {ShardType::BARB_STRONGHOLD_2_INNER, ShardType::BARB_STRONGHOLD_3_OUTER,
-                                         ShardType::BARB_STRONGHOLD_4_FURTHEST};
+    constexpr ShardType kStrongholds[] = {ShardType::BARB_STRONGHOLD_2_INNER, ShardType::BARB_STRONGHOLD_3_OUTER,
+                                          ShardType::BARB_STRONGHOLD_4_FURTHEST};
     if (level < 2) {
-        army.NumberArmies = armiesInHomeland;
+        army.NumberArmies = kArmiesInHomeland;
         army.Strength = strengthInHomeland(highestRankIn(world, world.places.ownerOf(army.DestShard)));
     } else {
-        const ShardType type = strongholds[std::clamp(level - 2, 0, 2)];
+        const ShardType type = kStrongholds[std::clamp(level - 2, 0, 2)];
         const Invasion force =
             GetInvasionNumArmiesAndStrengthFromShardID(createIdentifier(1, 1, 1, type, SYSTEM_TYPE_LIVE));
         army.NumberArmies = force.numberOfArmies;
@@ -82,15 +82,15 @@ void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, 
     army.SourceShard = stronghold;
     army.DestShard = target;
     army.StartDate = world.now();
-    army.EndDate = world.now().plusSeconds(seconds);
+    army.EndDate = world.now() + seconds * 1s;
     army.State = marker == kNoInvasionMarker ? InvasionStates::Moving : InvasionStates::MovingFromInvasionMarker;
     army.EnemyType = marker == kNoInvasionMarker ? peopleOf(world.map, world.map.getProvinceID(getXYID(target)))
                                                  : EmpireEnemyTypes(marker);
     arm(world, army);
     if (const City* land = stronghold > 0 ? world.city(stronghold) : nullptr) {
-        constexpr int circles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // each that has fallen silent calls nobody
-        const int burning = circles - GetNumStoneCirclesInactive(land->shard);
-        army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * burning / circles);
+        constexpr int kCircles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // each that has fallen silent calls nobody
+        const int burning = kCircles - GetNumStoneCirclesInactive(land->shard);
+        army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * burning / kCircles);
     }
     world.places.invasions.push_back(army);
 }
@@ -98,10 +98,10 @@ void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, 
 /// What it does next, and when: a battle comes first.
 DateTime nextStep(const ClientInvasionData& army)
 {
-    int64_t pause = 0;
-    if (army.State == InvasionStates::Waiting) pause = INVASION_SPAWNER_InvasionPauseDuration;
-    if (army.State == InvasionStates::WaitingAfterVillageIPAttack) pause = INVASIONS_HOLDING_TIME;
-    return std::max(army.EndDate.plusSeconds(pause), army.battleLock);
+    int64_t seconds = 0;
+    if (army.State == InvasionStates::Waiting) seconds = INVASION_SPAWNER_InvasionPauseDuration;
+    if (army.State == InvasionStates::WaitingAfterVillageIPAttack) seconds = INVASIONS_HOLDING_TIME;
+    return std::max(army.EndDate + seconds * 1s, army.battleLock);
 }
 
 ReportTypes reportOfLoss(int64_t place, bool isRaid)
@@ -183,7 +183,7 @@ void moveInvasions(World& world)
             attackPlace(world, army);
             break;
         case InvasionStates::WaitingAfterVillageIPAttack: army.NumberArmies = 0; break;  // they go home
-        default: army.State = InvasionStates::Waiting, tellOfArrival(world, army.DestShard);
+        default: army.State = InvasionStates::Waiting; tellOfArrival(world, army.DestShard);
         }
     }
     removeGone(world);
@@ -196,15 +196,16 @@ static void tellOfVictory(World& world, const Citizen& victor, const ClientInvas
     facts.reportType = army.InvasionMarker == kNoInvasionMarker ? ReportTypes::Battle_Win_Defense_Vs_Empire_Raid
                                                                 : ReportTypes::Battle_Win_Defense_Vs_Empire_Invasion;
     facts.shardID = army.DestShard;
-    facts.otherUserID = victor.userID, facts.otherUsername = victor.userName;
+    facts.otherUserID = victor.userID;
+    facts.otherUsername = victor.userName;
     facts.reportData2 = army.StartingNumberArmies;
     std::vector<int64_t> informed{victor.userID};  // he has the report of his battle
     for (const InvasionFighter& fighter : world.barbarians.fighters) {
-        Citizen* its = fighter.invasionID == army.InvasionID ? world.citizens.find(fighter.userID) : nullptr;
-        if (!its || !isPerson(*its) || its->userID == victor.userID) continue;
+        Citizen* reader = fighter.invasionID == army.InvasionID ? world.citizens.find(fighter.userID) : nullptr;
+        if (!reader || !isPerson(*reader) || reader->userID == victor.userID) continue;
         facts.reportData1 = fighter.armies;
-        world.reports.write(*its, facts, world.now());
-        informed.push_back(its->userID);
+        world.reports.write(*reader, facts, world.now());
+        informed.push_back(reader->userID);
     }
     const Place* place = world.places.find(army.DestShard);
     const bool hasStruck = army.State == InvasionStates::WaitingAfterVillageIPAttack;
@@ -216,11 +217,11 @@ void weakenInvasion(World& world, const Citizen& victor, int32_t invasionID, int
     ClientInvasionData* army = findIn(world.places.invasions, invasionID, &ClientInvasionData::InvasionID);
     if (!army) return;
     std::vector<InvasionFighter>& fighters = world.barbarians.fighters;
-    InvasionFighter* his = findWhere(fighters, [&](const InvasionFighter& its) {
-        return its.invasionID == invasionID && its.userID == victor.userID;
+    InvasionFighter* record = findWhere(fighters, [&](const InvasionFighter& fighter) {
+        return fighter.invasionID == invasionID && fighter.userID == victor.userID;
     });
-    if (!his) his = &fighters.emplace_back(InvasionFighter{.invasionID = invasionID, .userID = victor.userID});
-    his->armies += std::min(armies, army->NumberArmies);
+    if (!record) record = &fighters.emplace_back(InvasionFighter{.invasionID = invasionID, .userID = victor.userID});
+    record->armies += std::min(armies, army->NumberArmies);
     army->NumberArmies -= armies;
     if (army->NumberArmies > 0) return;
     tellOfVictory(world, victor, *army);
@@ -246,7 +247,7 @@ void sendRaids(World& world)
         if (!isBarbarianStrongholdShard(place.shardID) || place.state == strongholdState::pacified ||
             place.strongholdNextInvasion == DateTime::minimum() || place.strongholdNextInvasion > world.now())
             continue;
-        place.strongholdNextInvasion = world.now().plusSeconds(secondsOfAWeek * (isDominated(place) ? 2 : 1));
+        place.strongholdNextInvasion = world.now() + kWeek * (isDominated(place) ? 2 : 1);
         showNextRaid(world, place);
         const int province = world.map.getProvinceID(getXYID(place.shardID));
         std::vector<int64_t> targets = listTargets(world, std::span(&province, 1));
@@ -263,10 +264,10 @@ void planRaids(World& world)
     for (const auto& [xyID, definition] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (!isBarbarianStrongholdShard(shardID)) continue;
-        constexpr int apart = 5 * 3600;
+        constexpr auto kApart = 5h;
         Place& place = world.places.at(shardID);
         if (place.strongholdNextInvasion == DateTime::minimum())
-            place.strongholdNextInvasion = world.now().plusSeconds(86'400 + number++ * apart % secondsOfAWeek);
+            place.strongholdNextInvasion = world.now() + 24h + number++ * kApart % kWeek;
     }
 }
 
@@ -274,8 +275,8 @@ void planNextRaid(World& world, Place& stronghold, strongholdState before)
 {
     DateTime& next = stronghold.strongholdNextInvasion;
     const bool isHalved = isDominated(stronghold) && before != strongholdState::dominated;
-    if (next <= world.now()) next = world.now().plusSeconds(secondsOfAWeek);  // they kept quiet
-    else if (isHalved) next.ticks += next.ticks - world.now().ticks;
+    if (next <= world.now()) next = world.now() + kWeek;  // they kept quiet
+    else if (isHalved) next += next - world.now();
     showNextRaid(world, stronghold);
 }
 
@@ -283,8 +284,7 @@ void showNextRaid(World& world, const Place& stronghold)
 {
     City* land = world.city(stronghold.shardID);
     if (!land) return;
-    const int64_t left = std::max<int64_t>(0, stronghold.strongholdNextInvasion.ticks - world.now().ticks) /
-                         DateTime::ticksPerMillisecond;
+    const int64_t left = std::max<int64_t>(0, (stronghold.strongholdNextInvasion - world.now()) / 1ms);
     for (Building circle : getStoneCircles(land->shard))
         if (circle.IsGreaterStoneCircle()) circle.set_B5_NextStoneCircleInvasionTime(land->shard.gameTick() + left);
 }
@@ -317,7 +317,7 @@ void wakePeople(World& world)
     ++plans.weeks;
     plans.marker = choosePeople(world);
     plans.wave = -1;
-    plans.nextWave = plans.marker < 0 ? DateTime::maximum() : world.now().plusSeconds(secondsBetweenWaves / 2);
+    plans.nextWave = plans.marker < 0 ? DateTime::maximum() : world.now() + kSecondsBetweenWaves / 2 * 1s;
 }
 
 DateTime nextWave(const World& world) { return world.barbarians.nextWave; }
@@ -325,8 +325,8 @@ DateTime nextWave(const World& world) { return world.barbarians.nextWave; }
 void sendWave(World& world)
 {
     BarbarianPlans& plans = world.barbarians;
-    const bool isLast = ++plans.wave >= wavesOfAPeople - 1;
-    plans.nextWave = isLast ? DateTime::maximum() : world.now().plusSeconds(secondsBetweenWaves);
+    const bool isLast = ++plans.wave >= kWavesOfAPeople - 1;
+    plans.nextWave = isLast ? DateTime::maximum() : world.now() + kSecondsBetweenWaves * 1s;
     for (const InvasionMarkerData& marker : world.map.invasionMarkers) {
         if (marker.invasionMarker != plans.marker) continue;
         const std::vector<int64_t> targets = listTargets(world, marker.targets);

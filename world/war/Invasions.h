@@ -30,8 +30,8 @@ RECORD(BarbarianPlans, Record,
 // clang-format on
 
 constexpr int32_t kNoInvasionMarker = 255;  // a raid of a stronghold
-constexpr int wavesOfAPeople = 4;
-constexpr int secondsBetweenWaves = 42 * 3600;
+constexpr int kWavesOfAPeople = 4;
+constexpr int kSecondsBetweenWaves = 42 * 3600;
 
 /// When the next army sets out, arrives, attacks or goes home.
 DateTime nextInvasionStep(const World& world);

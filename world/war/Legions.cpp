@@ -12,16 +12,16 @@
 
 namespace {
 
-constexpr int legionsOfOne = 100;  // ids that each player has for his legions
-constexpr int numLegionNames = 10;
-constexpr int mostCohorts = 15;
-constexpr int markerHPs = 100;
+constexpr int kLegionsOfOne = 100;  // ids that each player has for his legions
+constexpr int kNumLegionNames = 10;
+constexpr int kMostCohorts = 15;
+constexpr int kMarkerHPs = 100;
 
 }
 
 int setUpMarker(Shard& shard, IPoint at, PlayerID owner)
 {
-    for (int slot = 1; slot < ShardLayout::numEntities; ++slot) {
+    for (int slot = 1; slot < ShardLayout::kNumEntities; ++slot) {
         EPtr marker = *shard.getEPtr(slot);
         if (marker.exists()) continue;
         marker.clearEntity();
@@ -34,8 +34,8 @@ int setUpMarker(Shard& shard, IPoint at, PlayerID owner)
         marker.set_E2_Y(int16_t(at.y));
         marker.set_E2_TargetX(int16_t(at.x));
         marker.set_E2_TargetY(int16_t(at.y));
-        marker.set_E3_HPs(markerHPs);
-        marker.set_E3_Max_HPs(markerHPs);
+        marker.set_E3_HPs(kMarkerHPs);
+        marker.set_E3_Max_HPs(kMarkerHPs);
         marker.set_E1_FortHealthPercent(100);
         marker.set_E2_UID(int16_t(shard.getNextEntityUID()));
         addToCombatLayer(shard, marker);
@@ -59,7 +59,7 @@ int placeMarker(Shard& shard, IPoint near, PlayerID owner)
 void fitCohorts(Legion& legion, int barracksRank)
 {
     if (!legion.formations) legion.formations.emplace();
-    const auto wanted = size_t(std::clamp(barracksRank + 1, 1, mostCohorts));
+    const auto wanted = size_t(std::clamp(barracksRank + 1, 1, kMostCohorts));
     while (legion.formations->size() < wanted)
         legion.formations->push_back(
             {.setupID = int64_t{legion.legionID} * 100 + int64_t(legion.formations->size()) + 1,
@@ -69,25 +69,25 @@ void fitCohorts(Legion& legion, int barracksRank)
 
 int32_t legionIDOf(const Citizen& citizen, int32_t before)
 {
-    return static_cast<int32_t>(citizen.userID & 0xFFFFFF) * legionsOfOne + before % legionsOfOne;
+    return static_cast<int32_t>(citizen.userID & 0xFFFFFF) * kLegionsOfOne + before % kLegionsOfOne;
 }
 
 Legion& enlist(Citizen& citizen, int64_t homeShardID)
 {
     int32_t number = 1;
-    for (const Legion& legion : citizen.legions) number = std::max(number, legion.legionID % legionsOfOne + 1);
+    for (const Legion& legion : citizen.legions) number = std::max(number, legion.legionID % kLegionsOfOne + 1);
     Legion& legion = citizen.legions.emplace_back(Legion{.UserID = citizen.userID,
                                                          .legionID = legionIDOf(citizen, number),
-                                                         .legionNameID = 1 + (number - 1) % numLegionNames});
+                                                         .legionNameID = 1 + (number - 1) % kNumLegionNames});
     legion.homeShard = legion.currentShard = legion.activeShard = homeShardID;
     legion.fortHealthPercent = 100;
 
     fitCohorts(legion, 1);
-    constexpr TroopTypes firstTroops[] = {TroopTypes::Rabble, TroopTypes::RangedArcher};
-    for (size_t i = 0; i < std::min(std::size(firstTroops), legion.formations->size()); ++i) {
+    constexpr TroopTypes kFirstTroops[] = {TroopTypes::Rabble, TroopTypes::RangedArcher};
+    for (size_t i = 0; i < std::min(std::size(kFirstTroops), legion.formations->size()); ++i) {
         Cohort_FormationSetup& cohort = (*legion.formations)[i];
-        cohort.troopType = firstTroops[i];
-        cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(static_cast<eTroopType>(firstTroops[i]));
+        cohort.troopType = kFirstTroops[i];
+        cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(static_cast<eTroopType>(kFirstTroops[i]));
     }
     legion.healthPercent = getHealthPercent(legion);
     return legion;
@@ -95,8 +95,8 @@ Legion& enlist(Citizen& citizen, int64_t homeShardID)
 
 Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID)
 {
-    const auto waits = [&](const Legion& its) {
-        return its.homeShard == shard.ShardID && its.currentShardEntityID < 1;
+    const auto waits = [&](const Legion& legion) {
+        return legion.homeShard == shard.ShardID && legion.currentShardEntityID < 1;
     };
     const auto enlisted = std::ranges::find_if(citizen.legions, waits);
     const bool isAway = enlisted != citizen.legions.end() && enlisted->currentShard != shard.ShardID;

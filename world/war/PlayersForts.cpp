@@ -20,12 +20,12 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int secondsUntilRepair = 300;  // after a battle
-constexpr int secondsOfRest = 3600;      // for who has lost an attack before a place
+constexpr auto kTimeUntilRepair = 5min;  // after a battle
+constexpr auto kRest = 1h;               // for who has lost an attack before a place
 
 bool isRecent(const PlayerBattle& battle, DateTime now)
 {
-    return battle.time.plusSeconds(GameSettings::PVP_DEFEAT_RESET_TIME_HOURS * 3600) > now;
+    return battle.time + GameSettings::PVP_DEFEAT_RESET_TIME_HOURS * 1h > now;
 }
 
 /// A player with what he has planned: his legion, or a building of his suburb. He may be away.
@@ -52,8 +52,11 @@ public:
             army = ToArray(battle::armyOfFort(*plan, m_owner.researches, cohorts()));
         for (const Cards card : getDefenderCardsFromCardsList(m_owner.accountCards)) cards.push_back(toInt(card));
         int count = 0;
-        for (const PlayerBattle& its : attack.attacker.playerBattles)
-            if (its.userID == m_owner.userID && isRecent(its, attack.world.now())) ++count, defeatCount += its.isLost;
+        for (const PlayerBattle& battle : attack.attacker.playerBattles)
+            if (battle.userID == m_owner.userID && isRecent(battle, attack.world.now())) {
+                ++count;
+                defeatCount += battle.isLost;
+            }
         attackIPCost = CalculatePvPIPCost(attack.attacker.rank, m_owner.rank, count);
     }
 
@@ -78,7 +81,7 @@ public:
         for (Legion* fighter : {attackers.legion, legion})
             if (fighter) holdLegion(world, *fighter, until);
         attackers.legion->empireEnemyLegionID = legion && !isOver ? legion->legionID : -1;
-        City* city = attack.x == onTheEmpireMap ? nullptr : world.city(m_shardID);
+        City* city = attack.x == kLegionTargetX ? nullptr : world.city(m_shardID);
         if (!city) return;
         if (!legion)
             return city->shard.getBuildingPtr(m_buildingID)->set_B1_BattleLockedClock(clockUntil(world, until));
@@ -92,12 +95,12 @@ public:
         World& world = attack.world;
         if (CityDefenseSetups_Forts* plan = fort()) {
             battle::takeLosses(survivors, *plan, attack.lock->defendingCohorts, cohorts());
-            plan->repairStartTime = world.now().plusSeconds(secondsUntilRepair);
+            plan->repairStartTime = world.now() + kTimeUntilRepair;
         }
         reply.clearLocks = true;
         tell(attack, attackers, report, reply);
         std::erase_if(attack.attacker.playerBattles,
-                      [&](const PlayerBattle& its) { return !isRecent(its, world.now()); });
+                      [&](const PlayerBattle& battle) { return !isRecent(battle, world.now()); });
         attack.attacker.playerBattles.push_back(
             {.userID = m_owner.userID, .time = world.now(), .isLost = !reply.attackerWins});
 
@@ -109,8 +112,8 @@ public:
             reply.targetLegion->formations.reset();
             reply.targetLegion->legionFortPlans.reset();
         }
-        if (attack.x == onTheEmpireMap) {
-            if (!reply.attackerWins) attackers.legion->battleAttackCooldown = world.now().plusSeconds(secondsOfRest);
+        if (attack.x == kLegionTargetX) {
+            if (!reply.attackerWins) attackers.legion->battleAttackCooldown = world.now() + kRest;
             return;
         }
         showForts(world, m_owner, m_shardID);
@@ -127,7 +130,7 @@ private:
             const int seconds = definition ? definition->iEffectValue : 0;  // all do the same, for longer or shorter
             for (InPlayAccountCard& card : all)
                 if (card.cardType == waiting.cardType && card.endTime == waiting.endTime)
-                    card.endTime = world.now().plusSeconds(seconds);
+                    card.endTime = world.now() + seconds * 1s;
             reportCard(world, owner, ReportTypes::Cards_Card_Defensive_triggered, waiting.cardType, -1, world.now(),
                        seconds);
         }
@@ -157,14 +160,14 @@ private:
                                      : Battle_Lose_Attack_Vs_EnemyBuilding;
         if (!legion)
             report.reportData1 = toInt(attack.world.city(m_shardID)->shard.getBuildingPtr(m_buildingID)->Type());
-        Report_Battle his = report;
-        his.otherUserID = attack.attacker.userID;
-        his.otherUsername = attack.attacker.userName;
-        his.IPBattleCost = his.DenariiBattleCost = -1;
-        his.reportType = legion ? wins ? Battle_Lose_Defense_Vs_Legion : Battle_Win_Defense_Vs_Legion
-                         : wins ? Battle_Lose_DefenseAsBuilding_Vs_Legion
-                                : Battle_Win_DefenseAsBuilding_Vs_Legion;
-        attack.world.reports.write(m_owner, ReportsCommonFunctions::EncodeBattleData(his), attack.world.now());
+        Report_Battle ownReport = report;
+        ownReport.otherUserID = attack.attacker.userID;
+        ownReport.otherUsername = attack.attacker.userName;
+        ownReport.IPBattleCost = ownReport.DenariiBattleCost = -1;
+        ownReport.reportType = legion ? wins ? Battle_Lose_Defense_Vs_Legion : Battle_Win_Defense_Vs_Legion
+                               : wins ? Battle_Lose_DefenseAsBuilding_Vs_Legion
+                                      : Battle_Win_DefenseAsBuilding_Vs_Legion;
+        attack.world.reports.write(m_owner, ReportsCommonFunctions::EncodeBattleData(ownReport), attack.world.now());
     }
 
     Citizen& m_owner;
@@ -246,15 +249,18 @@ ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attacker
     const DateTime now = attack.world.now();
     const auto [owner, target] = findLegionOfAnybody(attack.world, attack.y);
     if (!owner) return ERROR_CODE_PRE_BATTLE__NO_TARGET;
-    const Legion& own = *attackers.legion;
-    const auto isMoving = [&](const Legion& its) { return its.startShard != its.destShard && its.arrivalTime > now; };
-    if (isMoving(own)) return ERROR_CODE_PRE_BATTLE__LEGION_STILL_MOVING;
-    if (own.currentShard > 0 || target->currentShard > 0 || own.destShard != target->destShard || isMoving(*target))
+    const Legion& attacker = *attackers.legion;
+    const auto isMoving = [&](const Legion& legion) {
+        return legion.startShard != legion.destShard && legion.arrivalTime > now;
+    };
+    if (isMoving(attacker)) return ERROR_CODE_PRE_BATTLE__LEGION_STILL_MOVING;
+    if (attacker.currentShard > 0 || target->currentShard > 0 || attacker.destShard != target->destShard ||
+        isMoving(*target))
         return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
     if (!isAlive(*target)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
-    if (own.hostile == target->hostile) return ERROR_CODE_PRE_BATTLE__LEGIONS_ARENT_HOSTILE;
-    if (own.battleAttackCooldown > now) return ERROR_CODE_PRE_BATTLE__IN_ATTACK_COOLDOWN;
+    if (attacker.hostile == target->hostile) return ERROR_CODE_PRE_BATTLE__LEGIONS_ARENT_HOSTILE;
+    if (attacker.battleAttackCooldown > now) return ERROR_CODE_PRE_BATTLE__IN_ATTACK_COOLDOWN;
     return muster(attack, *owner, target, -1, defender);
 }
 
@@ -267,9 +273,9 @@ std::unique_ptr<Defender> recallPlayer(const Attack& attack)
     Legion* legion = isLegion ? findLegion(*owner, int32_t(lock.defenderID)) : nullptr;
     const City* city = isLegion ? nullptr : attack.world.city(lock.shardID);
     const auto building = city ? city->shard.getBuildingPtr(int(lock.defenderID)) : std::nullopt;
-    const bool isHis = building && building->exists() && battle::hasFort(building->Type()) &&
-                       building->Player() == city->shard.findPlayer(owner->userID);
-    if (!legion && !isHis) return {};
+    const bool isOwnFort = building && building->exists() && battle::hasFort(building->Type()) &&
+                           building->Player() == city->shard.findPlayer(owner->userID);
+    if (!legion && !isOwnFort) return {};
     return std::make_unique<PlayersFort>(attack.world, *owner, legion, lock.shardID,
                                          isLegion ? -1 : int32_t(lock.defenderID));
 }

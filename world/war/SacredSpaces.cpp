@@ -24,11 +24,11 @@ bool isClosed(const Place& place)
 /// Nobody's barbarians are left.
 void close(World& world, Place& space)
 {
-    constexpr int soonest = SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS,
-                  latest = SACRED_SPACES_RESPAWN_TIMER_HOMELAND_HOURS;
-    const int hours = soonest + int(draw(world.chance)() % (latest - soonest + 1));
+    constexpr int kSoonest = SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS,
+                  kLatest = SACRED_SPACES_RESPAWN_TIMER_HOMELAND_HOURS;
+    const int hours = kSoonest + int(draw(world.chance)() % (kLatest - kSoonest + 1));
     std::ranges::fill(space.lanes, kWalkedLane);
-    space.strongholdNextInvasion = world.now().plusSeconds(hours * 3600);
+    space.strongholdNextInvasion = world.now() + hours * 1h;
     if (City* land = world.city(space.shardID)) triggerSacredSpaceRespawn(land->shard, hours);
 }
 
@@ -39,10 +39,10 @@ IPoint takeLane(World& world, Citizen& citizen, const Legion& legion)
     const int64_t shardID = legion.destShard;
     const int lane = findFreeLane(world.places, shardID);
     Place& space = world.places.at(shardID);
-    space.lanes.resize(lanesOfASacredSpace, kFreeLane);
+    space.lanes.resize(kLanesOfASacredSpace, kFreeLane);
     space.lanes[size_t(lane)] = legion.legionID;
     const int level = world.map.getProvinceLevel(ShardIdentifier::getXYID(shardID));
-    citizen.sacredSpaceExpiryDate = world.now().plusSeconds(getSecondsInSacredSpace(level));
+    citizen.sacredSpaceExpiryDate = world.now() + getSecondsInSacredSpace(level) * 1s;
     return entryOfLane(lane);
 }
 
@@ -53,7 +53,7 @@ void leaveLane(World& world, int64_t shardID, const Legion& legion)
     const auto lane = std::ranges::find(space.lanes, legion.legionID);
     if (lane == space.lanes.end()) return;
     *lane = kWalkedLane;
-    if (countLanes(space, true) == lanesOfASacredSpace) close(world, space);
+    if (countLanes(space, true) == kLanesOfASacredSpace) close(world, space);
     if (Citizen* owner = world.citizens.find(legion.UserID)) {
         owner->lastSacredSpaceExit = world.now();
         owner->sacredSpaceExpiryDate = {};
@@ -74,15 +74,15 @@ void endSacredSpaceVisit(World& world, Citizen& citizen)
 
 void delaySacredSpaceVisits(World& world, int64_t seconds)
 {
-    const auto isInside = [](const Citizen& its) { return nextSacredSpaceEnd(its) != DateTime::maximum(); };
-    for (Citizen* citizen : world.citizens.findAll(isInside))
-        citizen->sacredSpaceExpiryDate = citizen->sacredSpaceExpiryDate.plusSeconds(seconds);
+    const auto isInside = [](const Citizen& citizen) { return nextSacredSpaceEnd(citizen) != DateTime::maximum(); };
+    for (Citizen* citizen : world.citizens.findAll(isInside)) citizen->sacredSpaceExpiryDate += seconds * 1s;
 }
 
 DateTime nextSacredSpaceOpening(const World& world)
 {
-    return firstOf(world.places.places,
-                   [](const Place& its) { return isClosed(its) ? its.strongholdNextInvasion : DateTime::maximum(); });
+    return firstOf(world.places.places, [](const Place& place) {
+        return isClosed(place) ? place.strongholdNextInvasion : DateTime::maximum();
+    });
 }
 
 void openSacredSpaces(World& world)

@@ -29,9 +29,9 @@ IPoint gateOfStronghold(StrongholdEntryPoint side)
 IPoint gateOf(const Shard& shard, const Citizen& citizen, const Legion& legion, int entry)
 {
     using namespace GameSettings;
-    for (const Building& its : shard.getPlayerBuildings(shard.findPlayer(citizen.userID)))
-        if (its.Type() == buildingTypes::Barracks && its.B4_LegionID() == legion.legionID)
-            return {its.X() + 2, its.Y() + 2};
+    for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID)))
+        if (building.Type() == buildingTypes::Barracks && building.B4_LegionID() == legion.legionID)
+            return {building.X() + 2, building.Y() + 2};
     if (const IPoint forum = shard.findForumXYForUserID(citizen.userID); !forum.isEmpty()) return forum + IPoint(1, 1);
     if (!isResourceShard(shard.ShardID)) return gateOfStronghold(StrongholdEntryPoint(entry));
     if (entry == toInt(TownEntryPoint::outpost))
@@ -69,8 +69,9 @@ ErrorCodes goInside(World& world, Citizen& citizen, Legion& legion, int entry, M
 
 DateTime nextHomecoming(const Citizen& citizen)
 {
-    return firstOf(citizen.legions,
-                   [](const Legion& its) { return isComingHome(its) ? its.arrivalTime : DateTime::maximum(); });
+    return firstOf(citizen.legions, [](const Legion& legion) {
+        return isComingHome(legion) ? legion.arrivalTime : DateTime::maximum();
+    });
 }
 
 void letHomecomersIn(World& world, Citizen& citizen)

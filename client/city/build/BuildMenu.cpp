@@ -51,10 +51,10 @@ std::span<const Page> allPages()
 {
     using namespace Loc::BuildingCategories;
     using enum BuildMenuCategories;
-    static const Types small = between(Gardens_Small_1, Gardens_Small_6),
-                       medium = between(Gardens_Medium_1, Gardens_Medium_4),
-                       large = between(Gardens_Large_1, Gardens_Large_4);
-    static const Page pages[] = {
+    static const Types kSmall = between(Gardens_Small_1, Gardens_Small_6),
+                       kMedium = between(Gardens_Medium_1, Gardens_Medium_4),
+                       kLarge = between(Gardens_Large_1, Gardens_Large_4);
+    static const Page kPages[] = {
         {{}, {}, "IcnHousing", Loc::General::key_Build, {House, Road}},
         {{}, {}, "IcnBasic", key_Resources, {TimberYard, Stone_Quarry, ClayPit, IronMine}},
         {{}, {}, "IcnProduction", key_Production, between(Well, CushionsMaker)},
@@ -67,17 +67,17 @@ std::span<const Page> allPages()
         {{}, {}, "IcnMilitary", key_Military, {Barracks, ExplorersCamp, Fort}},
         {{}, {}, "IcnVault", key_Vault},
         {services, GardenGroup, "IcnGardens", key_Gardens, {GardenSmallGroup, GardenMediumGroup, GardenLargeGroup}},
-        {gardens, GardenSmallGroup, "IcnGardenSmall", key_SmallGardens, small},
-        {gardens, GardenMediumGroup, "IcnGardenMedium", key_MediumGardens, medium},
-        {gardens, GardenLargeGroup, "IcnGardenLarge", key_LargeGardens, large},
+        {gardens, GardenSmallGroup, "IcnGardenSmall", key_SmallGardens, kSmall},
+        {gardens, GardenMediumGroup, "IcnGardenMedium", key_MediumGardens, kMedium},
+        {gardens, GardenLargeGroup, "IcnGardenLarge", key_LargeGardens, kLarge},
         {vault_services,
          VaultGardenGroup,
          "IcnGardens",
          key_VaultedGardens,
          {VaultGardenSmallGroup, VaultGardenMediumGroup, VaultGardenLargeGroup}},
-        {vault_gardens, VaultGardenSmallGroup, "IcnGardenSmall", key_SmallGardens, small},
-        {vault_gardens, VaultGardenMediumGroup, "IcnGardenMedium", key_MediumGardens, medium},
-        {vault_gardens, VaultGardenLargeGroup, "IcnGardenLarge", key_LargeGardens, large},
+        {vault_gardens, VaultGardenSmallGroup, "IcnGardenSmall", key_SmallGardens, kSmall},
+        {vault_gardens, VaultGardenMediumGroup, "IcnGardenMedium", key_MediumGardens, kMedium},
+        {vault_gardens, VaultGardenLargeGroup, "IcnGardenLarge", key_LargeGardens, kLarge},
         {vault, vaultResourcesGroup, "IcnBasic", key_VaultedResources},
         {vault, vaultProductionGroup, "IcnProduction", key_VaultedProduction},
         {vault, vaultServicesGroup, "IcnServices", key_VaultedServices},
@@ -85,8 +85,8 @@ std::span<const Page> allPages()
         {vault, vaultHousingGroup, "IcnHousing", key_VaultedHousing},
         {vault, vaultCapturedBuildingsGroup, "IcnCapturedBuilding", key_CapturedBuildings},
     };
-    static_assert(std::size(pages) == toInt(vault_captured_buildings) + 1);
-    return pages;
+    static_assert(std::size(kPages) == toInt(vault_captured_buildings) + 1);
+    return kPages;
 }
 
 const Page& pageOf(Categories category) { return allPages()[size_t(toInt(category))]; }
@@ -213,9 +213,9 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
 
 const std::vector<Categories>& BuildMenu::firstCategories()
 {
-    static const std::vector<Categories> first{Categories::mainMenu, Categories::resources, Categories::production,
-                                               Categories::services, Categories::military,  Categories::vault};
-    return first;
+    static const std::vector<Categories> kFirst{Categories::mainMenu, Categories::resources, Categories::production,
+                                                Categories::services, Categories::military,  Categories::vault};
+    return kFirst;
 }
 
 std::optional<Categories> BuildMenu::above(Categories category) { return pageOf(category).above; }
@@ -325,12 +325,15 @@ void BuildMenu::price(BuildingItemData& entry) const
     const auto forum = m_shard.getUserShardResources(m_user.userID);
     const auto& parent = m_user.stocks.resourceShardParentInfo();
     const BuildingCost road{Commodities::Stone, int(getBuildingStoneCost(Road))};  // roads have no row in the table
-    for (const auto& [commodity, each] : entry.type == Road ? std::span(&road, 1) : getBuildingCosts(entry.type)) {
-        BuildingItemData::Cost cost{commodity, double(each) * times};
+    for (const auto& [commodity, amount] : entry.type == Road ? std::span(&road, 1) : getBuildingCosts(entry.type)) {
+        BuildingItemData::Cost cost{commodity, double(amount) * times};
         double has = cost.amount;  // of a town's owner, until the server has told
         if (commodity == Commodities::fakeCoin) {
             has = isTown && !parent ? cost.amount : m_user.coinBase;
-            if (houses == 0) cost.amount = std::min(cost.amount, std::max(0., has)), has = cost.amount;
+            if (houses == 0) {
+                cost.amount = std::min(cost.amount, std::max(0., has));
+                has = cost.amount;
+            }
         } else if (isTown) {
             if (parent && size_t(toInt(commodity)) < parent->commodities.size())
                 has = parent->commodities[size_t(toInt(commodity))];
@@ -420,7 +423,8 @@ std::vector<BuildingItemData> BuildMenu::captured() const
     for (const CapturedBuildingVaultItem& item : m_user.vault.getCapturedBuildingVault(m_shard)) {
         BuildingItemData entry =
             stored(buildingTypes(item.transientItem.ItemType), item.transientItem.ItemID, item.transientItem.level);
-        entry.cannotPlaceReasonString.clear(), entry.explanation.clear();
+        entry.cannotPlaceReasonString.clear();
+        entry.explanation.clear();
         entry.placeState = !item.canDelete() ? capturedBuildingBeingDeleted
                            : item.canTake    ? takeCapturedBuilding
                                              : capturedBuildingReadyForSwap;
@@ -443,7 +447,8 @@ std::vector<BuildingItemData> BuildMenu::buildingsToSwapWith(const CapturedBuild
         entry.placeState = level > capturedLevel    ? swapWithCapturedBuildingLevelTooHigh
                            : level == capturedLevel ? swapWithCapturedBuildingLevelIdentical
                                                     : swapWithCapturedBuilding;
-        entry.cannotPlaceReasonString.clear(), entry.explanation.clear();
+        entry.cannotPlaceReasonString.clear();
+        entry.explanation.clear();
         entry.capturedBuildingToSwapWithID = captured.transientItem.ItemID;
         entries.push_back(std::move(entry));
     }
@@ -456,7 +461,7 @@ bool BuildMenu::IsBuildingTypeInVault(buildingTypes type) const
 {
     return std::ranges::any_of(
         m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID), [type](const TransientUserData& item) {
-            const buildingTypes its = buildingTypes(item.ItemType);
-            return its == type || (isHouse(type) && isHouse(its)) || (isGarden(type) && isGarden(its));
+            const buildingTypes kept = buildingTypes(item.ItemType);
+            return kept == type || (isHouse(type) && isHouse(kept)) || (isGarden(type) && isGarden(kept));
         });
 }

@@ -136,7 +136,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
                     bool isTutorialIsland)
 {
     const buildingTypes type = building.Type();
-    const bool mine = isMine(building, shard, user);
+    const bool isOwn = isMine(building, shard, user);
     const bool isMember = shard.findPlayer(user.userID) != PlayerID::Nobody;
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     const bool isUpgradable = CheckIfUpgradable(building, shard, user, gameTick, isTutorialIsland);
@@ -160,7 +160,10 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
         if (canSendLegion(building, shard, user)) add(moveLegionTo, "IcnMove");
     };
 
-    if (isForum(type) && !mine) return add(userinfo, "IcnInfo"), ring;
+    if (isForum(type) && !isOwn) {
+        add(userinfo, "IcnInfo");
+        return ring;
+    }
     add(info, "IcnInfo");
     if (isForum(type)) {
         addUpgrade();
@@ -177,22 +180,30 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
         addUpgrade();
         const bool isColumn = type == Vavurod_column && building.B1_Unlocked() == 1;
         if (isColumn && !isMember) add(otherCityViewLeaders, "IcnNews");
-        if (isColumn && isMember && !isTutorialIsland)
-            add(cityLeaderVoting, "IcnNews"), add(deliverGloryToHouse, "IcnGlory");
+        if (isColumn && isMember && !isTutorialIsland) {
+            add(cityLeaderVoting, "IcnNews");
+            add(deliverGloryToHouse, "IcnGlory");
+        }
         if (type == Docks && isMember && !isTutorialIsland && ShardIdentifier::isPlayerShard(shard.ShardID))
             add(dock, "IcnExport");
     } else if (type == Barracks || type == Fort) {
-        if (mine) addUpgrade(), add(fort, "IcnFort", lockedInBattle(building));
-        if (mine && type == Barracks) add(barracks, "IcnBarracks");
+        if (isOwn) {
+            addUpgrade();
+            add(fort, "IcnFort", lockedInBattle(building));
+        }
+        if (isOwn && type == Barracks) add(barracks, "IcnBarracks");
     } else if (type == ExplorersCamp) {
-        if (mine) add(explorer, "IcnForager"), addUpgrade();
+        if (isOwn) {
+            add(explorer, "IcnForager");
+            addUpgrade();
+        }
     } else if (IsStoneCircle(type)) {
         if (building.B1_StoneCircleInactive()) addLegion();
     } else {
-        if ((mine && !isPlayerServiceBuilding(type)) || isWorkerlessServiceBuilding(type) || isTown) addUpgrade();
+        if ((isOwn && !isPlayerServiceBuilding(type)) || isWorkerlessServiceBuilding(type) || isTown) addUpgrade();
         if (isTown && isBuildingResourceShardProductionBuilding(type)) addLegion();
     }
-    if (mine && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard.ShardID))
+    if (isOwn && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard.ShardID))
         add(delete_, "IcnMoveToVault", refusalToVault(building, shard, gameTick));
     return ring;
 }
@@ -223,7 +234,8 @@ ClearableTile clearableAt(const Shard& shard, IPoint at)
         if (const auto victor = shard.getShardResourcePtr(shard.findForum(PlayerID(memory.value))))
             ruin.destroyer = victor->SR80_Username();
     } else if (memory.logic == logicType::Building) {
-        ruin.ruinOf = buildingTypes(memory.value), ruin.ruinLevel = memory.buildingLevel;
+        ruin.ruinOf = buildingTypes(memory.value);
+        ruin.ruinLevel = memory.buildingLevel;
     }
     return ruin;
 }
@@ -270,7 +282,9 @@ std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& u
     int least = kReach * kReach + 1;
     for (int y = -kReach; y <= kReach; ++y)
         for (int x = -kReach; x <= kReach; ++x)
-            if (const int far = x * x + y * y; far < least && isRoad(taken + IPoint(x, y)))
-                nearest = taken + IPoint(x, y), least = far;
+            if (const int far = x * x + y * y; far < least && isRoad(taken + IPoint(x, y))) {
+                nearest = taken + IPoint(x, y);
+                least = far;
+            }
     return nearest;
 }

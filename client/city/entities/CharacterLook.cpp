@@ -7,8 +7,8 @@
 
 int getStrengthBandForArmy(bool isLegion, int size)
 {
-    constexpr std::array<int, 5> cohorts = {3, 5, 8, 13, 15}, strengths = {10, 16, 21, 36, 48};
-    const auto& bounds = isLegion ? cohorts : strengths;
+    constexpr std::array<int, 5> kCohorts = {3, 5, 8, 13, 15}, kStrengths = {10, 16, 21, 36, 48};
+    const auto& bounds = isLegion ? kCohorts : kStrengths;
     return 1 + int(std::ranges::upper_bound(bounds, size) - bounds.begin());
 }
 

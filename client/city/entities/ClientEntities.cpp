@@ -29,14 +29,18 @@ void ClientEntities::createActiveEntityList(const Shard& shard, int64_t now)
 
     std::vector<entityMoves> list;
     size_t known = 0;
-    for (int slot = 0; slot <= shard.entityScanEnd() && slot < ShardLayout::numEntities; ++slot) {
+    for (int slot = 0; slot <= shard.entityScanEnd() && slot < ShardLayout::kNumEntities; ++slot) {
         const auto entity = shard.getEPtr(slot);
         if (!entity || !entity->exists() || isEntityDying(entity->E1_State())) continue;
         const int id = entity->entityID();
         while (known < m_entityMovesList.size() && (m_entityMovesList[known].entityID & 0xFFFF) < slot) ++known;
         const bool isKnown = known < m_entityMovesList.size() && m_entityMovesList[known].entityID == id;
         list.push_back(isKnown ? std::move(m_entityMovesList[known]) : entityMoves{});
-        if (!isKnown) list.back().entityID = id, list.back().actionStart = -1, list.back().at = tileOf(*entity);
+        if (!isKnown) {
+            list.back().entityID = id;
+            list.back().actionStart = -1;
+            list.back().at = tileOf(*entity);
+        }
         follow(list.back(), shard, *entity, now);
     }
     m_entityMovesList = std::move(list);
@@ -58,7 +62,9 @@ void ClientEntities::follow(entityMoves& moves, const Shard& shard, const EPtr& 
         return;
     }
     if (moves.actionStart == start && moves.at == at && moves.target == target) return;
-    moves.actionStart = start, moves.at = at, moves.target = target;
+    moves.actionStart = start;
+    moves.at = at;
+    moves.target = target;
     const bool walks = entity.E1_State() <= eStates::Walking && Shard::isOnMap(target.x, target.y) && at != target;
     moves.route = walks ? findRoute(shard, entity, at, target, start) : MoveRoute();
 }
@@ -95,7 +101,9 @@ const std::vector<EntityFigure>& ClientEntities::getPotentiallyVisableEntities(c
         const bool walks = state <= eStates::Walking && now >= start && now < end;
         if ((marches || walks) && moves.route.steps() > 0) {
             const MoveRoute::Moment moment = moves.route.at(now);
-            figure.x = moment.x, figure.y = moment.y, figure.direction = moment.direction,
+            figure.x = moment.x;
+            figure.y = moment.y;
+            figure.direction = moment.direction;
             figure.isMoving = moment.isMoving;
         } else {
             const bool hasArrived = state <= eStates::Walking && now >= end;

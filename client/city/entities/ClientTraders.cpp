@@ -59,7 +59,7 @@ void ClientTraders::addClientTraders(const Shard& shard, int64_t now, bool withE
 /// A cart for the newest trade of each forum that has none yet. Those for older trades come one by one.
 void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
 {
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto resources = shard.getShardResourcePtr(slot);
         const auto forum = shard.getBuildingPtr(slot);
         if (!resources || !forum || !forum->exists() || toInt(forum->Player()) <= 0) continue;
@@ -71,7 +71,8 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
             if (!trade || trade->tick < now - 60 * kMinute || (newest && trade->tick <= newest->tick) ||
                 exists(entityType::TradeCart, slot, Commodities(i)))
                 continue;
-            newest = trade, traded = Commodities(i);
+            newest = trade;
+            traded = Commodities(i);
         }
         if (!newest) continue;
         if (newest->tick < now - 5 * kMinute) {
@@ -137,9 +138,9 @@ void ClientTraders::appendFigures(std::vector<EntityFigure>& figures, int64_t no
     std::erase_if(m_fakeClientEntities, [now](const FakeClientEntity& entity) { return entity.staticEndTick <= now; });
     for (const FakeClientEntity& entity : m_fakeClientEntities) {
         const MoveRoute::Moment moment = entity.route.at(now);
-        constexpr float fade = 500;  // ms
+        constexpr float kFade = 500;  // ms
         const float presence =
-            std::min({1.f, float(now - entity.route.start()) / fade, float(entity.staticEndTick - now) / fade});
+            std::min({1.f, float(now - entity.route.start()) / kFade, float(entity.staticEndTick - now) / kFade});
         figures.push_back({entity.fakeEntityID, entity.type, eStates::Null, moment.x + entity.besideX,
                            moment.y + entity.besideY, moment.direction, moment.isMoving, entity.commodity,
                            std::max(0.f, presence)});

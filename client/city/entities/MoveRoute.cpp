@@ -33,7 +33,9 @@ MoveRoute::Moment MoveRoute::at(int64_t tick) const
             return {float(tile.x) + float(way.x) * part, float(tile.y) + float(way.y) * part, step.direction,
                     passed > 0};
         }
-        tile = tile + way, since = step.until, last = step.direction;
+        tile = tile + way;
+        since = step.until;
+        last = step.direction;
     }
     return {float(tile.x), float(tile.y), last, false};
 }

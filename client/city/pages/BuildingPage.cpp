@@ -398,14 +398,15 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
                               int gloryHeld, int64_t gameTick)
 {
     BuildingPage page;
-    page.type = building.Type(), page.rank = building.buildingUpgradeRank();
+    page.type = building.Type();
+    page.rank = building.buildingUpgradeRank();
     page.name = isBarbBuilding(page.type) ? settlementName(building) : getBuildingName(building, shard.ShardID);
     page.isOwn = isPlayersBuilding(building, shard, player);
     page.pictureState = pictureStateOf(building, shard, page.isOwn);
     page.isClosed = true;
     if (isTutorialIsland && isCityCentreFeedinDisabledBuilding(page.type)) {
-        constexpr int finished = 50;  // as on the map
-        page.rank = finished;
+        constexpr int kFinished = 50;  // as on the map
+        page.rank = kFinished;
         page.information = islandHelp(page.type);
         return page;
     }
@@ -436,8 +437,10 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     PageReader reader(building, shard, player);
     page.stats = reader.stats();
     for (BuildingStat& stat :
-         readLandmarkStats(building, shard, player, gloryHeld, std::max(gameTick, shard.gameTick())))
-        page.stats.push_back(std::move(stat)), page.hasClocks = true;
+         readLandmarkStats(building, shard, player, gloryHeld, std::max(gameTick, shard.gameTick()))) {
+        page.stats.push_back(std::move(stat));
+        page.hasClocks = true;
+    }
     page.conditions = reader.conditions();
     return page;
 }

@@ -9,6 +9,7 @@
 #include "loc/texts/Buildings.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Trade.h"
 #include "model/city/Docks.h"
 #include "model/city/Threats.h"
 #include "model/city/Towns.h"
@@ -73,10 +74,10 @@ std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
              {row(key_LastImported(), nameOf(last.lastImportCommodity)),
               row(key_LastExported(), nameOf(last.lastExportCommodity))}},
             {kExportIcon,
-             key_Export(),
+             Loc::Trade::key_ExportedGoods(),
              {row(key_Slots(), number(getNumDockSlotsFromDockRank(rank)), number(getNumDockSlotsFromDockRank(next)))}},
             {kExportIcon,
-             key_Import(),
+             Loc::Trade::key_ImportedGoods(),
              {row(Key_CargoesAtOnce(), cargoes(rank), cargoes(next)),
               row(Loc::Buildings::key_Docks(), berths(rank), berths(next))}}};
 }
@@ -107,12 +108,12 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
 
 std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, int64_t now)
 {
-    constexpr int strongest = 40, mostCohorts = 4;
+    constexpr int kStrongest = 40, kMostCohorts = 4;
     const CityWatchLevels levels = getCityWatchLevels(shard);
     if (levels.numCohorts < 1) return {};
     using Men = std::pair<eTroopType, int>;  // and their level
-    const CityWatchTroops troops = getCityWatchTroops(std::min(levels.totalLevels, strongest)),
-                          better = getCityWatchTroops(std::min(levels.totalLevels + 1, strongest));
+    const CityWatchTroops troops = getCityWatchTroops(std::min(levels.totalLevels, kStrongest)),
+                          better = getCityWatchTroops(std::min(levels.totalLevels + 1, kStrongest));
     const auto cohort = [](int count, Men now, Men next) {
         const auto level = [](const Men& men) { return key_Level() + " " + std::to_string(men.second); };
         Row men = row(number(count) + " × " + GetTroopNameLocalized(now.first), level(now));
@@ -121,15 +122,15 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
         std::tie(men.troop, men.troopLevel) = now;
         return men;
     };
-    const auto shooters = [](const CityWatchTroops& its) {  // a weak watch has archers without training
-        return Men(its.missile == eTroopType::none ? eTroopType::romanArcher : its.missile, its.missileLevel);
+    const auto shooters = [](const CityWatchTroops& watch) {  // a weak watch has archers without training
+        return Men(watch.missile == eTroopType::none ? eTroopType::romanArcher : watch.missile, watch.missileLevel);
     };
-    std::vector<Row> rows{cohort(std::min(levels.numCohorts, mostCohorts - 1), {troops.melee, troops.meleeLevel},
+    std::vector<Row> rows{cohort(std::min(levels.numCohorts, kMostCohorts - 1), {troops.melee, troops.meleeLevel},
                                  {better.melee, better.meleeLevel})};
-    if (levels.numCohorts >= mostCohorts) rows.push_back(cohort(1, shooters(troops), shooters(better)));
-    if (const auto own = shard.getUserShardResources(player.userID)) {
-        const int64_t ready = own->SR5_LastCityWatchUsage() + GameSettings::CITY_WATCH_REUSE_TIME;
-        const bool isReady = own->SR5_LastCityWatchUsage() <= 0 || ready <= now;
+    if (levels.numCohorts >= kMostCohorts) rows.push_back(cohort(1, shooters(troops), shooters(better)));
+    if (const auto ownResources = shard.getUserShardResources(player.userID)) {
+        const int64_t ready = ownResources->SR5_LastCityWatchUsage() + GameSettings::CITY_WATCH_REUSE_TIME;
+        const bool isReady = ownResources->SR5_LastCityWatchUsage() <= 0 || ready <= now;
         rows.push_back(isReady ? row(key_AvailableForBattle(), "✓") : row(key_AvailableIn(), clockUntil(ready, now)));
         rows.back().isBad = !isReady;
     }
@@ -145,7 +146,7 @@ std::vector<BuildingStat> barbarians(const Building& hut, const Shard& shard, in
 
 std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard, int64_t now)
 {
-    constexpr int all = 25, percentOfEach = 4;
+    constexpr int kAll = 25, kPercentOfEach = 4;
     constexpr const char* kGreen = "49602f";
     const bool isOurs = circle.B1_StoneCircleInactive();
     Row status = row(key_StoneCircle(), isOurs ? HighlightText(key_Controlled(), kGreen) : key_Uncontrolled());
@@ -153,8 +154,8 @@ std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard
     std::vector<Row> rows{status};
     if (!isGreaterStoneCircle(circle, shard.ShardID)) {
         const int held = GetNumStoneCirclesInactive(shard);
-        rows.push_back(row(number(held) + "/" + number(all) + " " + key_CirclesControlled(), ""));
-        rows.push_back(row(number(held * percentOfEach) + "% " + key_ReductionToBarbarianRaidSize(), ""));
+        rows.push_back(row(number(held) + "/" + number(kAll) + " " + key_CirclesControlled(), ""));
+        rows.push_back(row(number(held * kPercentOfEach) + "% " + key_ReductionToBarbarianRaidSize(), ""));
     } else if (ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID)) {
         const int64_t raid = circle.B5_NextStoneCircleInvasionTime();
         if (isStrongholdPacified(shard)) rows.push_back(row(key_BarbarianRaidsHalted(), "✓"));

@@ -121,10 +121,12 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
                                       : building.buildingUpgradeRank();
     if (building.isConstructing(now)) {
         page.state = UpgradePage::UnderWay;
-        page.nextLevel = level, page.completionTime = building.B5_CompletionTime();
+        page.nextLevel = level;
+        page.completionTime = building.B5_CompletionTime();
         page.seconds = secondsOfWork(building, shard, player);
         MoveBuildingParams cancel;
-        cancel.thisBuildingID = -building.buildingID, cancel.buildingType = type;
+        cancel.thisBuildingID = -building.buildingID;
+        cancel.buildingType = type;
         const ErrorCodes refusal = MoveBuilding::check(shard, player, cancel);
         // Whoever has spent the urban points that it earned learns so from his tap.
         page.canCancel =

@@ -31,7 +31,7 @@ void alliance(Fields& file, Alliance& alliance)
 
 void alliances(Fields& file, EmpireChanges& changes)
 {
-    file.list(changes.alliances, [&](Alliance& its) { alliance(file, its); });
+    file.list(changes.alliances, [&](Alliance& entry) { alliance(file, entry); });
     if (file.isDifference && file.since(28)) file.list(changes.existingAlliances, [&](int32_t& id) { file.int32(id); });
 }
 

@@ -72,12 +72,12 @@ public:
         const DateTime none;
         int32_t away = 0;
         if (!isReading() && value != none) {
-            const int64_t exact = (value.ticks - context.now.ticks) / DateTime::ticksPerSecond;
+            const int64_t exact = (value - context.now) / 1s;
             away = int32_t(
                 std::clamp<int64_t>(exact, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
         }
         int32(away);
-        if (isReading()) value = zeroIsNone && away == 0 ? none : context.now.plusSeconds(away);
+        if (isReading()) value = zeroIsNone && away == 0 ? none : context.now + away * 1s;
     }
 
     /// A place, told by its key on the map; -1 and 0 stand for themselves.
@@ -132,7 +132,7 @@ public:
         list(values, &Fields::int32<int32_t>, element);
     }
 
-    template <class Value, class Each> void users(std::map<int64_t, Value>& values, Each each)
+    template <class Value, class Each> void users(std::map<int64_t, Value>& values, Each visit)
     {
         int32_t size = int32_t(values.size());
         int32(size);
@@ -140,7 +140,7 @@ public:
             for (auto& [userID, value] : values) {
                 int64_t id = userID;
                 user(id);
-                each(value);
+                visit(value);
             }
             return;
         }
@@ -149,7 +149,7 @@ public:
         for (int32_t i = 0; i < size && !failed(); ++i) {
             int64_t id = 0;
             user(id);
-            each(values[id]);
+            visit(values[id]);
         }
     }
 

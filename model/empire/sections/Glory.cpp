@@ -27,7 +27,7 @@ void house(Fields& file, House& house)
 
 void houses(Fields& file, EmpireChanges& changes)
 {
-    file.list(changes.houses, [&](House& its) { house(file, its); });
+    file.list(changes.houses, [&](House& entry) { house(file, entry); });
 }
 
 /// First the rounds of all epochs, then what a round of each is worth.
@@ -40,9 +40,9 @@ void epochs(Fields& file, EmpireStatus& status)
     status.gloryPerRound.resize(size_t(count));
     for (int32_t& rounds : status.numRoundsPerEpoch) file.uint8(rounds);
     for (int32_t& glory : status.gloryPerRound) file.int32(glory);
-    constexpr int32_t highestHouse = 50;
+    constexpr int32_t kHighestHouse = 50;
     file.uint8(status.lastGloryRoundWinningHouse);
-    if (status.lastGloryRoundWinningHouse > highestHouse) status.lastGloryRoundWinningHouse = -1;
+    if (status.lastGloryRoundWinningHouse > kHighestHouse) status.lastGloryRoundWinningHouse = -1;
 }
 
 void gloryRound(Fields& file, EmpireChanges& changes)

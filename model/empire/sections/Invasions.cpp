@@ -51,9 +51,9 @@ void invasions(Fields& file, EmpireChanges& changes)
     };
     dropOldMarkers();
     if (file.since(29))
-        file.list(changes.invasionMarkersInfo, [&](ClientInvasionMarkerInfo& its) { invasionMarker(file, its); });
+        file.list(changes.invasionMarkersInfo, [&](ClientInvasionMarkerInfo& entry) { invasionMarker(file, entry); });
     dropOldMarkers();
-    if (file.since(30)) file.list(changes.invasions, [&](ClientInvasionData& its) { invasion(file, its); });
+    if (file.since(30)) file.list(changes.invasions, [&](ClientInvasionData& entry) { invasion(file, entry); });
 }
 
 }

@@ -6,14 +6,12 @@ namespace EmpireFile {
 
 namespace {
 
-constexpr size_t numCommodities = 50;
-
 void tradeNode(Fields& file, TradeNodeData& node)
 {
     file.node(node.shardID);
     node.xyID = ShardIdentifier::getXYID(node.shardID);
-    node.commodityLevels.resize(numCommodities);
-    node.commodityStates.resize(numCommodities);
+    node.commodityLevels.resize(kNumCommodities);
+    node.commodityStates.resize(kNumCommodities);
     for (int32_t& level : node.commodityLevels) file.int32(level);
     if (file.since(36))
         for (uint8_t& state : node.commodityStates) file.uint8(state);

@@ -54,17 +54,17 @@ void explorer(Fields& file, Explorer& explorer)
 
 void legions(Fields& file, EmpireChanges& changes)
 {
-    file.list(changes.legions, [&](Legion& its) { legion(file, its); });
+    file.list(changes.legions, [&](Legion& entry) { legion(file, entry); });
 }
 
 void shipments(Fields& file, EmpireChanges& changes)
 {
-    file.list(changes.tradeShipments, [&](TradeShipment& its) { shipment(file, its); });
+    file.list(changes.tradeShipments, [&](TradeShipment& entry) { shipment(file, entry); });
 }
 
 void explorers(Fields& file, EmpireChanges& changes)
 {
-    file.list(changes.explorers, [&](Explorer& its) { explorer(file, its); });
+    file.list(changes.explorers, [&](Explorer& entry) { explorer(file, entry); });
     if (file.isDifference && file.since(27)) file.list(changes.existingExplorers, [&](int64_t& id) { file.int64(id); });
 }
 

@@ -6,17 +6,17 @@ namespace EmpireFile {
 
 namespace {
 
-constexpr int numForumSlots = 16;
+constexpr int kNumForumSlots = 16;
 
 void occupants(Fields& file, std::vector<ShardOccupancyData>& occupants, int64_t shardID)
 {
-    ShardOccupancyData slots[numForumSlots];
+    ShardOccupancyData slots[kNumForumSlots];
     for (ShardOccupancyData& slot : slots) slot.rank = -1;  // empty
     for (const ShardOccupancyData& occupant : occupants)
-        if (occupant.forumSlot >= 0 && occupant.forumSlot < numForumSlots) slots[occupant.forumSlot] = occupant;
+        if (occupant.forumSlot >= 0 && occupant.forumSlot < kNumForumSlots) slots[occupant.forumSlot] = occupant;
 
     occupants.clear();
-    for (int16_t i = 0; i < numForumSlots; ++i) {
+    for (int16_t i = 0; i < kNumForumSlots; ++i) {
         file.int16(slots[i].rank);
         file.user(slots[i].userID);
         slots[i].forumSlot = i;
@@ -28,16 +28,16 @@ void occupants(Fields& file, std::vector<ShardOccupancyData>& occupants, int64_t
 /// How a stronghold stands rides on the number of its fallen huts.
 void huts(Fields& file, EmpireMapShardStatus& node)
 {
-    constexpr int32_t dominated = 10'000, pacified = 30'000;
-    int32_t coded = node.numHutsDestroyed + (node.strongholdPacified    ? pacified
-                                             : node.strongholdDominated ? dominated
+    constexpr int32_t kDominated = 10'000, kPacified = 30'000;
+    int32_t coded = node.numHutsDestroyed + (node.strongholdPacified    ? kPacified
+                                             : node.strongholdDominated ? kDominated
                                                                         : 0);
     file.int16(coded);
     if (!file.isReading()) return;
-    node.strongholdPacified = coded >= pacified;
-    node.strongholdDominated = coded >= dominated;
-    node.numHutsDestroyed = int16_t(coded - (node.strongholdPacified    ? pacified
-                                             : node.strongholdDominated ? dominated
+    node.strongholdPacified = coded >= kPacified;
+    node.strongholdDominated = coded >= kDominated;
+    node.numHutsDestroyed = int16_t(coded - (node.strongholdPacified    ? kPacified
+                                             : node.strongholdDominated ? kDominated
                                                                         : 0));
 }
 
@@ -91,11 +91,10 @@ void settlement(Fields& file, Settlements& settlement)
     file.node(settlement.OwningShardID);
     file.int16(settlement.CommodityType);
     file.int32(settlement.AmountCargoesRemaining);
-    int32_t restock = settlement.NextRestock == DateTime()
-                          ? -1
-                          : int32_t((settlement.NextRestock.ticks - file.context.now.ticks) / DateTime::ticksPerSecond);
+    int32_t restock =
+        settlement.NextRestock == DateTime() ? -1 : int32_t((settlement.NextRestock - file.context.now) / 1s);
     file.int32(restock);
-    if (file.isReading()) settlement.NextRestock = restock < 0 ? DateTime() : file.context.now.plusSeconds(restock);
+    if (file.isReading()) settlement.NextRestock = restock < 0 ? DateTime() : file.context.now + restock * 1s;
     file.int32(settlement.CaptureIPs);
     file.seconds(settlement.ProtectionExpires, true);
     if (settlement.OwningShardID == -1) settlement.ProtectionExpires = {};
@@ -113,7 +112,7 @@ void places(Fields& file, EmpireStatus& status)
 
 void settlements(Fields& file, EmpireStatus& status)
 {
-    file.list(status.settlements, [&](Settlements& its) { settlement(file, its); });
+    file.list(status.settlements, [&](Settlements& entry) { settlement(file, entry); });
 }
 
 }

@@ -8,13 +8,13 @@ namespace {
 
 void senateSeat(Fields& file, SenateEmpireData& seat)
 {
-    constexpr int32_t nowEmpty = 255;
+    constexpr int32_t kNowEmpty = 255;
     const auto alliance = [&] {
         if (file.since(39)) file.int32(seat.allianceID);
     };
     file.int16(seat.nodeID);
     file.uint8(seat.researchLevel);
-    if (file.isDifference && seat.researchLevel == nowEmpty) return;
+    if (file.isDifference && seat.researchLevel == kNowEmpty) return;
     file.uint8(seat.devotionResearchLevel);
     file.int16(seat.power);
     if (!file.isDifference) alliance();

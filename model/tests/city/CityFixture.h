@@ -12,7 +12,7 @@ struct TestCity : Shard {
         updateID = 1000;
         for (int y = 1; y <= 160; ++y)
             for (int x = 1; x <= 160; ++x) tile(x, y).set_type(logicType::Grass);
-        for (int id = 1; id < ShardLayout::numBuildings; ++id) getBuildingPtr(id)->set_Type(kFreeRecord);
+        for (int id = 1; id < ShardLayout::kNumBuildings; ++id) getBuildingPtr(id)->set_Type(kFreeRecord);
     }
 
     /// A working building of the player; the first 16 numbers are for forums.

@@ -115,7 +115,7 @@ TEST(CityCards, runOneAfterTheOther)
     const std::vector<CityInPlayCard> queue = getCityInPlayCards(city, section);
     ASSERT_EQ(queue.size(), 2u);
     EXPECT_EQ(queue[0].cardType, cards[1]);
-    EXPECT_EQ(queue[0].endTick, city.gameTick() + 86'400'000);
+    EXPECT_EQ(queue[0].endTick, city.gameTick() + 24h / 1ms);
     EXPECT_EQ(getCityInPlayCardEffect(city, CardCityCentreSections::CityCentre_Park), 1);
 
     TestCity copy;

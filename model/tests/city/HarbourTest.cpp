@@ -26,10 +26,10 @@ TEST(Wharves, fillFromTheFirstOn)
     const struct {
         int change, first, second;
     } cases[] = {{25, 20, 5}, {-10, 15, 0}, {100, 20, 20}, {-1000, 0, 0}};
-    for (const auto& [change, one, other] : cases) {
+    for (const auto& [change, stored, other] : cases) {
         if (change > 0) distributeWharfGoods(city, Goods::Gold, change);
         else takeWharfGoods(city, Goods::Gold, -change);
-        EXPECT_EQ(first.storedCommodities(), one) << change;
+        EXPECT_EQ(first.storedCommodities(), stored) << change;
         EXPECT_EQ(second.storedCommodities(), other) << change;
     }
     EXPECT_EQ(getWharfCapacity(city, Goods::Gold), 4);
@@ -40,7 +40,7 @@ TEST(Wharves, fillFromTheFirstOn)
 
 TEST(Merchants, lookInOnceAnHour)
 {
-    constexpr int hour = 360, cargo = 100;  // ticks, units of fish or wood
+    constexpr int kHour = 360, kCargo = 100;  // ticks, units of fish or wood
     TestCity city;
     const Building fish = city.place(Wharf_Fish, 66, 58, 20, PlayerID::Nobody),
                    wood = city.place(Wharf_Wood, 68, 58, 21), wine = city.place(Wharf_Wine, 70, 58, 22);
@@ -54,11 +54,11 @@ TEST(Merchants, lookInOnceAnHour)
             letMerchantsTrade(city);
         }
     };
-    wait(hour + 10);
+    wait(kHour + 10);
     EXPECT_EQ(fish.storedCommodities(), getCargoSizes(Goods::Fish) * 10) << "one cargo for what is missing";
-    EXPECT_EQ(wood.storedCommodities(), full - cargo * 10) << "one less of what is plenty";
+    EXPECT_EQ(wood.storedCommodities(), full - kCargo * 10) << "one less of what is plenty";
     EXPECT_NE(city.variables().VAR5_Dock_ExportLastTime(getDockTarget(wood) - 1), 0) << "a ship is seen leaving";
-    wait(100 * hour);
+    wait(100 * kHour);
     EXPECT_GE(fish.storedCommodities(), getWharfCapacity(Wharf_Fish, 10) / 4);
     EXPECT_LE(fish.storedCommodities(), getWharfCapacity(Wharf_Fish, 10) / 2);
     EXPECT_GE(wood.storedCommodities(), full / 2);
@@ -142,8 +142,8 @@ TEST(CityHistory, keepsTheNewestEntries)
         setHistoryData(copy, getHistoryData(city, capacity - 10, 20), capacity - 10, 20);
         copy.variables().set_VAR4_ShardHistoryNextSlot(10'000);  // outside the ring
         EXPECT_EQ(getShardHistory(copy).size(), 10u);
-        constexpr int veryFar = std::numeric_limits<int>::max();
-        EXPECT_EQ(getHistoryData(city, veryFar, 2), getHistoryData(city, veryFar % capacity, 2));
+        constexpr int kVeryFar = std::numeric_limits<int>::max();
+        EXPECT_EQ(getHistoryData(city, kVeryFar, 2), getHistoryData(city, kVeryFar % capacity, 2));
     }
 }
 

@@ -21,10 +21,14 @@ struct DrawnCity : TestCity {
                        ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND)
         : TestCity(type)
     {
-        for (int x = 59; x <= 72; ++x)
-            tile(x, 19).set_type(logicType::Mountain), tile(x, 32).set_type(logicType::Mountain);
-        for (int y = 19; y <= 32; ++y)
-            tile(59, y).set_type(logicType::Mountain), tile(72, y).set_type(logicType::Mountain);
+        for (int x = 59; x <= 72; ++x) {
+            tile(x, 19).set_type(logicType::Mountain);
+            tile(x, 32).set_type(logicType::Mountain);
+        }
+        for (int y = 19; y <= 32; ++y) {
+            tile(59, y).set_type(logicType::Mountain);
+            tile(72, y).set_type(logicType::Mountain);
+        }
         int y = 0;
         for (std::string_view row : rows) {
             for (int x = 0; x < int(row.size()); ++x) {
@@ -168,7 +172,9 @@ TEST(Combat, allowsWhatTheServerAllows)
     EXPECT_TRUE(canLegionMove(city, legion, 0));
     EXPECT_FALSE(canLegionLeave(city, legion, {64, 22}, 0)) << "told before he goes there";
     updateCombatLayerClient(city, legion, {60, 30}, {64, 22});
-    legion.set_E2_TargetX(64), legion.set_E2_TargetY(22), arriveAtTarget(legion);
+    legion.set_E2_TargetX(64);
+    legion.set_E2_TargetY(22);
+    arriveAtTarget(legion);
     EXPECT_EQ(city.tile(60, 30).combat(), 0);
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), kAccepted);
     EXPECT_EQ(getAttackableItems(city, legion, false, false).attackableBuildings.size(), 1u);

@@ -37,13 +37,13 @@ FortField::FortField(const FortPlans& plans, const FortRepairs& repairs,
 
 ShardArmy_Army FortField::everybodyWhoMayStandHere()
 {
-    constexpr uint8_t nowhere = 255;
+    constexpr uint8_t kNowhere = 255;
     ShardArmy_Army army;
     auto& cohorts = army.cohorts.emplace();
     for (const uint8_t type : {1, 2, 3, 6, 8, 9, 12}) {
         ShardArmy_Cohorts& cohort = cohorts.emplace_back();
         cohort.type = type;
-        cohort.x = cohort.y = nowhere;
+        cohort.x = cohort.y = kNowhere;
     }
     army.buildings_Type = Bytes{uint8_t(toInt(eBuildings::wall1))};  // one stands for all: their pictures come together
     return army;
@@ -87,7 +87,7 @@ void FortField::SpawnPlanObjects()
 
 void FortField::add(const CityDefenseItem& item, int number)
 {
-    constexpr int mostParts = 4;
+    constexpr int kMostParts = 4;
     const int level = std::max(0, m_plans.GetResearchLevelForTroopOrBuilding(item.type));
     const auto x = float(item.x), y = float(item.y);
     if (battle::isFortBuilding(item.type)) {
@@ -108,7 +108,7 @@ void FortField::add(const CityDefenseItem& item, int number)
     for (int part = 0; part < battle::getFortItemParts(item.type); ++part) {
         if (item.damage[size_t(part)] >= 100) continue;
         BattleTroop& troop = m_objects.defenders.emplace_back();
-        troop.ID = number * mostParts + part;
+        troop.ID = number * kMostParts + part;
         troop.troopType = eTroopType(item.type);
         troop.pos = {x + .5f + float(part % 2), 0, y + .5f + float(part / 2)};
         troop.facing = kFacesAttackers;
@@ -152,14 +152,14 @@ Cell FortField::cellAt(QPointF pixel) const
 
 Cell FortField::footAt(QPointF pixel, const std::function<uint8_t(Cell)>& typeOn) const
 {
-    constexpr double heightOfMan = 1.4, highest = 3.4, step = .2;
+    constexpr double kHeightOfMan = 1.4, kHighest = 3.4, kStep = .2;
     const QVector3D ground(m_view->camera().toGround(pixel));
-    for (double height = highest; height > 0; height -= step) {  // whoever stands nearer hides the others
+    for (double height = kHighest; height > 0; height -= kStep) {  // whoever stands nearer hides the others
         const QPointF rise = m_view->camera().toScreen(ground + QVector3D(0, 0, float(height))) - pixel;
         const Cell foot = cellAt(pixel - rise);
         const uint8_t type = typeOn(foot);
         const bool isBuilding = battle::isFortBuilding(type);
-        if (type && height <= (isBuilding ? BattleBuildingTracker::heightOf(eBuildings(type)) : heightOfMan))
+        if (type && height <= (isBuilding ? BattleBuildingTracker::heightOf(eBuildings(type)) : kHeightOfMan))
             return foot;
     }
     return cellAt(pixel);

@@ -32,10 +32,10 @@ constexpr Words kWords[] = {{1, key_FortsConscriptsTitle, key_FortsConscriptsBod
                             {207, key_FortsOnagerTitle, key_FortsOnagerBody},
                             {208, key_FortsBallistaeTitle, key_FortsBallistaeBody}};
 
-std::string say(uint8_t type, std::string (*Words::*what)())
+std::string say(uint8_t type, std::string (*Words::*text)())
 {
     for (const Words& words : kWords)
-        if (words.type == type) return (words.*what)();
+        if (words.type == type) return (words.*text)();
     return {};
 }
 

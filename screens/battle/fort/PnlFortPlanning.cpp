@@ -51,7 +51,10 @@ void PnlFortPlanning::Init()
     onNews({Topic::Cities}, [this] { refresh(); });  // what the legion's home has in its stores
     onNews({Topic::City}, [this] { refresh(); });
     onNews({Topic::Balances}, [this] { PopulateResources(); });
-    onNews({Topic::Research}, [this] { AddCohortCards(), UpdateInfo(); });
+    onNews({Topic::Research}, [this] {
+        AddCohortCards();
+        UpdateInfo();
+    });
     if (m_plans.isLegion()) {
         if (client.user.legions.canRefreshLegions()) client.user.legions.forceLegionRefillRefresh();
     } else if (const Shard* city = client.shards.playingShard()) {
@@ -114,8 +117,11 @@ void PnlFortPlanning::frame()
     m_keys.move(m_view->moveCamera(), seconds);
     if (m_state != m_plans.state()) refresh();
     if (m_edition != m_plans.edition()) UpdateInfo();
-    const int second = int(client.serverClock.getCurrentSystemTime().ticks / DateTime::ticksPerSecond % 86'400);
-    if (std::exchange(m_second, second) != second) UpdateTimeText(), UpdateRepairButton();
+    const int second = int(client.serverClock.getCurrentSystemTime().sinceYearOne() % 24h / 1s);
+    if (std::exchange(m_second, second) != second) {
+        UpdateTimeText();
+        UpdateRepairButton();
+    }
     m_field.update();
     placeConfirmButtons();
     m_view->show(seconds, 0, false);
@@ -220,7 +226,7 @@ void PnlFortPlanning::UpdateTimeText()
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const int64_t seconds =
         state == State::repairing && fort
-            ? (fort->repairEndTime.ticks - now.ticks) / DateTime::ticksPerSecond
+            ? (fort->repairEndTime - now) / 1s
             : int64_t(state == State::needsRepair ? m_repairs.cost().seconds : m_plans.fullCost().seconds);
     const std::string time =
         FormatTimeFromSeconds(seconds, {.shortendedHrs = true, .numSignificantvalues = 2, .spaceAroundColons = true});
@@ -352,8 +358,10 @@ void PnlFortPlanning::tap(QPointF pixel)
     if (m_isLeaving || m_plans.state() != State::editing) return;
     if (m_delete.isOn()) return DeleteItemAt(pixel);
     if (!m_placement.IsPlacing()) {
-        if (m_placement.pickUp(plannedAt(pixel)))
-            canvas.audio.PlaySoundEffect(SoundEffectTypes::ButtonClick), UpdateCohortCards();
+        if (m_placement.pickUp(plannedAt(pixel))) {
+            canvas.audio.PlaySoundEffect(SoundEffectTypes::ButtonClick);
+            UpdateCohortCards();
+        }
         return;
     }
     const auto arrow = m_field.arrowAt(pixel);
@@ -399,7 +407,9 @@ void PnlFortPlanning::drag(QPointF pixel)
         m_field.isFlagLifted = true;
         m_repairs.updateRepairCenter(
             {std::clamp(cell.x, 0, battle::kMapSize - 1), std::clamp(cell.y, 0, battle::BattleMapCutoffPoint())});
-        PopulateResources(), UpdateTimeText(), UpdateRepairButton();
+        PopulateResources();
+        UpdateTimeText();
+        UpdateRepairButton();
     }
 }
 

@@ -118,8 +118,10 @@ void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
         });
     }
     if (first != Invalid) SelectCityAttackOption(first);
-    else if (const std::string missing = whyNoPrizeAtAll(client); !missing.empty())
-        m_heading.setText({}), m_info.setText(ui::Text(missing));
+    else if (const std::string missing = whyNoPrizeAtAll(client); !missing.empty()) {
+        m_heading.setText({});
+        m_info.setText(ui::Text(missing));
+    }
 }
 
 void PnlSelectInCityTargetToAttack::DisplayMessageWhyAttackTypeIsDisabled(CityAttackPrizeTypes type,
@@ -170,9 +172,9 @@ void PnlSelectInCityTargetToAttack::PopulateTargets()
     if (m_choice.type == Invalid) return;
     std::vector<CityAttackPlayerLine> lines;
     int at = -1;
-    for (const PreAttackInfoClient& its : m_targets) {
-        if (its.userID == m_choice.targetUserID) at = int(lines.size());
-        lines.push_back(lineOf(its));
+    for (const PreAttackInfoClient& target : m_targets) {
+        if (target.userID == m_choice.targetUserID) at = int(lines.size());
+        lines.push_back(lineOf(target));
     }
     m_lines.show(std::move(lines));
     m_lines.set("at", at);
@@ -194,11 +196,11 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
 std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient& target, int64_t seconds) const
 {
     using namespace Loc::Battles;
-    constexpr int64_t hour = 3600;
+    constexpr int64_t kHour = 3600;
     const bool isProtected = target.targetCooldownEndTime > client.serverClock.getCurrentSystemTime();
-    const std::string text = !isProtected     ? key_PrizeRests()
-                             : seconds > hour ? key_NewcomerIsProtected()
-                                              : key_PlayerIsProtected();
+    const std::string text = !isProtected      ? key_PrizeRests()
+                             : seconds > kHour ? key_NewcomerIsProtected()
+                                               : key_PlayerIsProtected();
     return fill(text, {FormatTimeFromSeconds(
                           seconds, {.humanReadable = true, .numSignificantvalues = 1, .spaceAroundColons = true})});
 }
@@ -216,8 +218,10 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
     line.cost = ShortenValString(offer.cost, true, true);
     line.dear = client.user.coinBase < offer.cost;
     line.hasArch = target.hasArch;
-    if (m_choice.type == Glory && offer.reward > 0)
-        line.prize = FormatNumberToStringWithCommas(offer.reward), line.prizeSprite = "IcnGlory";
+    if (m_choice.type == Glory && offer.reward > 0) {
+        line.prize = FormatNumberToStringWithCommas(offer.reward);
+        line.prizeSprite = "IcnGlory";
+    }
     if (offer.seconds > 0) {
         line.wait = FormatTimeFromSeconds(offer.seconds,
                                           {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
@@ -251,13 +255,13 @@ void PnlSelectInCityTargetToAttack::SetTargetUserID(int64_t userID)
 
 void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
 {
-    const PreAttackInfoClient* its = target();
+    const PreAttackInfoClient* chosen = target();
     const bool isComplete =
-        its && (!needsChoice() || m_choice.commodity != Commodities::nothing || m_choice.houseBand >= 0);
-    const CityAttackPlayerLine line = its ? lineOf(*its) : CityAttackPlayerLine();
+        chosen && (!needsChoice() || m_choice.commodity != Commodities::nothing || m_choice.houseBand >= 0);
+    const CityAttackPlayerLine line = chosen ? lineOf(*chosen) : CityAttackPlayerLine();
     m_launch.setPrice(line.cost, "resource_icon_coin", line.dear);
     m_launch.setReason(m_choice.type == Invalid ? key_CityAttackPanelRightMessage()
-                       : !its                   ? ui::Text(m_heading.text())
+                       : !chosen                ? ui::Text(m_heading.text())
                        : !line.reason.empty()   ? ui::Text(line.reason)
                        : !isComplete            ? ui::Text(m_choice.type == Pillage ? key_SelectACommodityToPillage()
                                                                                     : key_SelectABuildingToCapture())

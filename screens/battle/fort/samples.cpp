@@ -17,7 +17,7 @@ enum class Damage { none, some, beingRepaired };
 void openFort(ui::UICanvasManager& canvas, Damage damage)
 {
     ClientUserData& user = canvas.client.user;
-    constexpr int legionID = 77;
+    constexpr int kLegionID = 77;
     for (const Researches research :
          {Researches::Legion_Fortifications, Researches::Troop_Rabble, Researches::Troop_LightInfantry,
           Researches::Troop_Legionary, Researches::Troop_RangedArcher, Researches::Fortification_Walls,
@@ -27,25 +27,31 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     user.coinBase = 4'100;
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     const auto add = [&](uint8_t type, int x, int y) { items.push_back(battle::makeFortItem(type, {x, y})); };
-    for (const int x : {25, 41}) add(200, x, 24), add(200, x == 25 ? 25 : 41, 11);
+    for (const int x : {25, 41}) {
+        add(200, x, 24);
+        add(200, x == 25 ? 25 : 41, 11);
+    }
     for (int x = 27; x < 40; x += 3) add(3, x, 29);
-    add(6, 29, 16), add(6, 37, 16), add(207, 30, 19), add(206, 38, 23);
+    add(6, 29, 16);
+    add(6, 37, 16);
+    add(207, 30, 19);
+    add(206, 38, 23);
     if (damage != Damage::none)
         for (size_t i = 0; i < items.size(); ++i)
             if (items[i].y > 21) items[i].damage = {100, 100, uint8_t(i % 2 * 100), 60};
 
     Legion legion;
     legion.UserID = user.userID;
-    legion.legionID = legionID;
+    legion.legionID = kLegionID;
     legion.legionNameID = 3;
     CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
-    fort.legionID = legionID;
+    fort.legionID = kLegionID;
     fort.setupData = battle::writeFortPlan(items);
     fort.damageData = battle::writeFortDamage(items);
     fort.repairing = damage == Damage::beingRepaired;
-    fort.repairEndTime = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(5'000);
+    fort.repairEndTime = canvas.client.serverClock.getCurrentSystemTime() + 5'000s;
     user.legions.setLocalUserLegion(legion);
-    canvas.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legionID, true});
+    canvas.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, kLegionID, true});
 }
 
 /// Before a city of five, with what is there to take.
@@ -79,7 +85,7 @@ void openAttack(ui::UICanvasManager& canvas)
         target.hasArch = rank % 2;
         target.hasImperialPoints = rank > 20;
         target.hasCommodity.emplace(50, uint8_t(rank > 12));
-        if (rank == 24) target.cooldownEndTime = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(20'000);
+        if (rank == 24) target.cooldownEndTime = canvas.client.serverClock.getCurrentSystemTime() + 20'000s;
         target.houseBrackets.emplace(6, rank > 20);
     }
     canvas.open<PnlSelectInCityTargetToAttack>(legion.legionID, reply);

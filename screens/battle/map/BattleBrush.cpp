@@ -11,8 +11,11 @@ using engine::tint;
 void BattleBrush::begin(const engine::MapCamera& camera, double seconds)
 {
     time += seconds;
-    right = camera.right(), up = camera.up(), ahead = camera.ahead();
-    yaw = camera.pose().yaw, zoom = camera.pose().zoom;
+    right = camera.right();
+    up = camera.up();
+    ahead = camera.ahead();
+    yaw = camera.pose().yaw;
+    zoom = camera.pose().zoom;
     m_inView = camera.visibleGround(2.5 * zoom);  // what stands outside may still reach in
     m_waiting.clear();
     for (engine::MapLayer* layer : {&marks, &m_shadows, &m_things, &effects, &bars, &signs}) layer->clear();
@@ -50,14 +53,14 @@ void BattleBrush::sign(const engine::Picture* picture, QVector3D at, QPointF off
 void BattleBrush::countdown(QVector3D at, double seconds, double size)
 {
     const QByteArray text = QByteArray::number(std::max(0., seconds), 'f', 1);
-    constexpr double digit = .5, point = .26;  // widths, in parts of the height
+    constexpr double kDigit = .5, kPoint = .26;  // widths, in parts of the height
     double width = 0;
-    for (const char c : text) width += c == '.' ? point : digit;
+    for (const char c : text) width += c == '.' ? kPoint : kDigit;
     double x = -width / 2 * size;
     for (const char c : text) {
-        const double its = (c == '.' ? point : digit) * size;
-        sign(sprites.sign(std::string("Digit/") + c), at, {x + its / 2, 0}, size);
-        x += its;
+        const double advance = (c == '.' ? kPoint : kDigit) * size;
+        sign(sprites.sign(std::string("Digit/") + c), at, {x + advance / 2, 0}, size);
+        x += advance;
     }
 }
 
@@ -115,19 +118,19 @@ void BattleBrush::dust(QVector3D at, QVector3D way, double size, int seed)
 
 void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed)
 {
-    constexpr double beside = .2;  // of whoever carries it
+    constexpr double kBeside = .2;  // of whoever carries it
     const double line = std::max(.05, 1.4 / zoom), wide = std::max(.46, 9 / zoom), high = wide * .8;
     const double low = std::max(.3, height - 1.2);  // it doesn't cross out who stands before it
-    effects.facing(foot, QRectF(beside - line, low, line, height - low), Shape::Fill, tint(QColor(92, 62, 36)));
-    effects.facing(foot, QRectF(beside - 1.5 * line, height - .02, 2 * line, 2 * line), Shape::Disc, tint(trim));
-    constexpr int folds = 5;
-    const auto lift = [&](int fold) { return .06 * fold / folds * std::sin(time * 6 + seed - fold * .9); };
+    effects.facing(foot, QRectF(kBeside - line, low, line, height - low), Shape::Fill, tint(QColor(92, 62, 36)));
+    effects.facing(foot, QRectF(kBeside - 1.5 * line, height - .02, 2 * line, 2 * line), Shape::Disc, tint(trim));
+    constexpr int kFolds = 5;
+    const auto lift = [&](int fold) { return .06 * fold / kFolds * std::sin(time * 6 + seed - fold * .9); };
     const auto strip = [&](int fold, double low, double up, quint32 colour) {
         const auto corner = [&](int at, double y) {
             return engine::Corner{foot.x(),
                                   foot.y(),
                                   foot.z(),
-                                  float(beside + wide * at / folds),
+                                  float(kBeside + wide * at / kFolds),
                                   float(height - high + high * y + lift(at)),
                                   0,
                                   0,
@@ -136,7 +139,7 @@ void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor t
         };
         effects.quad(corner(fold, up), corner(fold + 1, up), corner(fold, low), corner(fold + 1, low));
     };
-    for (int fold = 0; fold < folds; ++fold) {  // the wind runs through it
+    for (int fold = 0; fold < kFolds; ++fold) {  // the wind runs through it
         const int light = int(104 + 16 * std::cos(time * 6 + seed - fold * .9));
         strip(fold, 0, 1, tint(cloth.lighter(light)));
         strip(fold, 0, .14, tint(trim));

@@ -1,6 +1,7 @@
 #include "screens/battle/map/BattleMapView.h"
 
 #include "base/Resources.h"
+#include "battle/Cell.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Troops.h"
 
@@ -101,7 +102,9 @@ void BattleMapView::geometryChange(const QRectF& now, const QRectF& before)
     if (grown == 1) return;
     engine::MapCamera& camera = moveCamera();
     engine::Pose pose = camera.wanted();
-    camera.nearest *= grown, camera.farthest *= grown, pose.zoom *= grown;
+    camera.nearest *= grown;
+    camera.farthest *= grown;
+    pose.zoom *= grown;
     camera.jumpTo(pose);
 }
 
@@ -110,7 +113,8 @@ void BattleMapView::lookAtDeployment()
     // Half the screen's height in cells: 15 at first, from 4 to 22.
     engine::MapCamera& camera = moveCamera();
     const double half = std::max(1., height()) / 2;
-    camera.nearest = half / 4, camera.farthest = half / 22;
+    camera.nearest = half / 4;
+    camera.farthest = half / 22;
     camera.jumpTo({{29.5, 34.5}, half / 15, 135, 45});
 }
 
@@ -119,8 +123,8 @@ void BattleMapView::lookAtFort(double coveredPixels)
     lookAtDeployment();
     engine::MapCamera& camera = moveCamera();
     engine::Pose pose = camera.pose();
-    constexpr double halfHeight = 17;  // cells
-    pose.zoom = std::max(1., height()) / 2 / halfHeight;
+    constexpr double kHalfHeight = 17;  // cells
+    pose.zoom = std::max(1., height()) / 2 / kHalfHeight;
     pose.target = {32, 23};
     camera.jumpTo(pose);
     pose.target -= camera.right().toPointF() * coveredPixels / 2 / pose.zoom;
@@ -141,36 +145,36 @@ void BattleMapView::lookAtEnemy()
     if (!enemy) return;
     engine::MapCamera& camera = moveCamera();
     engine::Pose pose = camera.wanted();
-    constexpr double cellsAbove = 4;
-    pose.target = *enemy - cellsAbove * camera.ahead().toPointF();
+    constexpr double kCellsAbove = 4;
+    pose.target = *enemy - kCellsAbove * camera.ahead().toPointF();
     camera.jumpTo(pose);
 }
 
 void BattleMapView::lookAtBothSides()
 {
-    constexpr QPointF border(30, 47);          // of the deployment area
-    constexpr double inSight = 18, most = 10;  // cells
+    constexpr QPointF border(30, 47);            // of the deployment area
+    constexpr double kInSight = 18, kMost = 10;  // cells
     const QPointF way = middleOfEnemy().value_or(border) - border;
-    const double length = std::hypot(way.x(), way.y()), ahead = std::clamp(length - inSight, 0., most);
+    const double length = std::hypot(way.x(), way.y()), ahead = std::clamp(length - kInSight, 0., kMost);
     engine::Pose pose = camera().wanted();
     pose.target = ahead > 0 ? border + way * (ahead / length) : border;
     const double halfHeight = 15 + ahead / 2;  // cells, upright ones
     pose.zoom = std::max(1., height()) / 2 / halfHeight;
 
     // Above lie the headings: whoever stands there would be hidden.
-    constexpr double shareBelow = .2;
+    constexpr double kShareBelow = .2;
     const QPointF up = camera().ahead().toPointF();
     const double foreshortened = std::sin(pose.tilt * std::numbers::pi / 180);
     const double high = QPointF::dotProduct(middleOfEnemy().value_or(border) - pose.target, up) * foreshortened;
-    pose.target += up * std::max(0., high - halfHeight * shareBelow) / foreshortened;
+    pose.target += up * std::max(0., high - halfHeight * kShareBelow) / foreshortened;
     moveCamera().glideTo(pose);
 }
 
 std::optional<QPointF> BattleMapView::pointAt(QPointF pixel) const
 {
     const QPointF at = camera().toGround(pixel);
-    constexpr double size = BattleMapCreator::MapSize;
-    return QRectF(0, 0, size, size).contains(at) ? std::optional(at) : std::nullopt;
+    constexpr double kSize = battle::kMapSize;
+    return QRectF(0, 0, kSize, kSize).contains(at) ? std::optional(at) : std::nullopt;
 }
 
 /// Who stands there as he is drawn: upright, about a cell high.
@@ -181,7 +185,10 @@ const BattleTroop* BattleMapView::defenderAt(QPointF pixel) const
     for (const BattleTroop& troop : m_battle.defenders) {
         const QPointF away = camera().toScreen(QVector3D(troop.pos.X, troop.pos.Z, .5f)) - pixel;
         const double distance = std::hypot(away.x(), away.y());
-        if (troop.alive && distance < least) least = distance, nearest = &troop;
+        if (troop.alive && distance < least) {
+            least = distance;
+            nearest = &troop;
+        }
     }
     return nearest;
 }
@@ -201,7 +208,11 @@ const BattleBuilding* BattleMapView::buildingAt(QPointF pixel) const
 void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
 {
     if (std::exchange(m_shownBattle, m_battle.edition()) != m_battle.edition()) {
-        m_attackers.clear(), m_defenders.clear(), m_buildings.clear(), m_formations.clear(), m_missiles.clear();
+        m_attackers.clear();
+        m_defenders.clear();
+        m_buildings.clear();
+        m_formations.clear();
+        m_missiles.clear();
     }
     m_sprites.lookFrom(camera().pose().zoom * (window() ? window()->effectiveDevicePixelRatio() : 1));
     m_brush.begin(camera(), seconds);
@@ -251,8 +262,8 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
 /// The attacker's ground, with the line that he may not cross before the battle.
 void BattleMapView::drawDeploymentArea()
 {
-    constexpr float size = BattleMapCreator::MapSize, first = kFirstRow;
-    const QVector3D a(0, first, 0), b(size, first, 0), c(size, size, 0), d(0, size, 0);
+    constexpr float kSize = battle::kMapSize, kFirst = kFirstRow;
+    const QVector3D a(0, kFirst, 0), b(kSize, kFirst, 0), c(kSize, kSize, 0), d(0, kSize, 0);
     const double line = std::max(.1, 3 / m_brush.zoom), pulse = .75 + .2 * std::sin(m_brush.time * 3);
     for (const auto& [from, to] : {std::pair(a, b), {b, c}, {c, d}, {d, a}})
         m_brush.marks.line(from, to, line, tint(kGold, pulse));

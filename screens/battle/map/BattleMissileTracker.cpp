@@ -69,8 +69,8 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
         }
         it = m_known.erase(it);
     }
-    constexpr size_t mostShafts = 400;
-    while (m_stuck.size() > mostShafts) m_stuck.pop_front();
+    constexpr size_t kMostShafts = 400;
+    while (m_stuck.size() > kMostShafts) m_stuck.pop_front();
     for (Stuck& shaft : m_stuck) shaft.age += seconds;
     while (!m_stuck.empty() && m_stuck.front().age > kSticksFor) m_stuck.pop_front();
     for (Mark& mark : m_marks) mark.age += seconds;
@@ -175,8 +175,8 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
     case firePotVis:
     case caltropsVis: at += QVector3D(.5f, .5f, 0); return circle(Qt::red, .3);
     case knifemanEffect: at += QVector3D(.5f, .5f, 0); return circle(Qt::red, .75);
-    case rally: return circle(QColor(220, 80, 220), .8), motes(QColor(255, 130, 255));
-    case heal: return circle(QColor(90, 220, 90), .8), motes(QColor(150, 255, 140));
+    case rally: circle(QColor(220, 80, 220), .8); return motes(QColor(255, 130, 255));
+    case heal: circle(QColor(90, 220, 90), .8); return motes(QColor(150, 255, 140));
     case sabotageEffect:
         circle(QColor(255, 150, 40), .8);
         brush.smoke(at, radius * .4, effect.ID);

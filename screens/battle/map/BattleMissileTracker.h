@@ -14,7 +14,12 @@ public:
     /// `gameTick` counts the powers' seconds down; they wait for the first troop.
     void update(const std::vector<battle::FlyDisplay>& missiles, double seconds, int gameTick, bool isFirstTroopPlaced);
     void draw(BattleBrush& brush, const std::vector<battle::FlyDisplay>& missiles) const;
-    void clear() { m_known.clear(), m_marks.clear(), m_stuck.clear(); }
+    void clear()
+    {
+        m_known.clear();
+        m_marks.clear();
+        m_stuck.clear();
+    }
 
 private:
     struct Known {

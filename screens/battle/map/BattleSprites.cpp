@@ -49,7 +49,7 @@ void writeInto(QPainter& painter, const QString& text, double size, QColor colou
 /// What hangs over troops and buildings: icons, ranks in a circle, figures for countdowns.
 const std::vector<Sign>& signs()
 {
-    static const std::vector<Sign> all = [] {
+    static const std::vector<Sign> kAll = [] {
         std::vector<Sign> made;
         for (const char* icon : {"icnArmourNew", "icnNoPath", "icnNoAmmo", "icnNoTarget", "icnInvisible"})
             made.push_back(
@@ -93,20 +93,20 @@ const std::vector<Sign>& signs()
                             }});
         return made;
     }();
-    return all;
+    return kAll;
 }
 
 QPoint placeOfSign(size_t index)
 {
-    constexpr int step = kSign + 2 * kGap, columns = kColumn / step;
-    return {int(index) % columns * step + kGap, int(index) / columns * step + kGap};
+    constexpr int kStep = kSign + 2 * kGap, kColumns = kColumn / kStep;
+    return {int(index) % kColumns * kStep + kGap, int(index) / kColumns * kStep + kGap};
 }
 int heightOfSigns() { return placeOfSign(signs().size() - 1).y() + kSign + kGap; }
 
 /// Drawn once, by the main thread: text is no work for others.
 const QImage& sheetOfSigns()
 {
-    static const QImage sheet = [] {
+    static const QImage kSheet = [] {
         QImage page(kColumn, heightOfSigns(), QImage::Format_ARGB32_Premultiplied);
         page.fill(Qt::transparent);
         QPainter painter(&page);
@@ -119,7 +119,7 @@ const QImage& sheetOfSigns()
         }
         return page;
     }();
-    return sheet;
+    return kSheet;
 }
 
 /// As a graphics card makes the next smaller picture of a texture.
@@ -229,8 +229,10 @@ void BattleSprites::add(const QStringList& sheets)
         const float left = float(at.x() / page->size.width()), top = float(at.y() / page->size.height()),
                     right = left + float(picture.place.width() / page->size.width()),
                     low = top + float(picture.place.height() / page->size.height());
-        for (size_t i = 0; i < picture.corners.size(); ++i)
-            picture.corners[i].u = i % 2 ? right : left, picture.corners[i].v = i < 2 ? top : low;
+        for (size_t i = 0; i < picture.corners.size(); ++i) {
+            picture.corners[i].u = i % 2 ? right : left;
+            picture.corners[i].v = i < 2 ? top : low;
+        }
     }
     m_page = std::move(page);
     m_page->begin(m_isWhole);
@@ -252,7 +254,10 @@ void BattleSprites::show(bool isWhole)
 void BattleSprites::lookFrom(double pixelsPerCell)
 {
     if (m_isReading) {
-        if (m_page->isRead()) m_isReading = false, show(!m_isWhole);
+        if (m_page->isRead()) {
+            m_isReading = false;
+            show(!m_isWhole);
+        }
         return;
     }
     // From .7 on the whole pictures are the nearer ones; the way back is longer, so that the wheel doesn't read each

@@ -16,7 +16,6 @@ constexpr const char* kNames[] = {"Idle",       "Walk",       "Fight", "Death", 
 constexpr double kStride = 8 / 1.05;  // frames of a walk for each cell of way
 constexpr int kUnseenTicks = 600;     // of a velite at most
 
-bool isArcher(eTroopType type) { return type == romanArcher || type == germanicArcher; }
 bool carriesShield(eTroopType type) { return type == romanLightInf || type == romanlegionary; }
 bool isMounted(eTroopType type) { return type == romanLightCav || type == romanHeavyCav; }
 
@@ -92,7 +91,10 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     else PlayAnim(isRanged && troop.state == States::fireAtTarget ? IdleRangedFight : Idle, seconds * 4);
 
     const bool isUnseen = troop.invisibility > 0;
-    if (troop.hpsBar < m_health && !isUnseen) AnimateColour(Qt::red, .3), m_hitAgo = 0;
+    if (troop.hpsBar < m_health && !isUnseen) {
+        AnimateColour(Qt::red, .3);
+        m_hitAgo = 0;
+    }
     if (troop.isBeingHealed && !isUnseen) AnimateColour(Qt::green, .5);
     if (troop.rallying) AnimateColour(Qt::magenta, .5);
     if (troop.isBeingSabotaged) AnimateColour(Qt::red, 2);
@@ -131,9 +133,9 @@ void BattleTroopTracker::drawDust(BattleBrush& brush, const BattleTroop& troop) 
     if (isWalking || m_animation == Fight)
         brush.dust(at, isWalking ? QVector3D(float(std::sin(turn)), float(-std::cos(turn)), 0) : QVector3D(), size,
                    troop.ID);
-    constexpr double spark = .14;
-    if (m_hitAgo < spark)
-        brush.puff(at + QVector3D(0, 0, .62f), .12 + 1.6 * m_hitAgo, QColor(255, 236, 190), 1 - m_hitAgo / spark, .7);
+    constexpr double kSpark = .14;
+    if (m_hitAgo < kSpark)
+        brush.puff(at + QVector3D(0, 0, .62f), .12 + 1.6 * m_hitAgo, QColor(255, 236, 190), 1 - m_hitAgo / kSpark, .7);
 }
 
 void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool isMarked, bool isBearer) const

@@ -13,7 +13,10 @@ void BattleUnderlayBuilding::add(const BattleTroop& troop)
     if (!troop.alive) return;
     ++m_alive;
     m_health += troop.hpsBar;
-    if (const char* cover = BattleTroopTracker::coverOf(troop)) m_healthBar.icon = cover, m_healthBar.isGoodNews = true;
+    if (const char* cover = BattleTroopTracker::coverOf(troop)) {
+        m_healthBar.icon = cover;
+        m_healthBar.isGoodNews = true;
+    }
 }
 
 void BattleUnderlayBuilding::update(double seconds)

@@ -7,7 +7,12 @@
 /// A cohort that defends: the stakes before it and one bar for all its men.
 struct BattleUnderlayBuilding {
     // Each frame anew: none, every man, and then the sum.
-    void clear() { m_total = m_alive = 0, m_health = 0, m_healthBar.icon = nullptr; }
+    void clear()
+    {
+        m_total = m_alive = 0;
+        m_health = 0;
+        m_healthBar.icon = nullptr;
+    }
     void add(const BattleTroop& troop);
     void update(double seconds);
     void draw(BattleBrush& brush) const;

@@ -84,7 +84,10 @@ BattleUnderlayQuad::Arrow BattleUnderlayQuad::arrowAt(const engine::MapCamera& c
             if (isDouble && !m_hasDoubleArrows) continue;
             const QPointF away = camera.toScreen(placeOf({direction, isDouble})) - pixel;
             const double distance = std::hypot(away.x(), away.y());
-            if (distance < least) least = distance, nearest = {direction, isDouble};
+            if (distance < least) {
+                least = distance;
+                nearest = {direction, isDouble};
+            }
         }
     return nearest;
 }

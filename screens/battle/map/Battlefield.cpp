@@ -1,5 +1,6 @@
 #include "screens/battle/map/Battlefield.h"
 
+#include "battle/Cell.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "engine/map/Ground.h"
 #include "model/records/Armies.h"
@@ -18,7 +19,7 @@ constexpr int kBeyond = 34;  // ground drawn outside of the map, in cells
 template <class Paint> void spread(engine::MapLayer& layer, int beyond, double square, Paint paint)
 {
     layer.clear();
-    const int side = int((Battlefield::kSize + 2 * beyond) / square) + 1;
+    const int side = int((battle::kMapSize + 2 * beyond) / square) + 1;
     for (int k = 0; k < side * side; ++k) {
         const double x = k % side * square - beyond, y = k / side * square - beyond;
         layer.corners.push_back({float(x), float(y), 0, 0, 0, float(x / 16), float(-y / 16), paint(x, y), 0});
@@ -35,7 +36,7 @@ Battlefield::Battlefield(BattleSprites& sprites, const ShardArmy_Army& army)
       m_seed(army.armyMapID)
 {
     for (const ShardArmy_Cohorts& cohort : army.cohorts.value_or(std::vector<ShardArmy_Cohorts>()))
-        if (cohort.x < kSize) m_posts.emplace_back(cohort.x + 1, cohort.y + 1);
+        if (cohort.x < battle::kMapSize) m_posts.emplace_back(cohort.x + 1, cohort.y + 1);
     addObstacles(army.armyMapID);
     addCamp();
     addEdge();
@@ -62,12 +63,12 @@ void Battlefield::addObstacles(int mapID)
                   variant = int(chanceAt(rocks[i], rocks[i + 1] + mapID) * 4);
         const double x = rocks[i] + size / 2., y = rocks[i + 1] + size / 2.;
         if (type >= 1 && type <= 4) {
-            constexpr double wide[] = {1, 1.15, 1.5, 1.9};
+            constexpr double kWide[] = {1, 1.15, 1.5, 1.9};
             const int picture = size == 1 ? 4 + variant % 2 : variant % 4;
-            add("rock_" + std::to_string(picture), x, y, wide[size - 1] * (size == 1 ? .8 : 1));
+            add("rock_" + std::to_string(picture), x, y, kWide[size - 1] * (size == 1 ? .8 : 1));
         } else if (type >= 11 && type <= 13) {
-            constexpr double high[] = {.8, 1, 1.25};
-            add(kTrees[size == 1 ? 4 + variant % 3 : variant], x, y, high[size - 1]);
+            constexpr double kHigh[] = {.8, 1, 1.25};
+            add(kTrees[size == 1 ? 4 + variant % 3 : variant], x, y, kHigh[size - 1]);
         }
     }
 }
@@ -90,11 +91,12 @@ void Battlefield::addCamp()
 void Battlefield::addEdge()
 {
     for (int side = 0; side < 4; ++side)
-        for (double along = -2; along < kSize + 2; along += 1.2 + 1.1 * chanceAt(int(along * 7) + side, m_seed)) {
+        for (double along = -2; along < battle::kMapSize + 2;
+             along += 1.2 + 1.1 * chanceAt(int(along * 7) + side, m_seed)) {
             if (side == 0 && along > 7 && along < 57) continue;
             const double chance = chanceAt(int(along * 9), m_seed + side), out = 1.8 + 1.6 * chance;
-            const double x = side == 2 ? -out : side == 3 ? kSize + out : along;
-            const double y = side == 0 ? -out : side == 1 ? kSize + out : along;
+            const double x = side == 2 ? -out : side == 3 ? battle::kMapSize + out : along;
+            const double y = side == 0 ? -out : side == 1 ? battle::kMapSize + out : along;
             if (chance < .45) add("rock_" + std::to_string(4 + int(chance * 40) % 2), x, y, .55 + chance);
             else add(kTrees[int(chance * 80) % 8], x, y, .75 + .3 * chance);
         }
@@ -108,8 +110,9 @@ void Battlefield::addWoods()
         return from + (to - from) * double(random() & 0xffffff) / 0xffffff;
     };
     for (int tries = 0; tries < 5200; ++tries) {
-        const double x = any(2 - kBeyond, kSize + kBeyond - 2), y = any(2 - kBeyond, kSize + kBeyond - 2);
-        const double inside = std::min({x, kSize - x, y, kSize - y});
+        const double x = any(2 - kBeyond, battle::kMapSize + kBeyond - 2),
+                     y = any(2 - kBeyond, battle::kMapSize + kBeyond - 2);
+        const double inside = std::min({x, battle::kMapSize - x, y, battle::kMapSize - y});
         const double wood = cloud(x / 9 + 50 + m_seed, y / 9) * .75 + cloud(x / 3, y / 3 + 9) * .25 -
                             std::clamp(inside / 22, -.30, .34);
         const bool isCamp = x > 7 && x < 57 && y > -13 && y < 2;
@@ -117,7 +120,7 @@ void Battlefield::addWoods()
         add(kTrees[int(cloud(x / 7, y / 7 + 30) * 6 + any(0, 2.4)) % 8], x, y);
     }
     for (int tries = 0; tries < 420; ++tries) {
-        const double x = any(-8, kSize + 8), y = any(-8, kSize + 8);
+        const double x = any(-8, battle::kMapSize + 8), y = any(-8, battle::kMapSize + 8);
         if (isFree(x, y, 1.7)) add("bush_7", x, y, any(.26, .6));
     }
 }
@@ -135,7 +138,7 @@ double Battlefield::wear(double x, double y) const
 void Battlefield::layGround(engine::MapLayer& meadow, engine::MapLayer& earth) const
 {
     spread(meadow, kBeyond, 2, [](double x, double y) {
-        const double outside = std::max({-x, x - kSize, -y, y - kSize, 0.});
+        const double outside = std::max({-x, x - battle::kMapSize, -y, y - battle::kMapSize, 0.});
         const double light = (.90 + .20 * cloud(x / 6, y / 6)) * (1 - std::min(.38, outside / 60));
         return engine::tint(
             QColor::fromRgbF(std::min(1., light), std::min(1., light * .99), std::min(1., light * .94)));

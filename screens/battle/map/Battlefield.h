@@ -8,8 +8,6 @@ struct ShardArmy_Army;
 /// and the woods around. The same map always looks the same.
 class Battlefield {
 public:
-    static constexpr int kSize = 64;
-
     Battlefield(BattleSprites& sprites, const ShardArmy_Army& army);
 
     /// Grass everywhere, and trodden earth where men have stood and walked: two layers that melt into each other.

@@ -18,7 +18,11 @@ double radiusOfPower(eTacticalPowers power)
 void BehaviourCommandTarget::SetupCommandTarget(QPointF at, eTacticalPowers power, double radius, QColor colour,
                                                 double alpha)
 {
-    m_at = at, m_power = power, m_radius = radius, m_colour = colour, m_alpha = alpha;
+    m_at = at;
+    m_power = power;
+    m_radius = radius;
+    m_colour = colour;
+    m_alpha = alpha;
     m_isVisible = true;
     m_since = -1;
 }

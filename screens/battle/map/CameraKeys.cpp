@@ -26,13 +26,13 @@ void CameraKeys::move(engine::MapCamera& camera, double seconds) const
         };
         return int(isHeld(forth)) - int(isHeld(back));
     };
-    constexpr double cells = 20, degrees = 180, zoom = 1.6;  // a second
-    const double pace = cells * seconds * (m_held.contains(Qt::Key_Shift) ? 2 : 1);
+    constexpr double kCells = 20, kDegrees = 180, kZoom = 1.6;  // a second
+    const double pace = kCells * seconds * (m_held.contains(Qt::Key_Shift) ? 2 : 1);
     engine::Pose pose = camera.wanted();
     pose.target += pace * way({Qt::Key_Right, Qt::Key_D}, {Qt::Key_Left, Qt::Key_A}) * camera.right().toPointF() +
                    pace * way({Qt::Key_Up, Qt::Key_W}, {Qt::Key_Down, Qt::Key_S}) * camera.ahead().toPointF();
-    pose.yaw += degrees * seconds * way({Qt::Key_Q}, {Qt::Key_E});
-    pose.zoom *= std::exp(zoom * seconds * way({Qt::Key_X}, {Qt::Key_Z}));
+    pose.yaw += kDegrees * seconds * way({Qt::Key_Q}, {Qt::Key_E});
+    pose.zoom *= std::exp(kZoom * seconds * way({Qt::Key_X}, {Qt::Key_Z}));
     if (const int end = way({Qt::Key_Plus}, {Qt::Key_Minus})) pose.zoom = end > 0 ? camera.nearest : camera.farthest;
     if (pose != camera.wanted()) camera.glideTo(pose);
 }

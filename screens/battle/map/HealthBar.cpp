@@ -13,7 +13,7 @@ constexpr double kWidth = .74, kThick = .11, kEdge = .026;  // cells
 void arc(engine::MapLayer& layer, QVector3D at, QPointF middle, double radius, double thick, double part,
          quint32 colour)
 {
-    constexpr int steps = 20;
+    constexpr int kSteps = 20;
     const auto corner = [&](double turn, double r) {
         const double angle = turn * 2 * M_PI;
         return engine::Corner{at.x(),
@@ -26,8 +26,8 @@ void arc(engine::MapLayer& layer, QVector3D at, QPointF middle, double radius, d
                               colour,
                               quint32(Shape::Fill)};
     };
-    for (int i = 0; i < steps * std::clamp(part, 0., 1.); ++i) {
-        const double from = double(i) / steps, to = std::min(part, double(i + 1) / steps);
+    for (int i = 0; i < kSteps * std::clamp(part, 0., 1.); ++i) {
+        const double from = double(i) / kSteps, to = std::min(part, double(i + 1) / kSteps);
         layer.quad(corner(from, radius + thick), corner(to, radius + thick), corner(from, radius), corner(to, radius));
     }
 }

@@ -94,7 +94,10 @@ void CityFigures::show(const std::vector<EntityFigure>& figures)
         shown.isSeen = true;
         const EntityFigure before = std::exchange(shown.figure, figure);
         const bool isNew = shown.edition < 0;
-        if (figure.id > 0 && shown.edition != m_edition) hasChanged |= (dress(shown), true);
+        if (figure.id > 0 && shown.edition != m_edition) {
+            dress(shown);
+            hasChanged = true;
+        }
         const bool turns = before.direction != figure.direction || before.isMoving != figure.isMoving;
         if (figure.id < 0 && (isNew || turns)) dressVehicle(shown);
         shown.edition = m_edition;
@@ -151,9 +154,9 @@ void CityFigures::dressVehicle(Shown& shown)
 bool CityFigures::isNearBridge(const EntityFigure& ship) const
 {
     const IPoint at(int(std::lround(ship.x)), int(std::lround(ship.y)));
-    constexpr int reach = 3;
-    if (at.x - reach < 1 || at.y - reach < 1 || at.x + reach > 161 || at.y + reach > 161) return false;
-    for (int i = -reach; i <= reach; ++i)
+    constexpr int kReach = 3;
+    if (at.x - kReach < 1 || at.y - kReach < 1 || at.x + kReach > 161 || at.y + kReach > 161) return false;
+    for (int i = -kReach; i <= kReach; ++i)
         for (const IPoint tile : {at + IPoint(i, 0), at + IPoint(0, i)})
             if (m_map.tile(tile).isABridge()) return true;
     return false;
@@ -165,7 +168,8 @@ void CityFigures::place(Shown& shown)
     shown.feet = worldOf(figure.x, figure.y) + QPointF(0, kTileHeight / 2);
     const bool isUnderBridge = figure.type == entityType::DockShip && isNearBridge(figure);
     if (std::exchange(shown.isUnderBridge, isUnderBridge) != isUnderBridge) {
-        shown.vehicle = {}, shown.load.clear();
+        shown.vehicle = {};
+        shown.load.clear();
         dressVehicle(shown);
     }
     const float depth = shown.isUnderBridge ? CityMapView::kUnderBridges : float(shown.feet.y()) - kTileHeight / 2 - 1;
@@ -226,7 +230,8 @@ QPointF CityFigures::placeOf(int entityID) const
 void CityFigures::drawBanners()
 {
     engine::MapLayer &shapes = m_map.bannerShapes(), &pictures = m_map.bannerPictures();
-    shapes.clear(), pictures.clear();
+    shapes.clear();
+    pictures.clear();
     m_isBurning = false;
     for (const Shown& shown : m_shown) {
         if (!shown.army.character) continue;

@@ -17,7 +17,7 @@ using engine::Shape;
 
 namespace {
 
-constexpr int kTiles = ShardLayout::mapWidth;
+constexpr int kTiles = ShardLayout::kMapWidth;
 const QColor kGreyOut(180, 180, 180);
 
 size_t indexOf(IPoint tile) { return size_t(tile.y) * kTiles + size_t(tile.x); }
@@ -91,7 +91,9 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
 CityMapView::~CityMapView()
 {
     ending();
-    m_life.clear(), m_works.clear(), m_walkers.RemoveAllWalkers();
+    m_life.clear();
+    m_works.clear();
+    m_walkers.RemoveAllWalkers();
 }
 
 engine::PicturePtr CityMapView::picture(const SpriteCollectionStringData& sprite)
@@ -143,10 +145,13 @@ void CityMapView::showChange(const Shard& shard, const CityViewer& viewer, int64
 
 void CityMapView::clear()
 {
-    m_life.clear(), m_works.clear(), m_walkers.RemoveAllWalkers();
+    m_life.clear();
+    m_works.clear();
+    m_walkers.RemoveAllWalkers();
     m_scenery.clear();
     m_tints.clear();
-    m_bubbles->clear(), m_sites.clear();
+    m_bubbles->clear();
+    m_sites.clear();
     for (TileView& view : m_views) view = {};
     m_tiles = {};
     m_shardID = -1;
@@ -174,7 +179,10 @@ void CityMapView::showTile(IPoint tile)
     const bool isBridge = record.isABridge();
     if (main->isFlat || isBridge) view.main = m_ground->add(main, at, kGroundDepth - isBridge, subjectOf(tile));
     else view.main = m_things->add(main, at, depth, subjectOf(tile));
-    if (record.isAScrub) view.main.setGroup(kScrub), view.main.setAlpha(m_scrubFaded ? .5 : 1);
+    if (record.isAScrub) {
+        view.main.setGroup(kScrub);
+        view.main.setAlpha(m_scrubFaded ? .5 : 1);
+    }
     flyBanners(*main, at, depth - 1, view);
     if (const auto point = main->points.constFind("AnimPoint"); !record.animation.empty() &&
                                                                 record.overlayStatus == BuildingOverlayType::None &&
@@ -472,7 +480,8 @@ void CityMapView::showGroups()
 
 void CityMapView::ShouldShowOverlaysAndCommodityCircles(bool shouldShow, bool shouldShowBuildingRank)
 {
-    m_showsStates = m_showsCommodities = shouldShow, m_showsRanks = shouldShowBuildingRank;
+    m_showsStates = m_showsCommodities = shouldShow;
+    m_showsRanks = shouldShowBuildingRank;
     showGroups();
 }
 
@@ -516,7 +525,10 @@ IPoint CityMapView::nearestBubble(QPointF pixel, bool isMissing) const
     double best = reach * reach;
     for (const auto& [tile, at] : m_bubbles->places(isMissing)) {
         const QPointF away = camera().toScreen(at) - pixel;
-        if (const double distance = QPointF::dotProduct(away, away); distance <= best) best = distance, nearest = tile;
+        if (const double distance = QPointF::dotProduct(away, away); distance <= best) {
+            best = distance;
+            nearest = tile;
+        }
     }
     return nearest;
 }

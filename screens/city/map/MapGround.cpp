@@ -10,44 +10,44 @@ using engine::cloud;
 
 void layMeadow(engine::MapLayer& layer)
 {
-    constexpr int columns = 61, rows = 61;
-    constexpr float left = -7680, top = 1264, width = 256, height = 128;  // centred on the map's diamond
-    constexpr float cloth[] = {1024, 512};                                // pixels until the texture repeats
+    constexpr int kColumns = 61, kRows = 61;
+    constexpr float kLeft = -7680, kTop = 1264, kWidth = 256, kHeight = 128;  // centred on the map's diamond
+    constexpr float kCloth[] = {1024, 512};                                   // pixels until the texture repeats
     layer.corners.clear();
-    for (int row = 0; row < rows; ++row)
-        for (int column = 0; column < columns; ++column) {
-            const float x = left + float(column) * width, y = top - float(row) * height;
+    for (int row = 0; row < kRows; ++row)
+        for (int column = 0; column < kColumns; ++column) {
+            const float x = kLeft + float(column) * kWidth, y = kTop - float(row) * kHeight;
             const float light = .90f + .13f * cloud(float(column) / 5.3f, float(row) / 5.3f) +
                                 .05f * cloud(float(column) / 1.7f + 40, float(row) / 1.7f);
             const float dry = cloud(float(column) / 7.1f + 90, float(row) / 7.1f + 20);
             const QColor tint = QColor::fromRgbF(std::min(1.f, light * (.93f + .09f * dry)), std::min(1.f, light),
                                                  std::min(1.f, light * (1 - .10f * dry)));
-            layer.corners.push_back({x, y, 0, 0, 0, x / cloth[0], -y / cloth[1], engine::tint(tint), 0});
+            layer.corners.push_back({x, y, 0, 0, 0, x / kCloth[0], -y / kCloth[1], engine::tint(tint), 0});
         }
-    engine::joinSquares(layer, columns);
+    engine::joinSquares(layer, kColumns);
     layer.isOpaque = true;
     ++layer.edition;
 }
 
 void layHaze(engine::MapLayer& layer)
 {
-    constexpr float middle = -2576,
-                    half = 5184;  // of the map's diamond: its centre, and how far it reaches to the sides
-    constexpr int step = 192, columns = 73, rows = 73;
+    constexpr float kMiddle = -2576,
+                    kHalf = 5184;  // of the map's diamond: its centre, and how far it reaches to the sides
+    constexpr int kStep = 192, kColumns = 73, kRows = 73;
     layer.corners.clear();
     const auto thickness = [&](float x, float y) {
-        const float beyond = (std::abs(x) + 2 * std::abs(y - middle)) / half - 1;  // 0 at the edge
+        const float beyond = (std::abs(x) + 2 * std::abs(y - kMiddle)) / kHalf - 1;  // 0 at the edge
         const float wisps = .10f * (cloud(x / 900 + 30, y / 450) - .5f) + .05f * (cloud(x / 300, y / 150 + 70) - .5f);
         const float t = std::clamp((beyond - .045f + wisps) / .30f, 0.f, 1.f);
         return t * t * (3 - 2 * t);
     };
-    for (int row = 0; row < rows; ++row)
-        for (int column = 0; column < columns; ++column) {
-            const float x = float((column - columns / 2) * step), y = middle + float((rows / 2 - row) * step);
+    for (int row = 0; row < kRows; ++row)
+        for (int column = 0; column < kColumns; ++column) {
+            const float x = float((column - kColumns / 2) * kStep), y = kMiddle + float((kRows / 2 - row) * kStep);
             layer.corners.push_back({x, y, 0, 0, 0, 0, 0, engine::tint(QColor(226, 232, 206), thickness(x, y)),
                                      quint32(engine::Shape::Fill)});
         }
-    engine::joinSquares(layer, columns);
+    engine::joinSquares(layer, kColumns);
     ++layer.edition;
 }
 
@@ -61,15 +61,15 @@ void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor co
 
 void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn)
 {
-    constexpr float half = 32, quarter = 16;  // of a tile's diamond
+    constexpr float kHalf = 32, kQuarter = 16;  // of a tile's diamond
     const quint32 light = engine::tint(QColor(226, 255, 176), .24), border = engine::tint(QColor("#f7d67c"), .95);
     layer.clear();
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x) {
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
             if (!isOwn({x, y})) continue;
-            const QVector3D low(half * float(x - y), -quarter * float(x + y), 0),
-                left = low + QVector3D(-half, quarter, 0), right = low + QVector3D(half, quarter, 0),
-                high = low + QVector3D(0, 2 * quarter, 0);
+            const QVector3D low(kHalf * float(x - y), -kQuarter * float(x + y), 0),
+                left = low + QVector3D(-kHalf, kQuarter, 0), right = low + QVector3D(kHalf, kQuarter, 0),
+                high = low + QVector3D(0, 2 * kQuarter, 0);
             const auto corner = [&](const QVector3D& at) {
                 return engine::Corner{at.x(), at.y(), 0, 0, 0, 0, 0, light, quint32(engine::Shape::Fill)};
             };

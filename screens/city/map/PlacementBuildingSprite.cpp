@@ -35,13 +35,19 @@ void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint n
     ClearBuilding();
     const buildingTypes type = look.type;
     m_rules = std::move(rules);
-    m_type = type, m_size = std::max(1, getBuildingSize(type)), m_isActive = true, m_movedBuildingID = movedBuildingID;
+    m_type = type;
+    m_size = std::max(1, getBuildingSize(type));
+    m_isActive = true;
+    m_movedBuildingID = movedBuildingID;
 
     SpriteCollectionStringData picture = GetBuildingString(type, look.upgradeRank);
     if (type == buildingTypes::Fort) picture = GetFortStateSpriteString(look.fortDamage, true);
     std::vector<SpritePiece> pieces;
-    if (isForum(type))
-        pieces = forumPieces(getForumLevel(type)), picture = pieces.front().sprite, pieces.erase(pieces.begin());
+    if (isForum(type)) {
+        pieces = forumPieces(getForumLevel(type));
+        picture = pieces.front().sprite;
+        pieces.erase(pieces.begin());
+    }
     if (type == buildingTypes::Barracks) pieces = barracksPieces(look.upgradeRank, look.fortDamage, true);
     if (IsBarbShardResourceBuildingType(type, true)) pieces.push_back(townGoodsPiece(type));
     engine::MapScene& things = m_map.things();
@@ -66,8 +72,11 @@ void PlacementBuildingSprite::ClearBuilding()
     m_connections.clear();
     m_map.takesDrag = {};
     m_main = {};
-    m_pieces.clear(), m_grid.clear(), m_circles.clear();
-    m_map.groundShapes().clear(), m_map.guides().clear();
+    m_pieces.clear();
+    m_grid.clear();
+    m_circles.clear();
+    m_map.groundShapes().clear();
+    m_map.guides().clear();
     m_map.RevertGreyedOutBuildings();
     m_map.update();
     m_verdict = {};
@@ -122,8 +131,12 @@ void PlacementBuildingSprite::carry()
 {
     const QPointF at = worldOf(m_at.x, m_at.y + m_size - 1);
     const QColor colour = !isCarried() ? QColor(Qt::transparent) : m_verdict.isValid ? QColor(Qt::white) : kInvalid;
-    m_main.place(at, kInFront), m_main.setTint(colour);
-    for (auto& [piece, offset] : m_pieces) piece.place(at + offset, piece.look().depth), piece.setTint(colour);
+    m_main.place(at, kInFront);
+    m_main.setTint(colour);
+    for (auto& [piece, offset] : m_pieces) {
+        piece.place(at + offset, piece.look().depth);
+        piece.setTint(colour);
+    }
 }
 
 void PlacementBuildingSprite::layGrid()

@@ -46,8 +46,10 @@ void PlacementCharacterSprite::ActivatePlacementSprite(int entityID, const Chara
                                                        std::function<Preview(IPoint)> plan)
 {
     ClearCharacter();
-    m_entityID = entityID, m_plan = std::move(plan);
-    m_originalMapPos = start, m_mapPosition = IPoint::minusOne();
+    m_entityID = entityID;
+    m_plan = std::move(plan);
+    m_originalMapPos = start;
+    m_mapPosition = IPoint::minusOne();
     m_double = m_figures.make(look);
     m_double.shadow = m_map.things().add(m_map.picture({SpriteCollection::Icons, "circleShadow"}), {}, 0);
     m_lift = m_time = 0;
@@ -61,7 +63,8 @@ void PlacementCharacterSprite::ClearCharacter()
     QObject::disconnect(m_frames);
     m_entityID = 0;
     m_double = {};
-    m_chain.clear(), m_cells.clear();
+    m_chain.clear();
+    m_cells.clear();
     m_map.groundShapes().clear();
     m_figures.fade(0);
     m_preview = {};
@@ -98,7 +101,8 @@ void PlacementCharacterSprite::floatUp(double seconds)
 
 void PlacementCharacterSprite::layWay()
 {
-    m_chain.clear(), m_cells.clear();
+    m_chain.clear();
+    m_cells.clear();
     if (IsAtOriginalPos()) return;
     const QColor colour = m_preview.isValid ? kGood : kBad;
     m_cells.push_back(m_map.groundMarks().add(m_map.picture({SpriteCollection::Terrain, "playerRegionGridFilled"}),

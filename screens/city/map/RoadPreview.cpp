@@ -15,9 +15,15 @@ RoadPreview::RoadPreview(CityMapView& map, RoadLines::Rules rules, Picture pictu
         show();
         return true;
     };
-    const auto end = [this](QPointF) { m_lines.EndCurrentRoadLine(), show(); };
+    const auto end = [this](QPointF) {
+        m_lines.EndCurrentRoadLine();
+        show();
+    };
     m_connections = {QObject::connect(&map, &CityMapView::dragged,
-                                      [this](QPointF pixel) { m_lines.SetRoadEndPoint(tileAt(pixel)), show(); }),
+                                      [this](QPointF pixel) {
+                                          m_lines.SetRoadEndPoint(tileAt(pixel));
+                                          show();
+                                      }),
                      QObject::connect(&map, &CityMapView::dropped, end),
                      QObject::connect(&map, &CityMapView::tapped, end)};
     map.GreyOutOtherPlayersBuildings();

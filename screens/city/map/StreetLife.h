@@ -23,7 +23,11 @@ public:
         std::vector<Circle> circles;  // of stones, awake
     };
     void settle(Places places) { m_places = std::move(places); }
-    void clear() { m_places = {}, m_bursts.clear(); }
+    void clear()
+    {
+        m_places = {};
+        m_bursts.clear();
+    }
 
     /// Sparks over a forum when goods arrive there, in so many seconds. They can be called off.
     void PlayForumParticle(QPointF at, double delay) { m_bursts.push_back({at, m_time + delay}); }

@@ -35,10 +35,14 @@ WalkerManager::WalkerManager() : m_table(readTable()) {}
 
 int WalkerManager::wayAt(IPoint tile) const
 {
-    return Shard::isOnMap(tile.x, tile.y) ? m_ways[size_t(tile.y) * ShardLayout::mapWidth + size_t(tile.x)] : 0;
+    return Shard::isOnMap(tile.x, tile.y) ? m_ways[size_t(tile.y) * ShardLayout::kMapWidth + size_t(tile.x)] : 0;
 }
 
-void WalkerManager::RemoveAllWalkers() { m_spawners.clear(), m_walkers.clear(); }
+void WalkerManager::RemoveAllWalkers()
+{
+    m_spawners.clear();
+    m_walkers.clear();
+}
 
 std::vector<IPoint> WalkerManager::places() const
 {
@@ -50,11 +54,11 @@ std::vector<IPoint> WalkerManager::places() const
 void WalkerManager::settle(const Shard& shard, engine::MapScene& things)
 {
     m_things = &things;
-    m_ways.assign(size_t(ShardLayout::mapWidth) * ShardLayout::mapHeight, 0);
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+    m_ways.assign(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight, 0);
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
             if (const Tile tile = shard.tile(x, y); tile.isRoad())
-                m_ways[size_t(y) * ShardLayout::mapWidth + size_t(x)] = tile.type() == logicType::BridgeRoad ? 2 : 1;
+                m_ways[size_t(y) * ShardLayout::kMapWidth + size_t(x)] = tile.type() == logicType::BridgeRoad ? 2 : 1;
 
     const auto before = std::exchange(m_spawners, {});
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
@@ -85,7 +89,8 @@ void WalkerManager::spawn(Spawner& spawner)
     std::string kind, clips;
     if (spawner.kind == SpawnerKind::House) {
         const WalkerTable::Resident resident = m_table.draw(toInt(spawner.type) - 1, lot());
-        kind = resident.kind, clips = resident.clips;
+        kind = resident.kind;
+        clips = resident.clips;
     } else if (spawner.kind == SpawnerKind::Service) {
         kind = clips = GetServiceWalkerTypeSpriteString(spawner.type, m_chance);
     } else {
@@ -110,10 +115,13 @@ void WalkerManager::setUp(const std::string& kind, const std::string& clips, IPo
     walker.sprite = m_things->add(nullptr, {}, 0);
     walker.sprite.setScale(.95);
     walker.sprite.setAlpha(0);
-    walker.kind = kind, walker.clips = &clipsOf(clips), walker.tile = start;
+    walker.kind = kind;
+    walker.clips = &clipsOf(clips);
+    walker.tile = start;
     walker.dir = WalkingDir(m_chance() % 4);
     walker.moveSpeed = walkerSpeed(kind, lot());
-    walker.born = m_time, walker.lifetime = std::uniform_int_distribution(45, 59)(m_chance);
+    walker.born = m_time;
+    walker.lifetime = std::uniform_int_distribution(45, 59)(m_chance);
     chooseNextDir(walker, true);
     walker.from = walker.to = worldOf(start.x, start.y) + besideRoad(walker);
     walker.turn = Forward;
@@ -146,8 +154,8 @@ void WalkerManager::chooseNextDir(Walker& walker, bool canGoForwards)
 /// Turns, and shows the side that the player sees then.
 void WalkerManager::face(Walker& walker)
 {
-    constexpr WalkingDir after[][4] = {{BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
-    walker.dir = after[walker.dir][walker.turn];
+    constexpr WalkingDir kAfter[][4] = {{BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
+    walker.dir = kAfter[walker.dir][walker.turn];
     const bool isUp = walker.dir == TL || walker.dir == TR;
     walker.sprite.play(isUp ? walker.clips->up : walker.clips->down, std::clamp(10.f - walker.moveSpeed, 1.f, 10.f));
     walker.sprite.setMirrored(walker.dir == TL || walker.dir == BL);
@@ -157,7 +165,8 @@ void WalkerManager::step(Walker& walker)
 {
     if (std::exchange(walker.turnsAfter, false) && walker.turn != Forward) face(walker);
     const IPoint ahead = kAhead[walker.dir];
-    walker.from = walker.to, walker.hop = 0;
+    walker.from = walker.to;
+    walker.hop = 0;
     if (!isWalkable(walker.tile + ahead)) {
         chooseNextDir(walker, false);
         face(walker);
@@ -166,8 +175,10 @@ void WalkerManager::step(Walker& walker)
     }
     walker.tile = walker.tile + ahead;
     const bool isBridge = wayAt(walker.tile) == 2;
-    if (isBridge) walker.turn = Forward, walker.backTurns = 0;
-    else chooseNextDir(walker, true);
+    if (isBridge) {
+        walker.turn = Forward;
+        walker.backTurns = 0;
+    } else chooseNextDir(walker, true);
     const float speed = walker.moveSpeed;
     walker.takes = isBridge ? speed * 1.5 : walker.turn == Forward ? speed : speed * (walker.turn == Left ? .875 : 1.2);
     if (const IPoint beyond = walker.tile + ahead + ahead; isBridge && isWalkable(beyond)) {

@@ -109,7 +109,7 @@ void ChooseTargetMode::spread()
     std::vector<std::pair<QPointF, ui::Item>> medals;
     for (const auto& [target, pin, medal] : m_marks)
         medals.emplace_back(m_legions.map().camera().toScreen(target.middle + QPointF(0, target.height)), medal);
-    std::ranges::sort(medals, {}, [](const auto& each) { return each.first.x(); });
+    std::ranges::sort(medals, {}, [](const auto& medal) { return medal.first.x(); });
     std::vector<QRectF> taken;
     for (const auto& [foot, medal] : medals) {
         const double wide = kMedal * medal.value("scale").toDouble();
@@ -135,15 +135,26 @@ bool ChooseTargetMode::tap(QPointF pixel)
     const AttackableItems& targets = m_legions.targets();
     const int tapped = m_legions.armyAt(pixel);
     const auto army = std::ranges::find(targets.attackableEntities, tapped, &EPtr::entityID);
-    if (tapped && army != targets.attackableEntities.end()) return attack(EPtr(*army)), true;
-    if (const auto building = m_legions.targetAt(pixel)) return attack(*building), true;
+    if (tapped && army != targets.attackableEntities.end()) {
+        attack(EPtr(*army));
+        return true;
+    }
+    if (const auto building = m_legions.targetAt(pixel)) {
+        attack(*building);
+        return true;
+    }
     if (m_legions.client().guide().isRunning())  // he has just led here
-        return m_legions.client().guide().refuse(), true;
+    {
+        m_legions.client().guide().refuse();
+        return true;
+    }
     if (m_legions.isOutOfReach(pixel)) {
         ui::ShowError(m_legions.canvas(), explainRefusal(ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET));
-        return stepBack(), true;  // from its ring it can be sent there
+        stepBack();
+        return true;  // from its ring it can be sent there
     }
-    return m_legions.RemoveCharacterControls(), true;
+    m_legions.RemoveCharacterControls();
+    return true;
 }
 
 /// The legion's ring comes back.
@@ -152,10 +163,10 @@ void ChooseTargetMode::stepBack() { m_legions.OpenLegionMarkerSelectOptions(m_le
 /// A legion that is attacked strikes at its attacker, and at nobody else.
 bool ChooseTargetMode::tellOfBattle() const
 {
-    const Legion* own = m_legions.selectedLegion();
+    const Legion* legion = m_legions.selectedLegion();
     const DateTime now = m_legions.client().serverClock.getCurrentSystemTime();
-    if (!own || canDoAnything(*own, now)) return false;
-    ui::ShowError(m_legions.canvas(), GetLegionBattleLockTimeErrorString(own->battleLockTimeout, now));
+    if (!legion || canDoAnything(*legion, now)) return false;
+    ui::ShowError(m_legions.canvas(), GetLegionBattleLockTimeErrorString(legion->battleLockTimeout, now));
     return true;
 }
 
@@ -176,9 +187,7 @@ void ChooseTargetMode::attack(const EPtr& army)
     const Legion* legion = m_legions.selectedLegion();
     if (!shard || !legion) return m_legions.RemoveCharacterControls();
     const int legionID = legion->legionID;
-    const int64_t rest =
-        (legion->battleAttackCooldown.ticks - m_legions.client().serverClock.getCurrentSystemTime().ticks) /
-        DateTime::ticksPerSecond;
+    const int64_t rest = (legion->battleAttackCooldown - m_legions.client().serverClock.getCurrentSystemTime()) / 1s;
     const bool strikesBack =
         army.E1_Type() == entityType::LegionMarker && isPvPBattle(*shard, army.E4_LegionOrArmyID(), legionID);
     const Client& client = m_legions.client();

@@ -48,7 +48,8 @@ MoveBuildingParams MoveBuildingMode::request() const
     MoveBuildingParams request;
     const auto building = this->building();
     request.thisBuildingID = m_buildingID;
-    request.atX = ghost().GetMapPosition().x, request.atY = ghost().GetMapPosition().y;
+    request.atX = ghost().GetMapPosition().x;
+    request.atY = ghost().GetMapPosition().y;
     request.buildingType = building ? building->Type() : buildingTypes::Empty;
     request.upgrade = m_why == Why::Upgrade;
     request.currentBuildingRank = request.upgrade && building ? building->buildingUpgradeRank() : -1;

@@ -21,9 +21,9 @@ bool MoveRoadMode::begin()
         verdict.isValid = fits(at);
         return verdict;
     };
-    constexpr int aRoad = -1;
+    constexpr int kARoad = -1;
     ghost().ActivatePlacementSprite({buildingTypes::Road}, m_from, {judge, [this](IPoint at) { return fits(at); }},
-                                    aRoad);
+                                    kARoad);
     return true;
 }
 
@@ -33,8 +33,10 @@ ManageRoadParams MoveRoadMode::request() const
 {
     ManageRoadParams request;
     request.logic = logicType::Road1;
-    request.atX = ghost().GetMapPosition().x, request.atY = ghost().GetMapPosition().y;
-    request.oldX = m_from.x, request.oldY = m_from.y;
+    request.atX = ghost().GetMapPosition().x;
+    request.atY = ghost().GetMapPosition().y;
+    request.oldX = m_from.x;
+    request.oldY = m_from.y;
     return request;
 }
 

@@ -84,7 +84,10 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
             if (needsRoad && getBuildingRoadStartsForWalkers(shard, at.x, at.y, size).empty()) merit.ease -= kWayToRoad;
             if (map.view().isHidden(at, size)) merit.ease -= kWayIntoSight;
             merit.isQuiet = getTriggerableBarbs(shard, m_type, at.x, at.y).empty();
-            if (!place || merit > best) place = at, best = merit;
+            if (!place || merit > best) {
+                place = at;
+                best = merit;
+            }
             return false;  // there may be a better one
         };
         findClosestValidPlacement(shard, player, start, size, ground(), consider);
@@ -123,8 +126,10 @@ std::string PlaceBuildingMode::refusal() const
 PlaceBuildingParams PlaceBuildingMode::request() const
 {
     PlaceBuildingParams request;
-    request.atX = ghost().GetMapPosition().x, request.atY = ghost().GetMapPosition().y;
-    request.buildAction = m_type, request.transientID = m_storedID;
+    request.atX = ghost().GetMapPosition().x;
+    request.atY = ghost().GetMapPosition().y;
+    request.buildAction = m_type;
+    request.transientID = m_storedID;
     return request;
 }
 
@@ -142,6 +147,6 @@ bool PlaceBuildingMode::confirm(Then then)
         if (then) then(isDone);
         if (isDone) client.guide().happened(GuideEvent::BuildingPlaced, at, toInt(m_type));
     };
-    constexpr auto sound = engine::SoundEffectTypes::PlaceBuilding;
-    return isInTown() ? send<BuildInTown>(request(), sound, placed) : send<PlaceBuilding>(request(), sound, placed);
+    constexpr auto kSound = engine::SoundEffectTypes::PlaceBuilding;
+    return isInTown() ? send<BuildInTown>(request(), kSound, placed) : send<PlaceBuilding>(request(), kSound, placed);
 }

@@ -67,7 +67,10 @@ void SendLegionMode::refresh()
     if (!m_costPin) return;
     const bool isAsking = m_confirm.isShown();
     showCost();
-    if (isAsking) m_confirm.show(), m_cancel.show();
+    if (isAsking) {
+        m_confirm.show();
+        m_cancel.show();
+    }
 }
 
 bool SendLegionMode::takesDrag(QPointF pixel) const
@@ -78,20 +81,34 @@ bool SendLegionMode::takesDrag(QPointF pixel) const
 bool SendLegionMode::tap(QPointF pixel)
 {
     const PlacementCharacterSprite& ghost = m_legions.ghost();
-    if (!ghost.IsAtOriginalPos() && ghost.isUnder(pixel)) return send(), true;
+    if (!ghost.IsAtOriginalPos() && ghost.isUnder(pixel)) {
+        send();
+        return true;
+    }
     if (ghost.IsAtOriginalPos() && m_legions.threaten(pixel)) return true;
     const int army = m_legions.armyAt(pixel);
-    if (army && army != m_entityID) return m_legions.OpenLegionMarkerSelectOptions(army), true;
+    if (army && army != m_entityID) {
+        m_legions.OpenLegionMarkerSelectOptions(army);
+        return true;
+    }
 
     const IPoint tile = goalAt(pixel);
-    if (army || !Shard::isOnMap(tile.x, tile.y)) return m_legions.RemoveCharacterControls(), true;
+    if (army || !Shard::isOnMap(tile.x, tile.y)) {
+        m_legions.RemoveCharacterControls();
+        return true;
+    }
     const auto building = buildingOn(*m_legions.shard(), tile);
     if (building && !goesUpTo(*building)) {
         ui::ShowError(m_legions.canvas(), key_CantGoThere());
-        return m_legions.RemoveCharacterControls(), true;
+        m_legions.RemoveCharacterControls();
+        return true;
     }
     const IPoint near = nearestWayTo(tile);
-    if (!plan(near).isValid) return tellWhyNot(), m_legions.RemoveCharacterControls(), true;
+    if (!plan(near).isValid) {
+        tellWhyNot();
+        m_legions.RemoveCharacterControls();
+        return true;
+    }
     ask(near, tile);
     return true;
 }
@@ -144,7 +161,8 @@ void SendLegionMode::ask(IPoint goal, IPoint wish)
         ui::ShowError(m_legions.canvas(), Loc::Error::key_HutOfOthers(), true, 8);
     else if (!isBeside(goal, wish)) ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
     preview(goal);
-    m_confirm.show(), m_cancel.show();
+    m_confirm.show();
+    m_cancel.show();
     m_legions.map().makeRoomAround(worldOf(goal.x, goal.y));  // for the buttons over his head
 }
 
@@ -183,11 +201,13 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
     if (!entity || !Shard::isOnMap(tile.x, tile.y)) return {};
     SetEntityUnitTargetParams request;
     request.thisEntityID = m_entityID;
-    request.atX = tile.x, request.atY = tile.y;
+    request.atX = tile.x;
+    request.atY = tile.y;
     ClientUserData& user = m_legions.client().user;
     user.settlePoints();
     SetEntityUnitTarget::Walk walk = SetEntityUnitTarget::plan(*shard, user, request, m_legions.layers());
-    m_refusal = walk.refusal, m_commandPoints = walk.commandPoints;
+    m_refusal = walk.refusal;
+    m_commandPoints = walk.commandPoints;
     return {std::move(walk.tiles), walk.refusal == kAccepted, entity->BlockingRadius(),
             m_legions.circlesAround(*entity, tile)};
 }
@@ -245,7 +265,8 @@ void SendLegionMode::showCost()
         m_confirm = medal("send", "IcnAccept", ui::kLaurel, 60, [this] { send(); });
         m_cancel = medal("stay", "IcnCancel", ui::kClay, -60, [this] { stepBack(); });
     }
-    m_confirm.hide(), m_cancel.hide();
+    m_confirm.hide();
+    m_cancel.hide();
     m_costPin->moveTo(ghost.labelPlace());
     std::string words = isHeld() ? Loc::Battles::key_LegionIsHeld() : key_CantGoThere();
     if (!ghost.preview().way.empty()) {

@@ -16,20 +16,20 @@ constexpr double kSize = 3.5;  // map units to a unit of the pictures
 
 CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites, const Resources& resources)
 {
-    constexpr double high = GroundShapes::kHigh / kBands, margin = 14;
+    constexpr double kBandHeight = GroundShapes::kHigh / kBands, kMargin = 14;
     for (int i = 0; i < kBands; ++i) m_bands.push_back({&canvas.addLayer(sprites.textures()), nullptr, {}});
     for (int i = 0; i < kBands; ++i) {
         m_bands[size_t(i)].pictures = &canvas.addLayer(sprites.textures());
-        const QRectF area(0, GroundShapes::kHigh - (i + 1) * high, GroundShapes::kWide, high);
+        const QRectF area(0, GroundShapes::kHigh - (i + 1) * kBandHeight, GroundShapes::kWide, kBandHeight);
         m_bands[size_t(i)].pictures->area = m_bands[size_t(i)].shadows->area =
-            area.adjusted(-margin, -margin, margin, margin);
+            area.adjusted(-kMargin, -kMargin, kMargin, kMargin);
     }
     std::istringstream table(resources.text("empire/country.tsv").value_or(""));
     std::string row, name;
     std::getline(table, row);  // heads
     double x = 0, y = 0, scale = 1;
     while (table >> name >> x >> y >> scale)
-        m_bands[size_t(std::clamp(int((GroundShapes::kHigh - y) / high), 0, kBands - 1))].things.push_back(
+        m_bands[size_t(std::clamp(int((GroundShapes::kHigh - y) / kBandHeight), 0, kBands - 1))].things.push_back(
             {&sprites.find(name),
              {float(x), float(y), 0},
              kSize * scale,
@@ -48,11 +48,11 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
 
 void CountryLayers::update(double height)
 {
-    constexpr double trueBelow = 130;
+    constexpr double kTrueBelow = 130;
     const double shown = shownBelow(eZoomDistances::subregionLineThreshold, height);
     for (const Band& band : m_bands) {
         band.pictures->opacity = shown;
-        band.shadows->opacity = shown * std::clamp(2 - height / trueBelow, 0., 1.);
-        band.pictures->scale = std::pow(std::max(1., height / trueBelow), .25);  // from afar larger than they are
+        band.shadows->opacity = shown * std::clamp(2 - height / kTrueBelow, 0., 1.);
+        band.pictures->scale = std::pow(std::max(1., height / kTrueBelow), .25);  // from afar larger than they are
     }
 }

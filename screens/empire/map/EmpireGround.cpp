@@ -51,7 +51,7 @@ static std::vector<std::unique_ptr<GroundShapes>> shapesOf(const MapDefinition& 
         making.push_back(std::async(std::launch::async,
                                     [&map, &detail] { return std::make_unique<GroundShapes>(map, detail.tolerance); }));
     std::vector<std::unique_ptr<GroundShapes>> shapes;
-    for (auto& one : making) shapes.push_back(one.get());
+    for (auto& part : making) shapes.push_back(part.get());
     return shapes;
 }
 
@@ -86,9 +86,9 @@ std::vector<std::unique_ptr<LandLayers>> EmpireGround::layLand(engine::MapCanvas
 /// Beyond the known world lies dusk.
 void EmpireGround::layDusk()
 {
-    constexpr double begin = 50, deep = 210;  // inside of the map's end, and how far until it is dark
-    const QRectF known = QRectF(0, 0, kWide, kHigh).adjusted(begin, begin, -begin, -begin);
-    const QRectF dark = known.adjusted(-deep, -deep, deep, deep),
+    constexpr double kBegin = 50, kDeep = 210;  // inside of the map's end, and how far until it is dark
+    const QRectF known = QRectF(0, 0, kWide, kHigh).adjusted(kBegin, kBegin, -kBegin, -kBegin);
+    const QRectF dark = known.adjusted(-kDeep, -kDeep, kDeep, kDeep),
                  end = dark.adjusted(-kBeyond, -kBeyond, kBeyond, kBeyond);
     const quint32 dusk = tint("#2b2430", .86);
     const auto frame = [&](const QRectF& inner, quint32 inside, const QRectF& outer) {
@@ -135,11 +135,12 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
     m_outline.scale = pixel;
     m_outline.opacity = shownBelow(eZoomDistances::subRegionsShow, height);
     m_waves.opacity = .25 + .75 * lines;
-    m_zoneLines.opacity = lines, m_zoneLines.scale = pixel;
+    m_zoneLines.opacity = lines;
+    m_zoneLines.scale = pixel;
     const int zone = lines > 0 ? m_shapes.front()->zoneAt(middle) : -1,
               province = zone < 0 ? -1 : m_shapes.front()->provinceOf(zone);
     if (province >= 0 && province != m_province) drawZonesOf(m_province = province);
-    const auto detail = std::ranges::find_if(kDetails, [height](const Detail& one) { return height < one.below; });
+    const auto detail = std::ranges::find_if(kDetails, [height](const Detail& level) { return height < level.below; });
     for (size_t i = 0; i < m_land.size(); ++i)
         m_land[i]->update(&kDetails[i] == detail, shownBelow(eZoomDistances::subRegionsShow, height),
                           shownBelow(eZoomDistances::playerCitySprites, height), pixel);

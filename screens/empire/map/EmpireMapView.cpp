@@ -13,15 +13,15 @@ namespace {
 /// How large a name is written, by the size that the map gives it. In map units.
 double letterHeight(int size)
 {
-    constexpr double sizes[] = {3.2, 4.8, 8, 11.2, 14.4, 17.6, 20.8, 24};
-    return sizes[std::clamp(size, 0, 7)];
+    constexpr double kSizes[] = {3.2, 4.8, 8, 11.2, 14.4, 17.6, 20.8, 24};
+    return kSizes[std::clamp(size, 0, 7)];
 }
 
 /// A name's arch by its number: 0 rises most, 3 is straight, 6 sinks most.
 Lettering::Curve archOf(int curve, double height)
 {
-    constexpr double tops[] = {5, 3, 1, 0, -1, -3, -5};
-    const double top = tops[std::clamp(curve, 0, 6)] * height / 8;
+    constexpr double kTops[] = {5, 3, 1, 0, -1, -3, -5};
+    const double top = kTops[std::clamp(curve, 0, 6)] * height / 8;
     return [top](double part) {
         const double u = part < .5 ? (part + .2) / .7 : (1.2 - part) / .7;
         return top * u * u * (3 - 2 * u);
@@ -48,7 +48,8 @@ EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& ma
     camera.fov = 38;
     camera.bounds = QRectF(-90, -60, map.WorldMapWidth + 180, map.WorldMapHeight + 60);
     camera.holdsEdges = true;
-    camera.farthest = 1 / kFarthest, camera.nearest = 1 / kNearest;  // until it has its size
+    camera.farthest = 1 / kFarthest;
+    camera.nearest = 1 / kNearest;  // until it has its size
     layNames(resources, map, isNewcomers);
     connect(this, &MapCanvas::frame, this, &EmpireMapView::step);
     auto* keys = new engine::MapKeys(*this);
@@ -97,7 +98,8 @@ void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
     const double shown = std::max(1., before.height()) / camera().pose().zoom;
     engine::MapCamera& camera = moveCamera();
     const double high = std::max(1., now.height());
-    camera.farthest = high / kFarthest, camera.nearest = high / kNearest;
+    camera.farthest = high / kFarthest;
+    camera.nearest = high / kNearest;
     // From afar it is a map on a table, close up a landscape.
     camera.tiltFor = [high](double zoom) {
         return 48 + 27 * std::clamp(std::log(high / zoom / 90) / std::log(1400 / 90.), 0., 1.);
@@ -114,7 +116,7 @@ void EmpireMapView::zoomTo(double heightOfPicture)
 void EmpireMapView::zoomStep(bool nearer)
 {
     using enum eZoomDistancesForUser;
-    constexpr eZoomDistancesForUser steps[] = {
+    constexpr eZoomDistancesForUser kSteps[] = {
         zoomLevel1MIN,
         zoomLevel2BarbVillageSpritesAndMovingObjectsAppear,
         zoomLevel3PlayerCitySpritesBarbTownSpritesStrongholdSpritesCapitalSprites,
@@ -123,13 +125,13 @@ void EmpireMapView::zoomStep(bool nearer)
         zoomLevel6CapitalTextsAppear,
         zoomLevel7CapitalCircles,
         zoomLevel8MAX};
-    constexpr double little = 1.01;  // a step that has been reached is no step
+    constexpr double kLittle = 1.01;  // a step that has been reached is no step
     const double now = wantedHeight();
     double next = nearer ? kNearest : kFarthest;
-    for (const auto step : steps) {
+    for (const auto step : kSteps) {
         const double height = heightAt(eZoomDistances(toInt(step)));
-        if (nearer && height * little < now) next = std::max(next, height);
-        if (!nearer && height > now * little) next = std::min(next, height);
+        if (nearer && height * kLittle < now) next = std::max(next, height);
+        if (!nearer && height > now * kLittle) next = std::min(next, height);
     }
     zoomTo(next);
 }

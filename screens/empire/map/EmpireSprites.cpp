@@ -86,11 +86,11 @@ EmpireSprites::EmpireSprites(const Resources& resources)
 
 const engine::Picture& EmpireSprites::find(const std::string& name) const
 {
-    static const engine::Picture none;
+    static const engine::Picture kNone;
     const auto found = m_pictures.find(name);
     if (found != m_pictures.end()) return found->second;
     logOnce(LogLevel::Error, "No picture for the empire map: " + name);
-    return none;
+    return kNone;
 }
 
 const engine::Picture& EmpireSprites::sign(Commodities commodity) const
@@ -98,8 +98,8 @@ const engine::Picture& EmpireSprites::sign(Commodities commodity) const
     return find("sign_" + std::to_string(toInt(commodity)));
 }
 
-const engine::Picture& EmpireSprites::walker(const std::string& who, int step, int side) const
+const engine::Picture& EmpireSprites::walker(const std::string& kind, int step, int side) const
 {
-    const bool isAfloat = who == "ship" || who == "pirates";
-    return find(who + (isAfloat ? "" : "_march_" + std::to_string(step & 3)) + "_v" + std::to_string(side & 7));
+    const bool isAfloat = kind == "ship" || kind == "pirates";
+    return find(kind + (isAfloat ? "" : "_march_" + std::to_string(step & 3)) + "_v" + std::to_string(side & 7));
 }

@@ -18,7 +18,7 @@ public:
     const engine::Picture& find(const std::string& name) const;
     const engine::Picture& sign(Commodities commodity) const;
     /// Somebody on his way, seen from one of eight sides: 0 goes to the right, the others follow counter-clockwise.
-    const engine::Picture& walker(const std::string& who, int step, int side) const;
+    const engine::Picture& walker(const std::string& kind, int step, int side) const;
 
 private:
     std::unordered_map<std::string, engine::Picture> m_pictures;

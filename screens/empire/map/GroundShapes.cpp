@@ -57,7 +57,8 @@ void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
     for (size_t i = 0, failed = 0; ring.size() > 2;) {
         i %= ring.size();
         if (failed < ring.size() && !sticksOut(i)) {
-            ++i, ++failed;
+            ++i;
+            ++failed;
             continue;
         }
         zone.triangles.insert(zone.triangles.end(),
@@ -71,12 +72,15 @@ void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
 /// of the straight one.
 std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right, double tolerance)
 {
-    constexpr double piece = 2.2;  // map units
+    constexpr double kPiece = 2.2;  // map units
     const bool isTurned = keyOf(b) < keyOf(a);
-    if (isTurned) std::swap(a, b), std::swap(left, right);
+    if (isTurned) {
+        std::swap(a, b);
+        std::swap(left, right);
+    }
     const QPointF way = b - a;
     const double long_ = length(way), wide = std::min(long_ * .24, 3.2);
-    const int pieces = std::clamp(int(std::lround(long_ / piece)), 1, 10);
+    const int pieces = std::clamp(int(std::lround(long_ / kPiece)), 1, 10);
     const QPointF side = QPointF(-way.y(), way.x()) / std::max(1e-6, long_);  // to the left
     const quint64 key = keyOf(a, b);
     std::vector<QPointF> points{a};
@@ -106,7 +110,8 @@ void GroundShapes::readZones(const MapDefinition& map)
     const auto add = [this](const PolygonData& ground, int32_t xyID, int provinceID) {
         if (ground.triList.empty()) return;
         Zone& zone = m_zones.emplace_back();
-        zone.xyID = xyID, zone.provinceID = provinceID;
+        zone.xyID = xyID;
+        zone.provinceID = provinceID;
         for (const FPoint& p : ground.pointList) zone.points.emplace_back(QPointF(p.x, p.y));
         for (size_t i = 0; i + 2 < ground.triList.size(); i += 3) {
             quint32 a = quint32(ground.triList[i]), b = quint32(ground.triList[i + 1]);
@@ -145,15 +150,17 @@ GroundShapes::Outlines GroundShapes::findNeighbours()
             }
             edgeOf[keyOf(from, from + way)] = int(m_edges.size());
             found.sides[zone].push_back({a, b, int(m_edges.size())});
-            constexpr double part = .45;  // of its triangle's height: two sides of one never cross
-            found.room.push_back(part * std::abs(cross(way, up)) / std::max(1e-6, length(way)));
+            constexpr double kPart = .45;  // of its triangle's height: two sides of one never cross
+            found.room.push_back(kPart * std::abs(cross(way, up)) / std::max(1e-6, length(way)));
             m_edges.push_back({from, from + way, int(zone), -1});
         }
     }
     found.beyond.assign(m_edges.size(), -1);
     for (size_t i = 0; i < m_edges.size(); ++i)
-        if (const auto other = edgeOf.find(keyOf(m_edges[i].b, m_edges[i].a)); other != edgeOf.end())
-            found.beyond[i] = other->second, m_edges[i].beyond = m_edges[size_t(other->second)].zone;
+        if (const auto other = edgeOf.find(keyOf(m_edges[i].b, m_edges[i].a)); other != edgeOf.end()) {
+            found.beyond[i] = other->second;
+            m_edges[i].beyond = m_edges[size_t(other->second)].zone;
+        }
     return found;
 }
 
@@ -169,7 +176,7 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
                 continue;
             }
             const Edge& edge = m_edges[size_t(side.edge)];
-            constexpr double free = 9;  // the sea has room
+            constexpr double kFree = 9;  // the sea has room
             const int beyond = outlines.beyond[size_t(side.edge)];
             quint32 last = side.a;
             const auto goTo = [&](quint32 corner) {
@@ -182,7 +189,7 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
             const std::vector<QPointF> between =
                 isFarCoast ? std::vector<QPointF>()
                            : bends(edge.a, edge.b, outlines.room[size_t(side.edge)],
-                                   beyond < 0 ? free : outlines.room[size_t(beyond)], tolerance);
+                                   beyond < 0 ? kFree : outlines.room[size_t(beyond)], tolerance);
             for (const QPointF at : between) {
                 zone.points.push_back(at);
                 goTo(quint32(zone.points.size()) - 1);
@@ -199,7 +206,8 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
             }
             fill(zone, std::move(ring));
         }
-        zone.points.shrink_to_fit(), zone.triangles.shrink_to_fit();
+        zone.points.shrink_to_fit();
+        zone.triangles.shrink_to_fit();
     }
     bent.shrink_to_fit();
     m_edges = std::move(bent);
@@ -234,16 +242,19 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
         if (group < 0) continue;
         const QPointF from = edge.a, to = edge.b, way = to - from,
                       out = QPointF(way.y(), -way.x()) / std::max(1e-6, length(way));
-        for (const QPointF p : {from, to}) sums[join(group, p)].out += out, ++sums[join(group, p)].count;
+        for (const QPointF p : {from, to}) {
+            sums[join(group, p)].out += out;
+            ++sums[join(group, p)].count;
+        }
         pieces.push_back({&edge, out, out});
         groups.push_back(group);
     }
     const auto outAt = [&](int group, QPointF p) -> QPointF {
-        constexpr double longest = 1.5;  // at sharp corners
+        constexpr double kLongest = 1.5;  // at sharp corners
         const auto& [sum, count] = sums[join(group, p)];
         if (count == 1) return sum;
         const double long_ = length(sum);
-        return long_ < .05 ? QPointF() : sum / long_ * std::min(longest, 2 / long_);
+        return long_ < .05 ? QPointF() : sum / long_ * std::min(kLongest, 2 / long_);
     };
     for (size_t i = 0; i < pieces.size(); ++i) {
         pieces[i].outA = outAt(groups[i], pieces[i].edge->a);

@@ -52,13 +52,13 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
       m_borders(canvas)
 {
     sortIntoRegions();
-    constexpr double beach = .8, surf = 2.2;  // map units
+    constexpr double kBeach = .8, kSurf = 2.2;  // map units
     const quint32 sand = tint("#f0dfb0"), foam = tint("#e2f7ec", .8);
     for (size_t i = 0; i < m_regions.size(); ++i) {
         const Region& region = m_regions[i];
         const auto write = [](MapLayer& layer, auto how) { layer.write = [&layer, how] { how(layer); }; };
-        write(m_surf.at(i), [this, &region, foam](MapLayer& layer) { writeCoast(layer, region, surf, foam, 0); });
-        write(m_beach.at(i), [this, &region, sand](MapLayer& layer) { writeCoast(layer, region, beach, sand, sand); });
+        write(m_surf.at(i), [this, &region, foam](MapLayer& layer) { writeCoast(layer, region, kSurf, foam, 0); });
+        write(m_beach.at(i), [this, &region, sand](MapLayer& layer) { writeCoast(layer, region, kBeach, sand, sand); });
         m_land.at(i).isOpaque = true;
         write(m_land.at(i), [this, &region, i](MapLayer& layer) {
             writeZones(layer, region, [](QPointF at, const QColor& colour) {

@@ -14,7 +14,11 @@ public:
                const engine::TexturesPtr& land, const engine::TexturesPtr& grass);
 
     /// After the colours have changed.
-    void paint() { m_land.writeAnew(), m_wash.writeAnew(); }
+    void paint()
+    {
+        m_land.writeAnew();
+        m_wash.writeAnew();
+    }
 
     /// Before each frame. `surf`, `grain`: how clearly they are seen; `pixel`: how large one is, in map units.
     void update(bool isShown, double surf, double grain, double pixel);

@@ -20,8 +20,8 @@ static bool isCovered(QPointF fromArmy, double down, double half, double height)
 NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF place, double half, std::span<const QPointF> armies,
                       double farthest)
 {
-    constexpr double nearest = EmpireMapView::kNearest;
-    const std::array heights{nearest, (nearest + farthest) / 2, farthest};
+    constexpr double kNearest = EmpireMapView::kNearest;
+    const std::array heights{kNearest, (kNearest + farthest) / 2, farthest};
     const auto free = std::ranges::find_if(spots, [&](const NameSpot& spot) {
         return std::ranges::none_of(armies, [&](QPointF army) {
             return std::ranges::any_of(heights, [&](double height) {

@@ -111,9 +111,9 @@ void PlaceLayers::writePlaces()
         stand(pictures, picture, at, place.isGrey ? tint(QColor("#c4c1ba")) : 0xffffffff, size);
         if (place.isGrey) turnGrey(pictures);
         if (place.goods != Commodities::nothing) {
-            constexpr double sign = 2.4;
+            constexpr double kSign = 2.4;
             const QVector3D above = at + QVector3D(float(size * .95), float(size * .62), 0);
-            stand(m_goods, m_sprites.sign(place.goods), above, 0xffffffff, sign);
+            stand(m_goods, m_sprites.sign(place.goods), above, 0xffffffff, kSign);
             if (place.isGrey) turnGrey(m_goods);
         }
         writeDot(place);
@@ -187,8 +187,8 @@ void PlaceLayers::writeDot(const PlaceLook& place)
                                                                  : QColor("#ffffff");
     const QVector3D at(place.at);
     if (place.livesOn != Commodities::nothing) {
-        constexpr double sign = 22;
-        return stand(m_townSigns, m_sprites.sign(place.livesOn), at, 0xffffffff, sign);
+        constexpr double kSign = 22;
+        return stand(m_townSigns, m_sprites.sign(place.livesOn), at, 0xffffffff, kSign);
     }
     dots.facing(at, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
     dots.facing(at, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
@@ -212,13 +212,13 @@ bool PlaceLayers::showWay(const std::optional<Way>& way)
     m_shownWay = way;
     m_way.clear();
     if (!way) return true;
-    constexpr double dash = 2.6, gap = 1.7, wide = .55;
+    constexpr double kDash = 2.6, kGap = 1.7, kWide = .55;
     const auto draw = [this](QPointF from, QPointF to, quint32 paint) {
         const QPointF line = to - from;
         const double length = std::hypot(line.x(), line.y());
-        for (double at = 0; at < length; at += dash + gap)
+        for (double at = 0; at < length; at += kDash + kGap)
             m_way.line(QVector3D(from + line * (at / length)),
-                       QVector3D(from + line * (std::min(at + dash, length) / length)), wide, paint);
+                       QVector3D(from + line * (std::min(at + kDash, length) / length)), kWide, paint);
     };
     draw(way->from, way->at, tint(QColor("#5b3e28"), .55));
     draw(way->at, way->to, tint(QColor("#fff3cf")));
@@ -254,34 +254,40 @@ void PlaceLayers::writeChosen()
 bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 {
     std::ranges::sort(travellers, [](const TravellerLook& a, const TravellerLook& b) { return a.at.y() > b.at.y(); });
-    const bool isStill = std::ranges::all_of(travellers, [](const TravellerLook& one) { return one.way.isNull(); });
+    const bool isStill =
+        std::ranges::all_of(travellers, [](const TravellerLook& traveller) { return traveller.way.isNull(); });
     if (isStill && travellers == m_travellers) return false;
     m_travellers = std::move(travellers);
     std::vector<QPointF> armies;
-    for (const TravellerLook& one : m_travellers)
-        if (one.way.isNull()) armies.push_back(one.at);
-    if (armies != m_armies) m_armies = std::move(armies), writeNames();
+    for (const TravellerLook& traveller : m_travellers)
+        if (traveller.way.isNull()) armies.push_back(traveller.at);
+    if (armies != m_armies) {
+        m_armies = std::move(armies);
+        writeNames();
+    }
     for (MapLayer* layer : {&m_groups, &m_walkers, &m_health, &m_counts}) layer->clear();
-    for (const TravellerLook& one : m_travellers) {
-        const QVector3D at(one.at);
-        const bool stands = one.way.isNull();
-        const int side = stands ? 6 : int(std::lround(std::atan2(one.way.y(), one.way.x()) * 4 / M_PI)) & 7;
-        const int step = stands ? 0 : int(seconds * 6 + lotOf(int(one.ID)) * 4);
-        const engine::Picture& picture = m_sprites.walker(one.who, step, side);
+    for (const TravellerLook& traveller : m_travellers) {
+        const QVector3D at(traveller.at);
+        const bool stands = traveller.way.isNull();
+        const int side = stands ? 6 : int(std::lround(std::atan2(traveller.way.y(), traveller.way.x()) * 4 / M_PI)) & 7;
+        const int step = stands ? 0 : int(seconds * 6 + lotOf(int(traveller.ID)) * 4);
+        const engine::Picture& picture = m_sprites.walker(traveller.who, step, side);
         // Friend or foe is seen at the feet.
-        const QColor ground = one.isMine ? QColor("#f2b35a") : one.isHostile ? QColor("#b23a2e") : QColor("#5f86b0");
+        const QColor ground = traveller.isMine      ? QColor("#f2b35a")
+                              : traveller.isHostile ? QColor("#b23a2e")
+                                                    : QColor("#5f86b0");
         m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, Shape::Disc, tint(ground, .75));
         m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, engine::ring(.12), tint(QColor("#3a2018")));
         shade(m_walkers, picture, at, kRight, kAhead, .3, kWalker);
-        stand(m_walkers, picture, at, one.isBeaten ? tint(QColor("#a9a6a0")) : 0xffffffff, kWalker);
-        if (one.load != Commodities::nothing)
-            stand(m_walkers, m_sprites.sign(one.load), at + QVector3D(2.4f, .5f, 3.8f), 0xffffffff, 1.8);
-        if (one.health >= 0) {  // in front of their feet
-            constexpr double half = 2.3, high = .5, up = -1.75, rim = .18;
-            const QColor colour = one.health > .6 ? "#6fae4a" : one.health > .25 ? "#e0a63a" : "#c8452f";
-            m_health.facing(at, QRectF(-half - rim, up - rim, 2 * half + 2 * rim, high + 2 * rim), Shape::Fill,
+        stand(m_walkers, picture, at, traveller.isBeaten ? tint(QColor("#a9a6a0")) : 0xffffffff, kWalker);
+        if (traveller.load != Commodities::nothing)
+            stand(m_walkers, m_sprites.sign(traveller.load), at + QVector3D(2.4f, .5f, 3.8f), 0xffffffff, 1.8);
+        if (traveller.health >= 0) {  // in front of their feet
+            constexpr double kHalf = 2.3, kHigh = .5, kUp = -1.75, kRim = .18;
+            const QColor colour = traveller.health > .6 ? "#6fae4a" : traveller.health > .25 ? "#e0a63a" : "#c8452f";
+            m_health.facing(at, QRectF(-kHalf - kRim, kUp - kRim, 2 * kHalf + 2 * kRim, kHigh + 2 * kRim), Shape::Fill,
                             tint(QColor("#33201a")));
-            m_health.facing(at, QRectF(-half, up, 2 * half * one.health, high), Shape::Fill, tint(colour));
+            m_health.facing(at, QRectF(-kHalf, kUp, 2 * kHalf * traveller.health, kHigh), Shape::Fill, tint(colour));
         }
     }
     writeCounts();
@@ -291,18 +297,19 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 /// Two of them over one another can't be read: whoever marches past others keeps his to himself.
 void PlaceLayers::writeCounts()
 {
-    constexpr double wide = 3.6, high = 3.6;
+    constexpr double kWide = 3.6, kHigh = 3.6;
     std::vector<QPointF> written;
     for (const bool stands : {true, false})
-        for (const TravellerLook& one : m_travellers) {
-            if (one.count < 2 || one.way.isNull() != stands) continue;
-            if (!stands && std::ranges::any_of(written, [&one](QPointF other) {
-                    return std::abs(other.x() - one.at.x()) < wide && std::abs(other.y() - one.at.y()) < high;
+        for (const TravellerLook& traveller : m_travellers) {
+            if (traveller.count < 2 || traveller.way.isNull() != stands) continue;
+            if (!stands && std::ranges::any_of(written, [&traveller](QPointF other) {
+                    return std::abs(other.x() - traveller.at.x()) < kWide &&
+                           std::abs(other.y() - traveller.at.y()) < kHigh;
                 }))
                 continue;
-            written.push_back(one.at);
-            m_numerals.write(m_counts, QVector3D(one.at), {0, -3.3}, 2.1, std::to_string(one.count),
-                             one.isGroup ? tint(QColor("#ffd27a")) : 0xffffffff);
+            written.push_back(traveller.at);
+            m_numerals.write(m_counts, QVector3D(traveller.at), {0, -3.3}, 2.1, std::to_string(traveller.count),
+                             traveller.isGroup ? tint(QColor("#ffd27a")) : 0xffffffff);
         }
 }
 
@@ -321,10 +328,10 @@ void PlaceLayers::update(double height, double pixel)
     m_groups.opacity = m_walkers.opacity = m_health.opacity = m_counts.opacity =
         shownBelow(movingObjectsAppear, height);
     // From afar towns are drawn larger than they are, and cast no shadows.
-    constexpr double trueBelow = 110;
-    const double larger = std::pow(std::max(1., height / trueBelow), .55);
+    constexpr double kTrueBelow = 110;
+    const double larger = std::pow(std::max(1., height / kTrueBelow), .55);
     for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = larger;
-    m_shadows.opacity = std::clamp(2 - height / trueBelow, 0., 1.);
+    m_shadows.opacity = std::clamp(2 - height / kTrueBelow, 0., 1.);
     m_smallDots.opacity = m_townSigns.opacity = shownBelow(barbTownCircles, height) - pictures;
     m_cityDots.opacity = shownBelow(playerCityCircles, height) - pictures;
     m_capitalDots.opacity = shownBelow(capitalCircles, height) - pictures;
@@ -340,7 +347,10 @@ const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF p
         const double reach = isPicture ? std::max(18., sizeOf(place.kind) * 1.5 * camera.pose().zoom) : 18;
         const QPointF away = camera.toScreen(place.at) - pixel;
         const double distance = std::hypot(away.x(), away.y()) / reach;
-        if (distance < least) least = distance, nearest = &place;
+        if (distance < least) {
+            least = distance;
+            nearest = &place;
+        }
     }
     if (least < .5) return nearest;
     for (const WrittenName& name : m_written) {
@@ -362,10 +372,13 @@ const TravellerLook* PlaceLayers::travellerAt(const engine::MapCamera& camera, Q
     if (!areTravellersShown(height)) return nullptr;
     const TravellerLook* nearest = nullptr;
     double least = std::max(16., 3.1 * camera.pose().zoom);
-    for (const TravellerLook& one : m_travellers) {
-        const QPointF away = camera.toScreen(QVector3D(float(one.at.x()), float(one.at.y()), 1.5f)) - pixel;
+    for (const TravellerLook& traveller : m_travellers) {
+        const QPointF away = camera.toScreen(QVector3D(float(traveller.at.x()), float(traveller.at.y()), 1.5f)) - pixel;
         const double distance = std::hypot(away.x(), away.y());
-        if (distance < least) least = distance, nearest = &one;
+        if (distance < least) {
+            least = distance;
+            nearest = &traveller;
+        }
     }
     return nearest;
 }

@@ -28,10 +28,10 @@ std::vector<QPointF> rounded(std::vector<QPointF> points)
 /// It rises from a thread and loses itself in the sea.
 Rivers::Course river(const std::vector<QPointF>& points, double wide)
 {
-    constexpr size_t mouth = 5;     // points in which it fades: none may be missing
-    constexpr double unseen = .04;  // map units: half a pixel from as near as one gets
-    const size_t inland = points.size() - std::min(mouth, points.size());
-    const std::vector<QPointF> bends = thinned({points.begin(), points.begin() + std::ptrdiff_t(inland)}, unseen);
+    constexpr size_t kMouth = 5;     // points in which it fades: none may be missing
+    constexpr double kUnseen = .04;  // map units: half a pixel from as near as one gets
+    const size_t inland = points.size() - std::min(kMouth, points.size());
+    const std::vector<QPointF> bends = thinned({points.begin(), points.begin() + std::ptrdiff_t(inland)}, kUnseen);
     Rivers::Course course;
     for (size_t i = 0, bend = 0; i < points.size(); ++i) {
         if (i < inland && (bend == bends.size() || points[i] != bends[bend])) continue;
@@ -53,16 +53,19 @@ Rivers::Course lake(std::vector<QPointF> points, double wide)
     double length = 0;
     for (size_t i = 1; i < points.size(); ++i) length += away(points[i] - points[i - 1]);
 
-    constexpr int pieces = 28;
+    constexpr int kPieces = 28;
     const double turn = points.front().x() * .7 + points.front().y();  // no two are alike
     Rivers::Course course;
     size_t next = 1;
     double before = 0;  // the way up to the point before `next`
-    for (int i = 0; i <= pieces; ++i) {
-        const double part = double(i) / pieces;
+    for (int i = 0; i <= kPieces; ++i) {
+        const double part = double(i) / kPieces;
         double step = away(points[next] - points[next - 1]);
-        while (next + 1 < points.size() && before + step < part * length)
-            before += step, ++next, step = away(points[next] - points[next - 1]);
+        while (next + 1 < points.size() && before + step < part * length) {
+            before += step;
+            ++next;
+            step = away(points[next] - points[next - 1]);
+        }
         const QPointF at =
             points[next - 1] + (points[next] - points[next - 1]) * std::min(1., (part * length - before) / step);
         const auto shore = [&](double side) {
@@ -84,14 +87,16 @@ Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers
     while (std::getline(table, row)) {
         std::istringstream cells(row);
         std::string name, width, course;
-        std::getline(cells, name, '\t'), std::getline(cells, width, '\t'), std::getline(cells, course, '\t');
+        std::getline(cells, name, '\t');
+        std::getline(cells, width, '\t');
+        std::getline(cells, course, '\t');
         std::vector<QPointF> points;
         std::istringstream corners(course);
         for (double x = 0, y = 0; corners >> x && corners.ignore() && corners >> y;) points.emplace_back(x, y);
         if (points.empty()) continue;
-        constexpr double standing = 5;  // from that width on the water stands
+        constexpr double kStanding = 5;  // from that width on the water stands
         const double wide = std::strtod(width.c_str(), nullptr);
-        m_courses.push_back(wide < standing ? river(rounded(std::move(points)), wide) : lake(points, wide));
+        m_courses.push_back(wide < kStanding ? river(rounded(std::move(points)), wide) : lake(points, wide));
     }
     for (size_t region = 0; region < MapRegions::kCount; ++region)
         m_layers.at(region).write = [this, region] {

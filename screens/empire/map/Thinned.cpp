@@ -16,7 +16,10 @@ void keepBetween(const std::vector<QPointF>& line, size_t first, size_t last, do
         const QPointF to = line[i] - line[first];
         const double away =
             length < 1e-6 ? std::hypot(to.x(), to.y()) : std::abs(way.x() * to.y() - way.y() * to.x()) / length;
-        if (away > most) most = away, farthest = i;
+        if (away > most) {
+            most = away;
+            farthest = i;
+        }
     }
     if (farthest == first) return;
     keepBetween(line, first, farthest, tolerance, kept);

@@ -75,10 +75,10 @@ void ChooseHomeMode::end()
 void lookForHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
 {
     if (offer.cityID < 0) return;
-    constexpr double someProvinces = 420;
+    constexpr double kSomeProvinces = 420;
     const int64_t from = offer.moves() ? offer.standsAt : suggestCity(canvas.client, offer);
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
-    map.lookAround(from, someProvinces);
+    map.lookAround(from, kSomeProvinces);
     ui::CreateQuestionPanel(canvas, {.heading = Loc::General::key_Information(),
                                      .message = whereItMayStand(canvas.client, offer),
                                      .answers = {{Loc::General::key_Ok()}},

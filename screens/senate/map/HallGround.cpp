@@ -49,9 +49,9 @@ void layMeadow(engine::MapCanvas& canvas)
 {
     const auto file = Resources::defaultFolder() / "sprites/Ground/meadow_city.png";
     MapLayer& meadow = canvas.addLayer(engine::cloth(QString::fromStdString(file.string())));
-    constexpr float far = 200, clothWide = 24, clothHigh = 12;  // a phone shows more of it
-    for (const auto& [x, y] : {std::pair(-far, far), {far, far}, {-far, -far}, {far, -far}})
-        meadow.corners.push_back({.x = x, .y = y, .u = x / clothWide, .v = -y / clothHigh});
+    constexpr float kFar = 200, kClothWide = 24, kClothHigh = 12;  // a phone shows more of it
+    for (const auto& [x, y] : {std::pair(-kFar, kFar), {kFar, kFar}, {-kFar, -kFar}, {kFar, -kFar}})
+        meadow.corners.push_back({.x = x, .y = y, .u = x / kClothWide, .v = -y / kClothHigh});
 }
 
 void layFloor(engine::MapCanvas& canvas, const QImage& marble)
@@ -61,22 +61,25 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
     plan(walls, kOuter, 12.6, "#cdbb98");
     plan(walls, kWall, kTop, "#f7efdf");
 
-    constexpr float cloth = 16;  // steps until the marble repeats
+    constexpr float kCloth = 16;  // steps until the marble repeats
     const auto stone = std::make_shared<engine::Texture>(
         engine::Texture{[marble] { return marble.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }, true});
     MapLayer& floor = canvas.addLayer(std::make_shared<const engine::Textures>(engine::Textures{stone}));
     plan(floor, kFloor, kBack, "#ffffff");
-    for (engine::Corner& its : floor.corners) its.u = its.x / cloth, its.v = -its.y / cloth;
+    for (engine::Corner& corner : floor.corners) {
+        corner.u = corner.x / kCloth;
+        corner.v = -corner.y / kCloth;
+    }
 
     MapLayer& light = canvas.addLayer();
-    constexpr double half = 17;
+    constexpr double kHalf = 17;
     const QColor inner(255, 246, 223, 128), middle(243, 227, 194, 48), outer(184, 154, 108, 96);
-    Round::band(light, 0, half, -M_PI / 2, M_PI / 2, inner, middle);
-    Round::band(light, half, kFloor, -M_PI / 2, M_PI / 2, middle, outer);
-    box(light, {-kFloor, 0, kFloor - half, kBack}, outer, middle);  // goes on as straight as the walls
-    box(light, {-half, 0, half, kBack}, middle, inner);
-    box(light, {0, 0, half, kBack}, inner, middle);
-    box(light, {half, 0, kFloor - half, kBack}, middle, outer);
+    Round::band(light, 0, kHalf, -M_PI / 2, M_PI / 2, inner, middle);
+    Round::band(light, kHalf, kFloor, -M_PI / 2, M_PI / 2, middle, outer);
+    box(light, {-kFloor, 0, kFloor - kHalf, kBack}, outer, middle);  // goes on as straight as the walls
+    box(light, {-kHalf, 0, kHalf, kBack}, middle, inner);
+    box(light, {0, 0, kHalf, kBack}, inner, middle);
+    box(light, {kHalf, 0, kFloor - kHalf, kBack}, middle, outer);
     for (int joint = -17; joint <= 17; ++joint) {  // like rays
         const double angle = joint * M_PI / 36;
         light.line(QVector3D(onRound(7, angle)), QVector3D(onRound(29.4, angle)), .06, tint(QColor(138, 109, 69, 40)));
@@ -139,30 +142,30 @@ struct Carving {
     bool isAbove;
 };
 
-/// Seen from above, a picture of `kArea` steps with the emperor in its middle.
+/// Seen from above, a picture of `area` steps with the emperor in its middle.
 QImage carve(const Carving& carving, QRectF area)
 {
-    constexpr double dots = 56;  // a step
-    QImage picture((area.size() * dots).toSize(), QImage::Format_RGBA8888_Premultiplied);
+    constexpr double kDots = 56;  // a step
+    QImage picture((area.size() * kDots).toSize(), QImage::Format_RGBA8888_Premultiplied);
     picture.fill(Qt::transparent);
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::Antialiasing);
     QFont font("Quattrocento");
-    font.setPixelSize(int(carving.size * dots));
+    font.setPixelSize(int(carving.size * kDots));
     painter.setFont(font);
     const QFontMetricsF metrics(font);
     const int way = carving.isAbove ? 1 : -1;
     double angle = carving.from;
     for (const QChar letter : carving.words.toUpper()) {
-        const double half = (metrics.horizontalAdvance(letter) / dots + .16) / carving.radius / 2;
+        const double half = (metrics.horizontalAdvance(letter) / kDots + .16) / carving.radius / 2;
         angle += way * half;
         painter.save();
-        painter.translate((carving.radius * std::cos(angle) - area.left()) * dots,
-                          (carving.radius * std::sin(angle) - area.top()) * dots);
+        painter.translate((carving.radius * std::cos(angle) - area.left()) * kDots,
+                          (carving.radius * std::sin(angle) - area.top()) * kDots);
         painter.rotate((angle + way * M_PI / 2) * 180 / M_PI);
         const QPointF foot(-metrics.horizontalAdvance(letter) / 2, metrics.capHeight() / 2);
         painter.setPen(QColor("#fffdf4"));
-        painter.drawText(foot + QPointF(0, .05 * dots), QString(letter));
+        painter.drawText(foot + QPointF(0, .05 * kDots), QString(letter));
         painter.setPen(QColor("#8c6b3c"));
         painter.drawText(foot, QString(letter));
         painter.restore();
@@ -194,9 +197,9 @@ void layNames(engine::MapCanvas& canvas, const QStringList& chambers)
 /// Around the hall, each on its foot.
 void layTrees(engine::MapCanvas& canvas)
 {
-    constexpr const char* files[] = {"Terrain/environment_trees_2x2_0001", "Terrain/environment_trees_2x2_0002",
-                                     "Terrain/environment_trees_2x2_0003", "Terrain/environment_trees_2x2_0005",
-                                     "Buildings/Garden_1x1_Cypress_tree_05"};
+    constexpr const char* kFiles[] = {"Terrain/environment_trees_2x2_0001", "Terrain/environment_trees_2x2_0002",
+                                      "Terrain/environment_trees_2x2_0003", "Terrain/environment_trees_2x2_0005",
+                                      "Buildings/Garden_1x1_Cypress_tree_05"};
     constexpr struct {
         quint32 tree;
         float x, y, height;
@@ -208,7 +211,7 @@ void layTrees(engine::MapCanvas& canvas)
                  {4, -34.5, 4, 4},   {4, 34.5, 5, 4}};
     auto textures = std::make_shared<engine::Textures>();
     std::vector<float> wide;  // to their height
-    for (const char* file : files) {
+    for (const char* file : kFiles) {
         const QImage picture(
             QString::fromStdString((Resources::defaultFolder() / "sprites" / (std::string(file) + ".png")).string()));
         wide.push_back(picture.isNull() ? 1 : float(picture.width()) / float(picture.height()));
@@ -244,10 +247,10 @@ void arc(MapLayer& layer, double radius, double begin, double end, double width,
 {
     const int pieces = std::max(1, int(std::ceil((end - begin) / kPiece)));
     const auto at = [&](double angle, double side) {
-        engine::Corner its = corner(onRound(radius + side * width / 2, angle), colour);
-        its.v = float(side);
-        its.kind = quint32(Shape::Line);
-        return its;
+        engine::Corner place = corner(onRound(radius + side * width / 2, angle), colour);
+        place.v = float(side);
+        place.kind = quint32(Shape::Line);
+        return place;
     };
     for (int piece = 0; piece < pieces; ++piece) {
         const double left = begin + (end - begin) * piece / pieces,

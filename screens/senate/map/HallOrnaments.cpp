@@ -96,11 +96,11 @@ bool HallOrnaments::show(SenateGods ruling)
             return engine::Corner{.x = float(x), .y = float(y), .tint = tint(colour)};
         };
         m_niche->quad(corner(-half, top), corner(half, top), corner(-half, kBackWall), corner(half, kBackWall));
-        constexpr int pieces = 48;
+        constexpr int kPieces = 48;
         const auto onArch = [&](int piece) {
-            return corner(-half * std::cos(M_PI * piece / pieces), top + half * std::sin(M_PI * piece / pieces));
+            return corner(-half * std::cos(M_PI * piece / kPieces), top + half * std::sin(M_PI * piece / kPieces));
         };
-        for (int piece = 0; piece < pieces; ++piece)
+        for (int piece = 0; piece < kPieces; ++piece)
             m_niche->quad(corner(0, top), corner(0, top), onArch(piece), onArch(piece + 1));
     }
     put(god, {0, kBackWall - 1 + 3}, 6);

@@ -12,12 +12,12 @@ constexpr double kRings[] = {0, 2.25, 3.65, 4.85, 6};
 
 int seatsIn(int row)
 {
-    static const auto counts = [] {
+    static const auto kCounts = [] {
         std::array<int, SenateStructure::SENATE_MAX_HEIGHT> counts{};
         for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) ++counts[size_t(seat.y)];
         return counts;
     }();
-    return counts[size_t(row)];
+    return kCounts[size_t(row)];
 }
 
 }
@@ -36,8 +36,8 @@ double halfOfStep(int row)
 
 double widthOfSeat(int row)
 {
-    constexpr double rings[] = {2.5, 1.6, 1.3, 1.1, 1};
-    return row <= kOuterRing ? rings[row] : row < kGate ? 1.06 : .98;
+    constexpr double kWidths[] = {2.5, 1.6, 1.3, 1.1, 1};
+    return row <= kOuterRing ? kWidths[row] : row < kGate ? 1.06 : .98;
 }
 
 QPointF placeOf(const SenateNode& seat, double turn)

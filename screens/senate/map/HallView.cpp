@@ -21,8 +21,8 @@ const QColor kGold("#dcb14e"), kShine("#fffdf4"), kMarble("#94754a");
 /// Of the circle's rings: gold, platinum, silver, copper, iron.
 QColor metalOf(const SenateNode& seat)
 {
-    constexpr const char* rings[] = {"#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"};
-    return seat.isInCircle() ? QColor(rings[seat.y]) : kMarble;
+    constexpr const char* kRings[] = {"#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"};
+    return seat.isInCircle() ? QColor(kRings[seat.y]) : kMarble;
 }
 
 bool isSame(const SeatLook& a, const SeatLook& b)
@@ -52,7 +52,10 @@ HallView::HallView(const Pictures& pictures, QQuickItem* parent)
     keys->zoomFully = [this](bool in) { zoomTo(in ? nearest() : farthest()); };
     keys->zoomStep = [this](bool nearer) { zoomStep(nearer); };
     connect(&m_sealsDrawn, &QTimer::timeout, this, [this] {
-        if (m_seals.update()) writeSeats(), update();
+        if (m_seals.update()) {
+            writeSeats();
+            update();
+        }
         if (!m_seals.isDrawing()) m_sealsDrawn.stop();
     });
 }
@@ -107,7 +110,10 @@ const SenateNode* HallView::seatAt(QPointF pixel) const
         const QPointF away = placeOf(*look.seat) - at;
         const double reach = std::max(HallPlan::widthOfSeat(look.seat->y) * .62, 12 / step());
         const double distance = std::hypot(away.x(), away.y()) / reach;
-        if (distance < best) best = distance, nearest = look.seat;
+        if (distance < best) {
+            best = distance;
+            nearest = look.seat;
+        }
     }
     return nearest;
 }
@@ -155,8 +161,8 @@ void HallView::show(std::vector<SeatLook> seats)
 {
     if (std::ranges::equal(seats, m_seats, isSame)) return;
     m_seats = std::move(seats);
-    const auto own = std::ranges::find(m_seats, true, &SeatLook::isOwn);
-    m_own = own != m_seats.end() ? own->seat : nullptr;
+    const auto ownLook = std::ranges::find(m_seats, true, &SeatLook::isOwn);
+    m_ownSeat = ownLook != m_seats.end() ? ownLook->seat : nullptr;
     QStringList seals;
     for (const SeatLook& look : m_seats)
         if (look.isTaken) seals << look.seal;
@@ -174,7 +180,7 @@ void HallView::writeSeats()
     writeLinks();
     for (const SeatLook& look : m_seats) writeSeat(look);
     for (const SeatLook& look : m_seats)  // over the seats beside them
-        if (m_own && look.seat->y < m_own->y && !look.seat->isInCircle() && isWithinReach(*look.seat))
+        if (m_ownSeat && look.seat->y < m_ownSeat->y && !look.seat->isInCircle() && isWithinReach(*look.seat))
             writeWayUp(placeOf(*look.seat), HallPlan::widthOfSeat(look.seat->y) / 2 * kShinePart);
 }
 
@@ -189,10 +195,10 @@ void HallView::writeLinks()
         const SenateNode& seat = *look.seat;
         if (!seat.isInCircle() || seat.IsEmperor()) continue;
         const SenateNode& above = *SenateStructure::getNode(seat.moveUpNodes.front());
-        const bool isHis = m_own && (m_own == &seat || m_own == &above);
-        line(above, seat, isHis ? .2 : .1, isHis ? kShine : QColor("#e1a930"));
+        const bool isOwnWay = m_ownSeat && (m_ownSeat == &seat || m_ownSeat == &above);
+        line(above, seat, isOwnWay ? .2 : .1, isOwnWay ? kShine : QColor("#e1a930"));
     }
-    for (const SenateNode* from : {m_chosen, m_own})
+    for (const SenateNode* from : {m_chosen, m_ownSeat})
         for (const auto& [width, colour] : {std::pair(.14, QColor("#8a6a2c")), {.08, QColor("#f0cf86")}})
             for (const SeatLook& look : m_seats)
                 if (from && !(from->isInCircle() && look.seat->isInCircle()) &&
@@ -202,7 +208,7 @@ void HallView::writeLinks()
 
 bool HallView::isWithinReach(const SenateNode& seat) const
 {
-    return m_own && HallPlan::isWithinReach(*m_own, seat, m_turn);
+    return m_ownSeat && HallPlan::isWithinReach(*m_ownSeat, seat, m_turn);
 }
 
 /// Two rows share a step, so the floor doesn't tell who sits one row up: an arrow before his seat does.

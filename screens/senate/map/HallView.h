@@ -78,7 +78,7 @@ private:
     void showDetails();
 
     std::vector<SeatLook> m_seats;
-    const SenateNode *m_own = nullptr, *m_chosen = nullptr;
+    const SenateNode *m_ownSeat = nullptr, *m_chosen = nullptr;
     double m_turn = 0, m_wantedTurn = 0;
     std::unique_ptr<HallOrnaments> m_ornaments;
     SealPage m_seals;

@@ -1,14 +1,15 @@
-#include "screens/city/map/CityMapView.h"
-#include "screens/city/map/PlacementBuildingSprite.h"
-
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
+#include "screens/city/map/CityMapView.h"
+#include "screens/city/map/PlacementBuildingSprite.h"
 #include "world/maker/CityMaker.h"
 
 #include <QQuickWindow>
+
 #include <gmock/gmock.h>
+
 #include <set>
 
 namespace {
@@ -126,8 +127,11 @@ TEST_F(CityMapViewTest, aChangedTileCostsOnlyItself)
 
     Building well = *shard.getBuildingPtr(findFreeBuilding(shard));
     const IPoint at(forum.X() - 4, forum.Y() + 8);
-    well.set_Type(buildingTypes::Well), well.set_X(int16_t(at.x)), well.set_Y(int16_t(at.y)),
-        well.set_Player(viewer.player), well.set_turnedOn(true);
+    well.set_Type(buildingTypes::Well);
+    well.set_X(int16_t(at.x));
+    well.set_Y(int16_t(at.y));
+    well.set_Player(viewer.player);
+    well.set_turnedOn(true);
     setBuildingLogic(shard, at.x, at.y, 2, buildingTypes::Well, well.buildingID);
     view.showChange(shard, viewer, kTick, at, 4);
     EXPECT_GT(changes(), before);
