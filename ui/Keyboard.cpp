@@ -30,10 +30,10 @@ bool isField(const QQuickItem* item)
 /// Moves a view along one axis, so that what lies from `start` to `end` of its content has some air around it.
 void scrollTo(QQuickItem* view, const char* position, double size, double wholeSize, double start, double end)
 {
-    constexpr double air = 12;
+    constexpr double kAir = 12;
     if (end - start > size) return;  // a long text shows where its reader is by itself
     const double now = view->property(position).toDouble();
-    const double wanted = std::max(std::min(now, start - air), end + air - size);
+    const double wanted = std::max(std::min(now, start - kAir), end + kAir - size);
     view->setProperty(position, std::clamp(wanted, 0.0, std::max(0.0, wholeSize - size)));
 }
 

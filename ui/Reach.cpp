@@ -9,7 +9,7 @@
 namespace ui {
 namespace {
 
-/// Whoever has a handler accepts all buttons, says Qt, even if that only watches the pointer.
+/// An item with any pointer handler says that it accepts all buttons, even if the handler only watches the pointer.
 bool takesTaps(const QQuickItem& item)
 {
     if (!(item.acceptedMouseButtons() & Qt::LeftButton)) return false;

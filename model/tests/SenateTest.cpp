@@ -126,7 +126,7 @@ TEST_F(SenateDeeds, newcomersComeInByTheLastRow)
     asFree.targetUserID = -1;
     EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, asFree),
               ERROR_CODE_SENATE__TARGET_EMPTY)
-        << "she saw no one there";
+        << "the seat was free when she looked";
     EXPECT_EQ(act(anna, Move, kAnnas), kAccepted);
     EXPECT_EQ(senate.seatOf(anna.userID), kAnnas);
     EXPECT_EQ(senate.seatOf(bruno.userID), Senate::kHasNoPlace);

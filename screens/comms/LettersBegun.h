@@ -17,8 +17,8 @@ struct LetterDraft {
     bool operator==(const LetterDraft&) const = default;
 };
 
-/// What the player has written and not sent yet. It outlives the panel: whoever begins the same letter again, such as
-/// an answer to the same one, goes on with it.
+/// What the player has written and not sent yet. It outlives the panel: the same letter, such as the answer to another
+/// one, goes on where it was left.
 class LettersBegun {
 public:
     /// `start`: the letter before anything was written.

@@ -13,7 +13,7 @@ Item {
 
     // ---- While rows come and go, those in sight stay where they are.
     property bool read              // he scrolls, points or types: until then what is new at the top is seen
-    property var seen: []           // [id, y] of the rows in sight, while he reads them
+    property var seen: []           // [id, y] of the rows in sight, while they are read
     property var before: []         // the same, at any time
     property bool isNew             // another list: nothing has moved
     property bool atEnd

@@ -10,6 +10,6 @@ T.Button {
     hoverEnabled: enabled
     focusPolicy: Qt.TabFocus
     Keys.onReturnPressed: clicked()
-    background: FocusRing { shown: button.visualFocus; gap: 0 }  // whoever has another one draws it there
+    background: FocusRing { shown: button.visualFocus; gap: 0 }  // another background draws it itself
     Hint { z: 1; text: [button.hint, button.whyNot].filter(Boolean).join("\n") }
 }

@@ -118,7 +118,7 @@ TEST(InputGuard, ASecondReturnReachesNothingThatHasJustTakenTheKeyboard)
     desk.press(Qt::Key_Return);
     desk.press(Qt::Key_Return);
     EXPECT_EQ(desk.heard(), "buy ");
-    desk.press(Qt::Key_Tab);  // whoever looks for a button means it
+    desk.press(Qt::Key_Tab);  // another key between the two
     desk.press(Qt::Key_Backtab);
     desk.press(Qt::Key_Return);
     EXPECT_EQ(desk.heard(), "sell ");

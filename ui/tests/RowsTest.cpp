@@ -230,7 +230,7 @@ TEST(Rows, TakeNoTapJustAfterTheyHaveMoved)
     EXPECT_EQ(tapFirst(), "");
     EXPECT_TRUE(QTest::qWaitFor([&] { return tapFirst() == "Row 2"; }));
     list.showAnew(rowsOf({7, 8}));
-    EXPECT_EQ(tapFirst(), "Row 7") << "he has asked for another list";
+    EXPECT_EQ(tapFirst(), "Row 7") << "it is another list";
 }
 
 TEST(Rows, AreNeverHiddenByTheHeadOfTheirTable)
