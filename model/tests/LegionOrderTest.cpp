@@ -30,7 +30,7 @@ struct Field : TestCity {
         variables().set_VAR2_HighestEntityID(2);
         addToCombatLayer(*this, legion);
     }
-    void own(PlayerID player) { getEPtr(1)->set_E2_Player(player); }
+    void setOwner(PlayerID player) { getEPtr(1)->set_E2_Player(player); }
     SetEntityUnitTarget::Walk plan(const Player& player, int x, int y)
     {
         SetEntityUnitTargetParams request;
@@ -45,7 +45,7 @@ struct Field : TestCity {
 TEST(LegionOrder, costsAVisitorAPointForTwoSteps)
 {
     Field field;
-    field.own(PlayerID{-2});
+    field.setOwner(PlayerID{-2});
     Player visitor;
     visitor.userID = 5;
     visitor.commandPointBase = 3;
@@ -78,7 +78,7 @@ TEST(LegionOrder, costsAVisitorAPointForTwoSteps)
 TEST(LegionOrder, keepsWhoAttacksACityOnHisVictimsLand)
 {
     Field field;
-    field.own(PlayerID{-2});
+    field.setOwner(PlayerID{-2});
     EPtr legion = *field.getEPtr(1);
     const IPoint from(110, 25), onOwnLand(118, 20), onNeighboursLand(110, 38);
     moveLegionTo(field, legion, from);
@@ -102,7 +102,7 @@ TEST(LegionOrder, goesHomeWhenAHouseIsBuiltWhereItStands)
     for (const bool hasBarracks : {true, false}) {
         Field field;
         const PlayerID player{5};
-        field.own(player);
+        field.setOwner(player);
         field.getBuildingPtr(20)->set_Player(hasBarracks ? player : PlayerID{6});
         field.place(buildingTypes::Forum, 70, 90, 3, player);
         field.place(buildingTypes::House, 79, 79, 21);

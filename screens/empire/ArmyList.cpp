@@ -45,16 +45,16 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
                     std::to_string(army.sizeValue + 1);
         return row;
     }
-    row.own = army.userID == client.user.userID;
-    row.rank = std::max(1, row.own ? client.user.rank : client.user.names.getUserRank(army.userID));
+    row.isOwn = army.userID == client.user.userID;
+    row.rank = std::max(1, row.isOwn ? client.user.rank : client.user.names.getUserRank(army.userID));
     row.seal = ui::sealOf(client, army.userID);
     const std::string owner = client.user.names.getUserName(army.userID);
-    row.name = row.own         ? key_YourLegion() + " – " + GetLegionName(army.legionNameID)
+    row.name = row.isOwn       ? key_YourLegion() + " – " + GetLegionName(army.legionNameID)
                : owner.empty() ? key_OtherPlayersLegion()
                                : withoutMarkup(owner);
     row.god = toInt(client.things.alliances.houseOfPlayer(army.userID));
     row.health = std::clamp(army.fortHealthPercent / 100., 0., 1.);
-    const Legion* legion = row.own ? client.user.legions.getLegion(army.objectID) : nullptr;
+    const Legion* legion = row.isOwn ? client.user.legions.getLegion(army.objectID) : nullptr;
     row.about = legion && getTroopTotal(*legion) < 1 ? explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY)
                                                      : key_Rank() + " " + std::to_string(row.rank);
     return row;
@@ -71,7 +71,7 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
         if ((army.objectType != MMVO::LEGION && !isInvasion) || !army.standsAt(shardID, now)) continue;
         if ((army.hostile || isInvasion) == hostile) rows.push_back(describe(client, army));
     }
-    std::ranges::stable_sort(rows, {}, [](const ArmyRow& row) { return std::pair(!row.own, row.barbarian); });
+    std::ranges::stable_sort(rows, {}, [](const ArmyRow& row) { return std::pair(!row.isOwn, row.barbarian); });
     return rows;
 }
 

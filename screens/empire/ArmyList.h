@@ -19,7 +19,7 @@ RECORD(ArmyRow, Record,
     (std::string, seal),
     (int32_t, rank, 1),       // of its owner; of barbarians, how many armies there are
     (int32_t, god, 7),
-    (bool, own),
+    (bool, isOwn),
     (bool, barbarian),
     (double, health, 1.0),    // of its fort
     (DateTime, locked),       // until when a battle holds it; the minimum date: none does

@@ -313,7 +313,7 @@ void EmpireMap::showTravellers()
     std::vector<TravellerLook> travellers = looksOfTravellers(client.empire, client.user, now, area);
     for (TravellerLook& traveller : travellers)  // nobody walks on water
         if (!traveller.way.isNull() && m_view->ground().isSea(traveller.at))
-            traveller.who = traveller.who == "barbarian" || traveller.who == "pirates" ? "pirates" : "ship";
+            traveller.figure = traveller.figure == "barbarian" || traveller.figure == "pirates" ? "pirates" : "ship";
     const bool hasChanged = m_view->places().show(std::move(travellers), seconds);
     if (!burns && !hasChanged) return;
     m_view->update();

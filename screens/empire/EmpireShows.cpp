@@ -247,7 +247,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         TravellerLook look;
         look.ID = id;
         look.at = *to;
-        look.who = figureOf(empire, mover, now);
+        look.figure = figureOf(empire, mover, now);
         look.isHostile = isHostile;
         look.isMine = mover.userID == user.userID;
         look.count = mover.objectType == MMVO::INVASION_MARKER ? mover.dataValue : mover.sizeValue;
@@ -275,7 +275,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
             TravellerLook& first = looks[group->second.look];
             if (look.isMine && !first.isMine) first.ID = id;  // a tap asks for his own
             first.isMine |= look.isMine;
-            if (look.who == "barbarian") first.who = look.who;
+            if (look.figure == "barbarian") first.figure = look.figure;
             first.isGroup = true;
             first.isBeaten = first.isEmpty = false;  // these and the health tell of one legion only
             first.health = -1;
@@ -287,7 +287,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
 
 std::string tellCount(const TravellerLook& traveller)
 {
-    const bool isLegion = traveller.who == "legionary" && !traveller.isGroup;
+    const bool isLegion = traveller.figure == "legionary" && !traveller.isGroup;
     const std::string label = isLegion ? Loc::EmpireMap::key_PlacesForCohorts() : Loc::General::key_Armies();
     std::string words = traveller.count < 2 ? std::string() : withColon(label) + " " + std::to_string(traveller.count);
     const auto add = [&words](const std::string& line) { words += (words.empty() ? "" : "\n") + line; };

@@ -94,7 +94,7 @@ void PnlEmpireDockingUI::choose(const ArmyRow& army)
 void PnlEmpireDockingUI::updateAttack()
 {
     const auto target = client.empire.movers.find(m_chosen.id);
-    if (!target || m_chosen.own) return;
+    if (!target || m_chosen.isOwn) return;
     const auto attackers = findAttackers(client, *target);
     if (const EmpireMap* map = EmpireMap::of(canvas); m_chosen.barbarian && attackers.empty() && map) {
         m_attack.setText(Loc::Tooltips::key_LegionUIMarchTitle());  // who stands there can fight them

@@ -31,7 +31,7 @@ PanelFrame {
                     readonly property bool isLocked: modelData.locked > new Date(0)
                     width: ListView.view.room; implicitHeight: 92
                     text: modelData.name
-                    own: modelData.own
+                    own: modelData.isOwn
                     striped: index % 2
                     chosen: modelData.id === panel.army.id
                     before: [
@@ -93,9 +93,9 @@ PanelFrame {
                 Label { objectName: "txtInfo"; width: Math.min(implicitWidth, right.width - 150); wrapMode: Text.Wrap; markup: panel.army.about ?? ""; color: Style.inkSoft }
             }
         }
-        Button { objectName: "btnMoreInfo"; visible: panel.isChosen && !panel.army.own && !panel.army.barbarian; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone }
-        Button { objectName: "btnOrders"; visible: panel.isChosen && panel.army.own; anchors { right: parent.right; bottom: parent.bottom } implicitHeight: 80; sprite: "IcnMove" }
-        PriceButton { objectName: "btnLaunchAttack"; visible: panel.isChosen && !panel.army.own; anchors { right: parent.right; bottom: parent.bottom } face: Style.clay }
+        Button { objectName: "btnMoreInfo"; visible: panel.isChosen && !panel.army.isOwn && !panel.army.barbarian; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone }
+        Button { objectName: "btnOrders"; visible: panel.isChosen && panel.army.isOwn; anchors { right: parent.right; bottom: parent.bottom } implicitHeight: 80; sprite: "IcnMove" }
+        PriceButton { objectName: "btnLaunchAttack"; visible: panel.isChosen && !panel.army.isOwn; anchors { right: parent.right; bottom: parent.bottom } face: Style.clay }
     }
     SmallOptionsPanel { objectName: "contSelectLegionToAttackWith" }
 }

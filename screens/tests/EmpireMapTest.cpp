@@ -498,7 +498,7 @@ TEST_F(EmpireMapTest, WhoseLegionBarbariansHoldReadsWhere)
 TEST_F(EmpireMapTest, TheNumberBeneathAnArmySaysWhatItCounts)
 {
     const auto told = [](const char* kind, int count, bool isGroup) {
-        return tellCount({.who = kind, .count = count, .isGroup = isGroup});
+        return tellCount({.figure = kind, .count = count, .isGroup = isGroup});
     };
     EXPECT_EQ(told("legionary", 5, false), "Places for cohorts: 5");
     EXPECT_EQ(told("legionary", 2, true), "Armies: 2");

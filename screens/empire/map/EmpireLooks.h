@@ -29,8 +29,8 @@ struct PlaceLook {
 struct TravellerLook {
     int64_t ID = -1;  // as in MoveableSpriteData
     QPointF at;
-    QPointF way;      // where he is going; null: he stands
-    std::string who;  // "legionary", "barbarian", "collectors", "ship", "pirates"
+    QPointF way;         // where he is going; null: he stands
+    std::string figure;  // "legionary", "barbarian", "collectors", "ship", "pirates"
     Commodities load = Commodities::nothing;
     double health = -1;  // 0 to 1; below 0 no bar is drawn
     int count = 0;       // a legion's places for cohorts, an invasion's armies; of several, how many they are

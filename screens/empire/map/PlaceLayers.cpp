@@ -271,7 +271,7 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         const bool stands = traveller.way.isNull();
         const int side = stands ? 6 : int(std::lround(std::atan2(traveller.way.y(), traveller.way.x()) * 4 / M_PI)) & 7;
         const int step = stands ? 0 : int(seconds * 6 + lotOf(int(traveller.ID)) * 4);
-        const engine::Picture& picture = m_sprites.walker(traveller.who, step, side);
+        const engine::Picture& picture = m_sprites.walker(traveller.figure, step, side);
         // Friend or foe is seen at the feet.
         const QColor ground = traveller.isMine      ? QColor("#f2b35a")
                               : traveller.isHostile ? QColor("#b23a2e")
