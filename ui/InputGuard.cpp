@@ -3,6 +3,7 @@
 #include "ui/Fader.h"
 #include "ui/Reach.h"
 
+#include <QCoreApplication>
 #include <QKeyEvent>
 #include <QQuickWindow>
 
@@ -21,6 +22,29 @@ bool writes(const QQuickItem* focus, int key)
     return focus->inherits("QQuickTextEdit") || (focus->inherits("QQuickTextInput") && key == Qt::Key_Space);
 }
 
+}
+
+InputGuard::InputGuard(QQuickWindow& window, QObject* owner) : QObject(owner), m_window(window)
+{
+    window.installEventFilter(this);
+}
+
+bool InputGuard::eventFilter(QObject* window, QEvent* event)
+{
+    const bool isKey = event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease;
+    if (isKey && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Enter) {
+        sendAsReturn(*static_cast<QKeyEvent*>(event));
+        return true;
+    }
+    return stops(*event) || QObject::eventFilter(window, event);
+}
+
+void InputGuard::sendAsReturn(const QKeyEvent& enter) const
+{
+    QKeyEvent sameAsReturn(enter.type(), Qt::Key_Return, enter.modifiers() & ~Qt::KeypadModifier, enter.text(),
+                           enter.isAutoRepeat());
+    sameAsReturn.setTimestamp(enter.timestamp());
+    QCoreApplication::sendEvent(&m_window, &sameAsReturn);
 }
 
 bool InputGuard::Press::isJustBefore(quint64 next) const { return time && next - time < kBurst; }

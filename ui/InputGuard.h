@@ -22,16 +22,18 @@ namespace ui {
 /// - A key that is held down presses once, and is let go where it was pressed.
 ///
 /// Keys that write into a field are left alone.
-class InputGuard {
+class InputGuard : public QObject {
 public:
-    explicit InputGuard(QQuickWindow& window) : m_window(window) {}
+    InputGuard(QQuickWindow& window, QObject* owner);
 
     std::function<bool()> isWindowOpening = [] { return false; };
 
-    /// Whether this event of the window must not be delivered.
-    bool stops(const QEvent& event);
-
 private:
+    bool eventFilter(QObject* window, QEvent* event) override;
+    /// For all panels the number pad's Enter is the same key as Return.
+    void sendAsReturn(const QKeyEvent& enter) const;
+    /// Whether this event must not be delivered.
+    bool stops(const QEvent& event);
     bool stopsTap(const QPointerEvent& tap);
     bool stopsKey(const QKeyEvent& key);
     /// A hidden item keeps the focus in Qt, and would have it again as soon as it is shown.

@@ -35,8 +35,7 @@ public:
         if (m_item) m_item->setEnabled(isEnabled);
     }
     bool isShown() const { return m_item && m_item->isVisible(); }
-    /// With the ring that shows what Return will press.
-    void focus(Qt::FocusReason reason = Qt::TabFocusReason) const
+    void focus(Qt::FocusReason reason = Qt::OtherFocusReason) const
     {
         if (m_item) m_item->forceActiveFocus(reason);
     }

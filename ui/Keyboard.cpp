@@ -5,7 +5,6 @@
 
 #include <QQuickWindow>
 
-#include <algorithm>
 #include <functional>
 
 namespace ui {
@@ -25,16 +24,6 @@ bool isField(const QQuickItem* item)
 {
     return (item->inherits("QQuickTextInput") || item->inherits("QQuickTextEdit")) &&
            !item->property("readOnly").toBool();
-}
-
-/// Moves a view along one axis, so that what lies from `start` to `end` of its content has some air around it.
-void scrollTo(QQuickItem* view, const char* position, double size, double wholeSize, double start, double end)
-{
-    constexpr double kAir = 12;
-    if (end - start > size) return;  // a long text shows where its reader is by itself
-    const double now = view->property(position).toDouble();
-    const double wanted = std::max(std::min(now, start - kAir), end + kAir - size);
-    view->setProperty(position, std::clamp(wanted, 0.0, std::max(0.0, wholeSize - size)));
 }
 
 bool isList(const QQuickItem* item) { return item->inherits("QQuickItemView") && item->activeFocusOnTab(); }
@@ -81,21 +70,6 @@ void Keyboard::step(QQuickItem* room, bool forward) const
         if (room->isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled() && Fader::lets(next) &&
             (isWithinReach(*next) || canBeScrolledTo(*next)))
             return next->forceActiveFocus(forward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
-    }
-}
-
-void Keyboard::reveal() const
-{
-    const auto* item = m_window.activeFocusItem();
-    for (auto* around = item ? item->parentItem() : nullptr; around; around = around->parentItem()) {
-        if (!scrolls(*around)) continue;
-        const auto* content = around->property("contentItem").value<QQuickItem*>();
-        if (!content) continue;
-        const QRectF area = item->mapRectToItem(content, {{}, item->size()});
-        scrollTo(around, "contentX", around->width(), around->property("contentWidth").toDouble(), area.left(),
-                 area.right());
-        scrollTo(around, "contentY", around->height(), around->property("contentHeight").toDouble(), area.top(),
-                 area.bottom());
     }
 }
 

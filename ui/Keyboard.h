@@ -24,8 +24,6 @@ public:
 
     /// To the next thing within `room` that takes keys.
     void step(QQuickItem* room, bool forward) const;
-    /// What has the keyboard now is scrolled into sight.
-    void reveal() const;
     /// Arrows begin with the first list of `room`, as long as the player stands nowhere in it.
     bool enterList(QQuickItem* room) const;
 

@@ -34,6 +34,19 @@ QRectF seenPartOf(const QQuickItem& item)
     return seen;
 }
 
+/// A part of a panel that is longer than its window. Not a list: that looks itself after what is in sight.
+bool scrolls(const QQuickItem& item) { return item.inherits("QQuickFlickable") && !item.inherits("QQuickItemView"); }
+
+/// Moves a view along one axis, so that what lies from `start` to `end` of its content has some air around it.
+void scrollTo(QQuickItem* view, const char* position, double size, double wholeSize, double start, double end)
+{
+    constexpr double kAir = 12;
+    if (end - start > size) return;  // a long text shows where its reader is by itself
+    const double now = view->property(position).toDouble();
+    const double wanted = std::max(std::min(now, start - kAir), end + kAir - size);
+    view->setProperty(position, std::clamp(wanted, 0.0, std::max(0.0, wholeSize - size)));
+}
+
 }
 
 QQuickItem* findTapped(QQuickItem* root, QPointF place, const QQuickItem* sought)
@@ -62,8 +75,6 @@ bool isWithinReach(QQuickItem& item)
     return hit && (hit == &item || item.isAncestorOf(hit));
 }
 
-bool scrolls(const QQuickItem& item) { return item.inherits("QQuickFlickable") && !item.inherits("QQuickItemView"); }
-
 bool canBeScrolledTo(const QQuickItem& item)
 {
     const auto* shown = &item;
@@ -73,6 +84,19 @@ bool canBeScrolledTo(const QQuickItem& item)
             return false;
     }
     return shown != &item;
+}
+
+void scrollIntoSight(const QQuickItem& item)
+{
+    for (auto* around = item.parentItem(); around; around = around->parentItem()) {
+        const auto* content = scrolls(*around) ? around->property("contentItem").value<QQuickItem*>() : nullptr;
+        if (!content) continue;
+        const QRectF area = item.mapRectToItem(content, areaOf(item));
+        scrollTo(around, "contentX", around->width(), around->property("contentWidth").toDouble(), area.left(),
+                 area.right());
+        scrollTo(around, "contentY", around->height(), around->property("contentHeight").toDouble(), area.top(),
+                 area.bottom());
+    }
 }
 
 }

@@ -14,10 +14,8 @@ QQuickItem* findTapped(QQuickItem* root, QPointF place, const QQuickItem* sought
 /// outside the window.
 bool isWithinReach(QQuickItem& item);
 
-/// A part of a panel that is longer than its window. Not a list: that looks itself after what is in sight.
-bool scrolls(const QQuickItem& item);
-
 /// Whether it comes into sight when the parts around it are scrolled. The shop's next page doesn't.
 bool canBeScrolledTo(const QQuickItem& item);
+void scrollIntoSight(const QQuickItem& item);
 
 }

@@ -13,14 +13,15 @@
 #include "loc/Refusals.h"
 #include "ui/Colours.h"
 #include "ui/Dialogs.h"
+#include "ui/InputGuard.h"
 #include "ui/Pictures.h"
+#include "ui/Reach.h"
 #include "ui/RichText.h"
 #include "ui/Stacking.h"
 #include "ui/Templates.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/ways/Login.h"
 
-#include <QCoreApplication>
 #include <QKeyEvent>
 #include <QQmlComponent>
 #include <QQmlContext>
@@ -51,19 +52,6 @@ bool isOpenAnd(const char* property, const BehaviourPanel* panel)
 
 bool coversMap(const BehaviourPanel* panel) { return isOpenAnd("popup", panel); }
 
-/// For all panels the number pad's Enter is the same key as Return.
-bool sendEnterAsReturn(QQuickWindow& window, const QEvent& event)
-{
-    if (event.type() != QEvent::KeyPress && event.type() != QEvent::KeyRelease) return false;
-    const auto& enter = static_cast<const QKeyEvent&>(event);
-    if (enter.key() != Qt::Key_Enter) return false;
-    QKeyEvent sameAsReturn(enter.type(), Qt::Key_Return, enter.modifiers() & ~Qt::KeypadModifier, enter.text(),
-                           enter.isAutoRepeat());
-    sameAsReturn.setTimestamp(enter.timestamp());
-    QCoreApplication::sendEvent(&window, &sameAsReturn);
-    return true;
-}
-
 }
 
 void playClick(const Item& pressed)
@@ -80,8 +68,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
       screen(services.screen),
       m_window(window),
       m_engine(engine),
-      m_keyboard(window),
-      m_guard(window)
+      m_keyboard(window)
 {
     prepare(engine);
     followLanguage();
@@ -95,8 +82,11 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     m_flights.emplace(Group(m_stage, "canvases/flights"));
     window.setProperty(kCanvasOfWindow, QVariant::fromValue<QObject*>(this));
     window.installEventFilter(this);
-    connect(&window, &QQuickWindow::activeFocusItemChanged, this, [this] { m_keyboard.reveal(); });
-    m_guard.isWindowOpening = [this] {
+    connect(&window, &QQuickWindow::activeFocusItemChanged, this, [&window] {
+        if (auto* focus = window.activeFocusItem()) scrollIntoSight(*focus);
+    });
+    auto* guard = new InputGuard(window, this);  // asked before this canvas, as the later filter
+    guard->isWindowOpening = [this] {
         return std::ranges::any_of(
             m_panels, [](const BehaviourPanel* panel) { return panel->isPanelOpening() && coversMap(panel); });
     };
@@ -432,7 +422,6 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
     if (isTap || event->type() == QEvent::KeyPress || event->type() == QEvent::MouseMove)
         QMetaObject::invokeMethod(m_stage.get(), "touched");
     if (isTap && !client.scenes.IsInLoginScene()) client.session.clicks.click();
-    if (sendEnterAsReturn(m_window, *event) || m_guard.stops(*event)) return true;
     switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonRelease:

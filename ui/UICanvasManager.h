@@ -2,7 +2,6 @@
 
 #include "ui/BehaviourPanel.h"
 #include "ui/CommodityParticleManager.h"
-#include "ui/InputGuard.h"
 #include "ui/Keyboard.h"
 #include "ui/News.h"
 #include "ui/modes/MapModes.h"
@@ -181,7 +180,6 @@ private:
     std::vector<BehaviourPanel*> m_panels;  // in the order of opening
     std::unordered_map<std::string, QQmlComponent*> m_templates;
     Keyboard m_keyboard;
-    InputGuard m_guard;
     QPointF m_pointer;
     double m_uiScale = 1;
     bool m_isCinematic = false;

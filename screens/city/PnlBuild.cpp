@@ -298,10 +298,8 @@ void PnlBuild::press(const BuildingItemData& entry)
             m_higher = Categories::vault_captured_buildings;
             RefreshCurrentCategory();
         };
-        ui::CreateQuestionPanel(*this, {.heading = key_Information(),
-                                        .message = key_PlaceCapturedBuildingWarning(),
-                                        .answers = {{.text = key_Ok(), .action = showSwaps, .costsNothing = true}},
-                                        .advisor = AdvType::bldr});
+        ui::CreateQuestionPanel(
+            *this, {key_Information(), key_PlaceCapturedBuildingWarning(), {{key_Ok(), showSwaps}}, AdvType::bldr});
         return;
     }
     default: break;

@@ -200,9 +200,7 @@ void PnlLogin::CreateAccount(const NewAccount& account)
             ui::CreateQuestionPanel(*this,
                                     {.heading = key_KeepGuestsCityHeading(),
                                      .message = key_KeepGuestsCity(),
-                                     .answers = {{.text = key_Yes(),
-                                                  .action = [this, account, guest = *guest] { link(account, guest); },
-                                                  .costsNothing = true},
+                                     .answers = {{key_Yes(), [this, account, guest = *guest] { link(account, guest); }},
                                                  {key_No(), [this, account] { link(account, {}); }}}});
         });
     });

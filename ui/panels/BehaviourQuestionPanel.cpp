@@ -10,18 +10,6 @@
 #include "ui/UICanvasManager.h"
 
 namespace ui {
-namespace {
-
-/// The answer that Return gives; none where each has its price.
-const Answer* findHarmless(const std::vector<Answer>& answers)
-{
-    const auto harmless = std::ranges::find_if(
-        answers, [](const Answer& answer) { return !answer.isDangerous && (answer.costsNothing || !answer.action); });
-    return harmless == answers.end() ? nullptr : &*harmless;
-}
-
-}
-
 void BehaviourQuestionPanel::Init(const Question& question)
 {
     canvas.raise(*this);
@@ -39,11 +27,7 @@ void BehaviourQuestionPanel::Init(const Question& question)
                        std::ranges::any_of(question.answers, &Answer::isDangerous);
     m_advisor.setAdvisor(question.advisor, warns ? Mood::worried : Mood::calm);
     m_advisor.say(question.message);
-    const auto* harmless = findHarmless(question.answers);
-    for (const auto& answer : question.answers) {
-        const Button button = AddButton(answer);
-        if (&answer == harmless) button.focus();
-    }
+    for (const auto& answer : question.answers) AddButton(answer);
 }
 
 void BehaviourQuestionPanel::OnCustomClose()
@@ -59,6 +43,10 @@ BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
     button.setText(answer.text);
     const bool isFirst = m_buttons.count() == 1;
     button.set("face", QColor(answer.isDangerous ? kClay : isFirst ? kTyrian : kStone));
+    if (!answer.isDangerous && !answer.action && !m_hasDefault) {  // Return gives the answer that changes nothing
+        m_hasDefault = true;
+        button.focus(Qt::TabFocusReason);
+    }
     button.onClick([this, action = answer.action, stays = answer.staysOpen && answer.action] {
         if (action) action();
         if (!stays) OnCustomClose();

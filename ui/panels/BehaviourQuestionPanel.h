@@ -47,6 +47,7 @@ private:
     Action m_afterVerified;
     int m_untilResend = 0;  // seconds
     int m_untilCheck = 10;
+    bool m_hasDefault = false;
 };
 
 }

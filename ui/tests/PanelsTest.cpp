@@ -148,7 +148,7 @@ TEST(Panels, WhatFliesToACounterThatHasGoneIsNotCounted)
     EXPECT_EQ(counted, 5);
 }
 
-TEST(Panels, ReturnGivesTheAnswerThatCostsNothing)
+TEST(Panels, ReturnGivesTheAnswerThatChangesNothing)
 {
     Desk desk;
     std::string given;
@@ -157,15 +157,14 @@ TEST(Panels, ReturnGivesTheAnswerThatCostsNothing)
         std::vector<ui::Answer> answers;
         const char* given;
     } cases[] = {
-        {{{"Demolish", saying("demolish"), false, true}, {"Leave it", saying("leave"), false, false, true}}, "leave"},
-        {{{"Move", saying("move")}, {"Cancel"}}, ""},
-        {{{.text = "Show me", .action = saying("show"), .costsNothing = true}, {"Cancel"}}, "show"},
+        {{{"Demolish", {}, false, true}, {"Leave it"}}, "closed"},
+        {{{"Move", saying("move")}, {"Cancel"}}, "closed"},
         {{{"Sell", saying("sell")}, {"Give away", saying("give")}}, ""},
     };
     for (const auto& [answers, expected] : cases) {
         given.clear();
-        QPointer<ui::BehaviourQuestionPanel> question(
-            &ui::CreateQuestionPanel(desk.canvas, {.heading = "Well?", .answers = answers}));
+        QPointer<ui::BehaviourQuestionPanel> question(&ui::CreateQuestionPanel(
+            desk.canvas, {.heading = "Well?", .answers = answers, .exitAction = saying("closed")}));
         QTest::keyClick(&desk.view, Qt::Key_Return);
         EXPECT_EQ(given, "") << "nobody has read it yet";
         ASSERT_TRUE(QTest::qWaitFor([&] { return !question->isPanelOpening(); }));

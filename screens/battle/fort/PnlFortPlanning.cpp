@@ -464,9 +464,7 @@ void PnlFortPlanning::tellOfDamage()
     SceneUpdater& scenes = client.scenes;
     ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
                                      .message = Loc::Error::key_FortHasBeenDamagedWhileEditing(),
-                                     .answers = {{.text = key_ReloadFort(),
-                                                  .action = [&scenes, again] { scenes.OpenBattleMap(again); },
-                                                  .costsNothing = true},
+                                     .answers = {{key_ReloadFort(), [&scenes, again] { scenes.OpenBattleMap(again); }},
                                                  {again.cameFromShard ? key_GoBackToCity() : key_GoBackToEmpireMap(),
                                                   [&scenes] { scenes.ReturnFromBattle(); }}},
                                      .hasExit = false,
