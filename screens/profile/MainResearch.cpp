@@ -6,17 +6,20 @@
 #include "client/profile/ResearchOffers.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
+#include "loc/ResearchTexts.h"
+#include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/RecordValues.h"
 
 using namespace Loc::General;
 using namespace Loc::Tooltips;
 
-MainResearch::MainResearch(const ui::Item& page, Client& client, const Lifetime& lifetime, ui::Action openList)
-    : m_client(client),
-      m_lifetime(lifetime),
+MainResearch::MainResearch(const ui::Item& page, ui::BehaviourPanel& panel, ui::Action openList)
+    : m_panel(panel),
+      m_client(panel.client),
       m_openList(std::move(openList)),
       m_page(page)
 {
@@ -90,7 +93,21 @@ void MainResearch::move(int by) const
 void MainResearch::cancel() const
 {
     const int place = previewed();
-    if (place < 0) return m_client.research.cancelResearch(-1, m_client.user.currentResearch, m_lifetime, {});
+    if (place < 0) return askToCancelRunning();
     const ResearchQueueItem& waiting = m_client.user.researchQueue[size_t(place)];
-    m_client.research.cancelResearch(waiting.queueID, waiting.researchItem, m_lifetime, {});
+    m_client.research.cancelResearch(waiting.queueID, waiting.researchItem, m_panel.lifetime, {});
+}
+
+/// The hours that have gone into it don't come back.
+void MainResearch::askToCancelRunning() const
+{
+    const Researches running = m_client.user.currentResearch;
+    if (running == Researches::NONE) return;
+    const auto drop = [&panel = m_panel, running] {
+        panel.client.research.cancelResearch(-1, running, panel.lifetime, {});
+    };
+    ui::CreateQuestionPanel(m_panel,
+                            {.heading = key_ResearchPanelCancelResearchTitle(),
+                             .message = fill(Loc::Extras::key_ConfirmCancelResearch(), {getResearchName(running)}),
+                             .answers = {{.text = key_Yes(), .action = drop, .isDangerous = true}, {key_No()}}});
 }

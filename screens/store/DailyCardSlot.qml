@@ -17,13 +17,20 @@ Tappable {
 
     readonly property var drawn: what.cards ?? []
     property bool swapped           // of two cards the second lies before the first
+    readonly property int numDrawn: drawn.length
+    onNumDrawnChanged: rest.restart()  // the second half of a double tap would put back what nobody has seen
+    Timer { id: rest; interval: 500 }
     signal tapped
 
     implicitWidth: 226
     enabled: drawn.length > 1 || (isOnTable ? drawn.length > 0 || !!what.ready : !what.locked && !what.time)
     transform: Touched { button: slot }
-    onClicked: if (drawn.length > 1) swapped = !swapped; else tapped()
-    background: Item {}
+    onClicked: {
+        if (rest.running) return
+        if (drawn.length > 1) swapped = !swapped
+        else tapped()
+    }
+    background: Item { FocusRing { shown: slot.visualFocus; gap: -6 } }
     contentItem: Item {
         Loader {
             active: slot.what.two ?? false

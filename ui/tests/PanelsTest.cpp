@@ -146,19 +146,36 @@ TEST(Panels, WhatFliesToACounterThatHasGoneIsNotCounted)
     EXPECT_EQ(counted, 5);
 }
 
-TEST(Panels, EnterGivesTheHarmlessAnswer)
+TEST(Panels, ReturnGivesTheAnswerThatChangesNothing)
 {
     Desk desk;
     std::string given;
-    ui::CreateQuestionPanel(desk.canvas, {.heading = "Demolish?",
-                                          .answers = {{"Demolish", [&] { given += "demolish"; }, false, true},
-                                                      {"Leave it", [&] { given += "leave"; }}}});
-    QTest::qWait(50);
-    QTest::keyClick(&desk.view, Qt::Key_Return);
-    EXPECT_EQ(given, "leave");
-    ui::CreateInformationPanel(desk.canvas, "News", "The road is open.", [&] { given += ", read"; });
-    QTest::keyClick(&desk.view, Qt::Key_Return);
-    EXPECT_EQ(given, "leave, read");
+    const auto saying = [&given](const char* word) { return [&given, word] { given = word; }; };
+    const struct {
+        std::vector<ui::Answer> answers;
+        const char* given;
+    } cases[] = {
+        {{{"Demolish", {}, false, true}, {"Leave it"}}, "closed"},
+        {{{"Move", saying("move")}, {"Cancel"}}, "closed"},
+        {{{"Sell", saying("sell")}, {"Give away", saying("give")}}, ""},
+    };
+    for (const auto& [answers, expected] : cases) {
+        given.clear();
+        QPointer<ui::BehaviourQuestionPanel> question(&ui::CreateQuestionPanel(
+            desk.canvas, {.heading = "Well?", .answers = answers, .exitAction = saying("closed")}));
+        QTest::keyClick(&desk.view, Qt::Key_Return);
+        EXPECT_EQ(given, "") << "nobody has read it yet";
+        ASSERT_TRUE(QTest::qWaitFor([&] { return !question->isPanelOpening(); }));
+        QTest::keyClick(&desk.view, Qt::Key_Return);
+        EXPECT_EQ(given, expected);
+        if (question) question->DestroyPanel();
+        QTest::qWait(510);  // the next question has nothing to do with this Return
+    }
+    ui::CreateInformationPanel(desk.canvas, "News", "The road is open.", saying("read"));
+    ASSERT_TRUE(QTest::qWaitFor([&] {
+        QTest::keyClick(&desk.view, Qt::Key_Return);
+        return given == "read";
+    }));
 }
 
 TEST(Panels, HaveButtonsOnTheirSide)
