@@ -17,6 +17,9 @@ ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& requ
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply);
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply);
 
+/// The player's legion has begun a battle that isn't over, or somebody else's battle holds it.
+bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now);
+
 /// Who locks somebody and doesn't fight has lost, without a man.
 DateTime nextLockEnd(const Citizen& citizen);
 void endUnfoughtBattle(World& world, Citizen& citizen);
