@@ -232,10 +232,10 @@ TEST_F(LegionTest, whoIsCalledBackStandsThereAsBefore)
     for (const Place& place : world.places.places)
         if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
             foreign = place.shardID;
-    const int64_t mine = world.places.ownedBy(shardID).front();
+    const int64_t ownPlace = world.places.ownedBy(shardID).front();
     for (const bool isHostile : {true, false}) {
         standBefore(anna, foreign, isHostile);
-        MoveLegionParams march{.legionID = legionOf(anna).legionID, .targetShardID = mine, .asFriend = true};
+        MoveLegionParams march{.legionID = legionOf(anna).legionID, .targetShardID = ownPlace, .asFriend = true};
         ASSERT_TRUE(anna.call(march).Success);
         pass(2);
         CancelMoveLegionParams turnRound;
@@ -247,7 +247,7 @@ TEST_F(LegionTest, whoIsCalledBackStandsThereAsBefore)
     }
 
     standBefore(anna, -1, false);
-    EXPECT_EQ(anna.call(MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = mine}).ErrorCode,
+    EXPECT_EQ(anna.call(MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = ownPlace}).ErrorCode,
               toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP))
         << "its city is lost: it stands nowhere";
 }
