@@ -58,6 +58,15 @@ int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, Batt
     return cost * std::max(1, attackerRank / 10) * (enemyType == BattleCostTypes::BarbHut ? 3 : 1);
 }
 
+int limitDefeats(int defeatCount, int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType,
+                 double purseCap)
+{
+    constexpr int kMostCounted = 3;
+    int counted = std::min(defeatCount, kMostCounted);
+    while (counted > 0 && GetBattleCost(attackerRank, troopTypes, enemyType, counted) > purseCap) --counted;
+    return counted;
+}
+
 int getBarbarianPrestigeLoot(int barbLevel) { return atLevel(barbarianLoot_Prestige, barbLevel); }
 int getBattleRewardFactor(int epoch) { return kEpochs[epoch - 1].battleRewardFactor; }
 int getBarbarianCoinsLoot(int barbLevel) { return atLevel(barbarianLoot_Coins, barbLevel); }

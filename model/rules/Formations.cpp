@@ -21,6 +21,14 @@ int countArmiesBeatenByVictory(int startingNumberArmies, int numberArmies)
     return std::min(numberArmies, (startingNumberArmies + kVictoriesItTakes - 1) / kVictoriesItTakes);
 }
 
+int countVictoriesLeft(int startingNumberArmies, int numberArmies)
+{
+    int victories = 0;
+    for (; numberArmies > 0; ++victories)
+        numberArmies -= std::max(1, countArmiesBeatenByVictory(startingNumberArmies, numberArmies));
+    return victories;
+}
+
 // The game doesn't use these yet.
 
 namespace {

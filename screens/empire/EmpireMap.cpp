@@ -120,6 +120,7 @@ static int64_t placeOfLastBattle(const Client& client)
 void EmpireMap::open()
 {
     m_isOpen = true;
+    m_isLeaving = false;  // the session may have ended before the answer
     const int64_t from = m_canvas.client.game.PlayingShardID;
     goOnInOwnCity();
     m_unused.stop();
