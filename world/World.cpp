@@ -22,6 +22,7 @@
 #include "world/players/Progress.h"
 #include "world/politics/Membership.h"
 #include "world/war/Battles.h"
+#include "world/war/Legions.h"
 
 #include <algorithm>
 
@@ -135,6 +136,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
                 showInCity(*this, city, *resident);
                 noteAbsence(*this, city, *resident);
             }
+        showLegionsIn(*this, city);
     };
     cities.cardEnds = [this](int64_t shardID, int64_t userID, Cards card, DateTime time) {
         if (!citizens.read(userID)) return;

@@ -64,14 +64,14 @@ bool isBoundary(const std::u32string& text, size_t at)
 
 const Censor& staticCensor()
 {
-    static const Censor censor([] {
+    static const Censor kCensor([] {
         std::vector<std::string> words;
         std::istringstream lines(Resources(Resources::defaultFolder() / "texts").text("word-filter").value_or(""));
         for (std::string line; std::getline(lines, line);)
             if (!line.empty() && line[0] != '#') words.push_back(line);
         return words;
     }());
-    return censor;
+    return kCensor;
 }
 
 }

@@ -56,11 +56,11 @@ quint16 start(QProcess& server, const std::filesystem::path& folder, quint16 por
 {
     server.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
                  {"--port", QString::number(port), "--data", QString::fromStdString(folder.string())});
-    static const QRegularExpression listening("http://127\\.0\\.0\\.1:(\\d+)");
+    static const QRegularExpression kListening("http://127\\.0\\.0\\.1:(\\d+)");
     QString said;
-    while (!listening.match(said).hasMatch() && server.waitForReadyRead(600'000))
+    while (!kListening.match(said).hasMatch() && server.waitForReadyRead(600'000))
         said += QString::fromUtf8(server.readAllStandardOutput());
-    return quint16(listening.match(said).captured(1).toInt());
+    return quint16(kListening.match(said).captured(1).toInt());
 }
 
 void tell(const char* when, const Watch& watch, int players, double seconds, qint64 server, double busy)

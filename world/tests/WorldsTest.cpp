@@ -198,7 +198,12 @@ TEST(Worlds, friendsWriteToEachOtherWhereverTheyLive)
     EXPECT_EQ(newest(bruno).senderUserName, "Anna");
 
     EXPECT_TRUE(write(guest, "Bruno"));
+    CreateUserConnectionEntryParams known;
+    known.otherUserName = newest(bruno).senderUserName;
+    known.connectionType = UserConnections::Mail_Favourite;
+    EXPECT_TRUE(bruno.call(known).Success);
     for (World* world : worlds.all()) world->renamePlayer(guestAccount, "Clodia");
+    EXPECT_EQ(island.citizens.find(bruno.userID)->contacts.back().userName, "Clodia");
     EXPECT_EQ(newest(bruno).senderUserName, "Clodia") << "he can answer";
     EXPECT_TRUE(write(bruno, "Clodia"));
 

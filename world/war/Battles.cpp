@@ -399,6 +399,12 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     return kAccepted;
 }
 
+bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now)
+{
+    const bool hasBegunOne = owner.battleLock && owner.battleLock->legionID == legion.legionID;
+    return hasBegunOne || !canDoAnything(legion, now);
+}
+
 DateTime nextLockEnd(const Citizen& citizen)
 {
     return citizen.battleLock ? citizen.battleLock->ends : DateTime::maximum();

@@ -20,6 +20,9 @@ enum class Judged { AtOnce, BesideTheRules };
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply,
                     Judged judged = Judged::AtOnce);
 
+/// The player's legion has begun a battle that isn't over, or somebody else's battle holds it.
+bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now);
+
 /// Who locks somebody and doesn't fight has lost, without a man.
 DateTime nextLockEnd(const Citizen& citizen);
 void endUnfoughtBattle(World& world, Citizen& citizen);
