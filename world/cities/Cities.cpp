@@ -322,7 +322,8 @@ Cities::Behind Cities::liveOn(bool alsoResting)
         rest(shardID);
         return Behind::Awake;
     }
-    const size_t most = awaited.empty() ? 1 : std::max(1u, std::thread::hardware_concurrency());
+    const size_t numThreads = std::max(2u, std::thread::hardware_concurrency()) - 1;  // one core is for the rules
+    const size_t most = awaited.empty() ? 1 : numThreads;
     const int64_t behind = m_journeys.size() < most ? findNextBehind() : 0;
     if (behind) send(behind);
     if (m_journeys.empty()) return Behind::None;

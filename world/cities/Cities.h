@@ -69,7 +69,7 @@ public:
     /// Whether it rests and is behind by more than some minutes.
     bool isBehind(int64_t shardID);
     /// Somebody waits for these: of those that rest they live on first, in this order, and as many at once as the
-    /// machine has cores.
+    /// machine has cores to spare.
     std::deque<int64_t> awaited;
     /// This one follows when nobody waits.
     int64_t next = 0;
