@@ -502,7 +502,7 @@ TEST_F(LossTest, whoComesAfterANightCanLoadEachCityAtOnce)
     world->worlds.goesInSteps = true;
     world->catchUp(kStart + 10h);
     while (world->worlds.liveOn() >= 0) continue;
-    anna.logIn("Anna", "secret");
+    anna.enter();
     EXPECT_EQ(countClosed(), 0);
 }
 
