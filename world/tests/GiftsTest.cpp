@@ -65,12 +65,12 @@ TEST_F(GiftsTest, codesAndBreaksAreMeantByTheMachinesClock)
     worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "codes-today.tsv";
     std::ofstream(worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\n"
                                              "SATURNALIA\t2029-12-17\t2030-01-02\t\t100\n";
-    world.keepUp(start + 30 * 24h);
-    world.keepUp(start + 1min);
-    ASSERT_GT(world.now(), start + 29 * 24h);
+    world.keepUp(kStart + 30 * 24h);
+    world.keepUp(kStart + 1min);
+    ASSERT_GT(world.now(), kStart + 29 * 24h);
     anna.logIn("Anna", "verysecret");
     EXPECT_EQ(enter(anna, "SATURNALIA"), "code_redeem_success");
-    worlds.downtime = {start + 61min, start + 121min};
+    worlds.downtime = {kStart + 61min, kStart + 121min};
     EXPECT_NEAR(double((worlds.downtimeIn(world).start - world.now()) / 1s), 3'600, 20);
     std::filesystem::remove(worlds.offerCodes.file);
 }
