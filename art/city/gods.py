@@ -1,13 +1,15 @@
-"""The seven gods of the senate's houses, painted figures on a plinth, for tall panels: art/draw gods"""
+"""The seven gods of the senate's houses, busts on a round socle, for tall panels: art/draw gods"""
 import math, os
 import bmesh
-import kit, troops
+import numpy as np
+import kit, people, troops
 from mathutils import Vector
 from pictures import write_png
 from sheet import Sheet, View
 from walkers import Person
 
 CELL, FOOT, PX = (520, 720), (260, 626), 450
+BUST, CORNER = 470, (25, 174)                       # a bust's width and height in the picture, and where it begins
 FRONT = View(PX, Vector((0, -1, .20)).normalized(), Vector((1, 0, 0)), Vector((-.80, -1.0, 1.15)).normalized(), math.hypot(1, .20) / .20)
 
 
@@ -115,69 +117,6 @@ class God(Person):
             self.ball(.006 + .090 * math.cos(a), .092 * math.sin(a), z + .012 * (k % 2), .0155, berries if berries and k % 4 == 0 else paint, .8, .2)
 
 
-def Ceres(f):
-    right, left = f.body('ochre', cloak='leaf', sash='leaf', right=(14, 70), left=(14, 84)); f.face('hair', long=True); f.wreath('wheat', berries='crimson')
-    for k in range(11):                            # a sheaf in her arm
-        lean = (k - 5) * .022
-        f.pole((left.x + .01, left.y - .04 + lean * .4, left.z - .17), (left.x + .03, left.y - .02 + lean * 2, left.z + .22), .0055, 'wheat'); f.ball(left.x + .032, left.y - .018 + lean * 2.1, left.z + .25, .017, 'wheat', 2.3, .2)
-    f.turned(left.x + .015, left.y - .035, left.z - .01, [(.040, 0), (.040, .025)], 'crimson')
-    f.curve([right, right + Vector((0, 0, .06)), right + Vector((0, -.03, .13)), right + Vector((0, -.10, .17)), right + Vector((0, -.17, .14)), right + Vector((0, -.20, .08))], (.014, .007), 'steel'); f.pole(right - Vector((0, 0, .07)), right + Vector((0, 0, .05)), .015, 'wood')
-
-
-def Mercury(f):
-    right, left = f.body(None, True, 'blue', right=(16, 92), left=(20, 40)); f.robe([(.165, .33), (.140, .44), (.108, .545)], 'white'); f.face('ginger')
-    f.turned(0, 0, 1.0, [(.150, .0), (.152, .012), (.098, .022), (.086, .055), (.045, .085), (.004, .092)], 'gold')
-    for side in (1, -1):
-        for k in range(4):
-            for x, y, z, size in ((0, .098, 1.035, 1), (-.03, .135, .11, .8)):
-                f.pole((x, side * (y + .008 * k), z), (x - .07 * size, side * (y + .018 * k + .05 * size), z + (.125 - .028 * k) * size), .0125 * size, 'white')
-    top = f.staff(right, right.z - .20, right.z + .30, 'gold', .009)
-    for m in (1, -1):
-        f.curve([(top.x + .014 * math.cos(k * .8), top.y + m * (.012 + .030 * math.sin(k * .785) ** 2), right.z + .03 + k * .029) for k in range(9)], .0075, 'leaf')
-        for k in range(3):
-            f.pole((top.x, top.y + m * .01, top.z - .005), (top.x, top.y + m * (.085 - .012 * k), top.z + .035 - .024 * k), .008, 'white')
-    f.ball(*top, .020, 'gold'); f.ball(left.x + .02, left.y, left.z - .035, .050, 'leather', 1.1, .1); f.turned(left.x + .02, left.y, left.z + .01, [(.018, 0), (.030, .02)], 'gold')
-
-
-def Vulcan(f):
-    right, left = f.body('hide', armour='hide', belt='leather', right=(20, 86), left=(24, 30)); f.face('mane', 'mane')
-    f.turned(0, 0, 0, [(.108, 1.000), (.100, 1.045), (.066, 1.090), (.005, 1.108)], 'crimson'); f.box(.105, 0, .30, .02, .19, .32, 'leather', .01)
-    f.pole(right - Vector((0, 0, .10)), right + Vector((0, 0, .17)), .013, 'wood'); f.box(right.x, right.y, right.z + .15, .075, .17, .085, 'iron', .006)
-    with f.at(.13, .27, 0):
-        f.turned(0, 0, 0, [(.100, 0), (.092, .24)], 'bark'); f.box(0, 0, .24, .13, .17, .05, 'iron', .03); f.box(0, 0, .29, .13, .27, .065, 'iron'); f.box(.02, -.03, .355, .03, .15, .018, 'blaze'); f.pole((.02, .02, .37), (left.x - .13, left.y - .27, left.z), .009, 'iron')
-
-
-def Venus(f):
-    right, left = f.body('rose', cloak='white', sash='white', right=(18, 118), left=(16, 78)); f.face('hair', long=True); f.wreath('gold', 1.012, 'flower')
-    f.pole(right, right + Vector((0, 0, .07)), .008, 'gold')
-    with f.turned_by(90, 'Y', tuple(right + Vector((0, 0, .125)))):
-        at = right + Vector((0, 0, .125)); f.turned(at.x, at.y, at.z - .008, [(.062, 0), (.062, .012)], 'gold'); f.turned(at.x, at.y, at.z + .005, [(.050, 0), (.050, .002)], 'glass')
-    at = left + Vector((.01, 0, .055))
-    f.ball(*at, .040, 'white', .85, piece=.9); f.ball(at.x + .022, at.y - .034, at.z + .034, .022, 'white', piece=.9); f.pole((at.x + .03, at.y - .05, at.z + .034), (at.x + .036, at.y - .068, at.z + .030), .005, 'gold')
-    for k in range(4):
-        f.pole((at.x, at.y + .02, at.z), (at.x - .01, at.y + .095, at.z + .005 + .014 * k), .010, 'white')
-
-
-def Mars(f):
-    right, left = f.body(None, armour='brass', cloak='crimson', belt='crimson', right=(22, 80), left=(18, 52)); f.robe([(.165, .30), (.145, .42), (.112, .535)], 'crimson')
-    for k in range(15):
-        a = k * math.tau / 15
-        f.pole((.118 * math.cos(a), .108 * math.sin(a), .53), (.160 * math.cos(a), .145 * math.sin(a), .37), .016, 'leather'); f.ball(.163 * math.cos(a), .148 * math.sin(a), .365, .013, 'gold')
-    f.face('mane', 'mane')
-    f.turned(0, 0, 0, [(.098, .995), (.098, 1.02), (.080, 1.065), (.040, 1.092), (.004, 1.097)], 'gold'); f.box(.075, 0, 1.0, .07, .15, .014, 'gold')
-    for side in (1, -1):
-        f.box(.040, side * .080, .905, .060, .016, .105, 'gold', .006)
-    for k in range(15):
-        a = math.radians(10 + k * 13)
-        f.ball(.120 * math.cos(a) - .005, 0, 1.005 + .135 * math.sin(a), .034, 'crimson', 1.1, .12)
-    top = f.staff(right, .02, 1.22, 'timber', .011); f.turned(top.x, top.y, top.z, [(.012, 0), (.026, .03), (.002, .12)], 'steel')
-    with f.turned_by(90, 'Y', (left.x + .05, left.y + .03, left.z - .03)):
-        x, y, z = left.x + .05, left.y + .03, left.z - .03
-        f.turned(x, y, z, [(.178, 0), (.178, .018), (.158, .022)], 'gold'); f.turned(x, y, z + .012, [(.160, 0), (.120, .022), (.060, .034), (.004, .036)], 'crimson'); f.turned(x, y, z + .040, [(.045, 0), (.034, .020), (.004, .028)], 'gold')
-        for k in range(8):
-            f.ball(x + .110 * math.cos(k * .785), y + .110 * math.sin(k * .785), z + .036, .013, 'gold')
-
-
 def Neptune(f):
     right, left = f.body('teal', True, 'blue', right=(22, 84), left=(16, 74)); f.face('grey', 'grey', long=True); f.wreath('glass', 1.012, 'white')
     top = f.staff(right, .02, 1.13, 'gold', .012); f.pole((top.x, top.y - .085, top.z), (top.x, top.y + .085, top.z), .011, 'gold')
@@ -185,17 +124,6 @@ def Neptune(f):
         f.pole((top.x, top.y + k, top.z), (top.x, top.y + k, top.z + .12 + .03 * (k == 0)), .010, 'gold'); f.turned(top.x, top.y + k, top.z + .11 + .03 * (k == 0), [(.019, 0), (.002, .055)], 'gold')
     f.curve([left + Vector(p) for p in ((.02, .10, -.05), (.03, .05, .01), (.03, -.01, .035), (.03, -.07, .02), (.03, -.115, -.03))], .034, 'schist')   # a dolphin in his hand
     f.ball(*(left + Vector((.035, -.120, -.035))), .036, 'schist'); f.pole(left + Vector((.04, -.14, -.045)), left + Vector((.045, -.175, -.060)), .014, 'schist'); f.mesh('schist', [left + Vector(p) for p in ((.03, 0, .06), (.03, .05, .105), (.03, .045, .03))], [(0, 1, 2)]); f.mesh('schist', [left + Vector(p) for p in ((.02, .09, -.05), (.02, .17, .00), (.02, .13, -.05), (.02, .16, -.11))], [(0, 1, 2, 3)])
-
-
-def Jupiter(f):
-    right, left = f.body('white', True, 'purple', sash='purple', right=(50, 104), left=(22, 76)); f.face('grey', 'grey', long=True); f.wreath('gold', 1.015)
-    bolt = [right + Vector((0, dy, dz)) for dy, dz in ((.075, .16), (.005, .055), (.045, .045), (-.045, -.055), (-.005, -.060), (-.075, -.17))]
-    for k, (a, b) in enumerate(zip(bolt, bolt[1:])):
-        f.pole(a, b, (.010, .017, .021, .017, .010)[k], 'gold'); f.ball(*b, (.010, .017, .021, .017, .010)[k], 'gold')
-    top = f.staff(left, .02, .98, 'gold', .011); f.ball(top.x, top.y, top.z + .045, .036, 'wood', 1.35, piece=.4); f.ball(top.x + .018, top.y - .006, top.z + .100, .021, 'white'); f.pole((top.x + .03, top.y - .01, top.z + .10), (top.x + .048, top.y - .016, top.z + .090), .006, 'gold')
-    for m in (1, -1):
-        for k in range(5):
-            f.pole((top.x, top.y + m * .02, top.z + .060 - .008 * k), (top.x - .01, top.y + m * (.115 - .012 * k), top.z + .130 - .032 * k), .0115, 'wood')
 
 
 def Houseless(f):
@@ -206,18 +134,33 @@ def Houseless(f):
         f.ball(.122 * math.cos(a), .122 * math.sin(a), .34 + .020 * (k % 2), .021, 'leaf' if k % 5 else 'gold', .8, .2)
 
 
+def over(front, back):
+    """One picture laid over another of the same size, both with straight alpha."""
+    a, b = (picture[..., 3:].astype(np.float32) / 255 for picture in (front, back))
+    alpha = a + b * (1 - a)
+    colour = (front[..., :3] * a + back[..., :3] * b * (1 - a)) / np.maximum(alpha, 1e-4)
+    return np.concatenate([colour, alpha * 255], 2).round().astype(np.uint8)
+
+
 class Portraits:
     def write(self, path):
         made = bmesh.new()
         bmesh.ops.create_icosphere(made, subdivisions=4, radius=1)
         kit.Sprite.BALL = [v.co.copy() for v in made.verts], [[v.index for v in face.verts] for face in made.faces]
         os.makedirs(path, exist_ok=True)
-        for make in (Ceres, Mercury, Vulcan, Venus, Mars, Neptune, Jupiter, Houseless):
-            sheet, f = Sheet(CELL, FOOT, samples=48, view=FRONT), God(1, 7)
+        sheet = Sheet(CELL, FOOT, samples=48, view=FRONT)
+        for name, make in (('socle', None), ('Houseless', Houseless)):
+            f = God(1, 7)
             f.turned(0, 0, -.135, [(.285, 0), (.285, .035), (.255, .045), (.250, .095), (.275, .105), (.275, .130), (.262, .134)], 'marble', 60, .5); f.turned(0, 0, -.072, [(.2525, 0), (.2525, .022)], 'gold', 60, .5)
-            with f.at(0, 0, 0, -90):
-                make(f)
-            sheet.add(make.__name__, f)
-            sheet.render()
-            write_png('%s/%s.png' % (path, make.__name__), sheet.pictures[make.__name__][0])
-            print(make.__name__, flush=True)
+            if make:
+                with f.at(0, 0, 0, -90):
+                    make(f)
+            sheet.add(name, f)
+        sheet.render()
+        socle = sheet.pictures['socle'][0]
+        write_png(path + '/Houseless.png', sheet.pictures['Houseless'][0])
+        for name in ('Ceres', 'Mercury', 'Vulcan', 'Venus', 'Mars', 'Neptune', 'Jupiter'):
+            bust, (x, y) = np.zeros_like(socle), CORNER
+            bust[y:y + BUST, x:x + BUST] = people.PEOPLE[name][2]().render(BUST, samples=8 if kit.DRAFT else 40)
+            write_png('%s/%s.png' % (path, name), over(bust, socle))
+            print(name, flush=True)

@@ -39,9 +39,11 @@ PanelFrame {
             Image {
                 id: house
                 objectName: "imgBuilding"
-                anchors { fill: parent; margins: 14 }
+                // The map's own sprite, which blurs when it is stretched further; a small building leaves room to the land.
+                readonly property real most: 1.8 / Style.density
+                anchors.centerIn: parent
+                width: Math.min(parent.width - 28, sourceSize.width * most); height: Math.min(parent.height - 28, sourceSize.height * most)
                 source: panel.picture
-                sourceSize: Qt.size(width * Style.grain, height * Style.grain)
                 fillMode: Image.PreserveAspectFit
                 mipmap: true
             }

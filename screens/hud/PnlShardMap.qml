@@ -54,7 +54,7 @@ Fader {
     Rectangle {
         anchors.fill: parent
         color: "#1a0a10"
-        opacity: hud.storeOpen ? 0.62 : 0
+        opacity: hud.storeOpen ? 0.9 : 0
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: Style.quick } }
     }

@@ -24,7 +24,7 @@ PanelFrame {
         Strong { objectName: "txtHouse"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.tyrian; font { family: Style.carved; pixelSize: 52; weight: Font.Normal } }
         Strong { objectName: "txtNumGlory"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.inkSoft }
         Item { width: 1; height: 12 }
-        Officer { place: 0; size: 224; leader: "prefectus" }
+        Officer { anchors.horizontalCenter: parent.horizontalCenter; place: 0; size: 224; leader: "prefectus" }
     }
     Row {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 8 }

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Rome
 
 // The ways of a panel as upright tabs, a search, and at its foot in stone what leads away or gives something up. On a phone it scrolls.
@@ -12,16 +13,18 @@ Flickable {
     property string note            // what the shown page is about
     signal picked(int index)
     signal deedTapped(int index)
+    readonly property bool low: height < 680
 
     contentHeight: foot.y + foot.height
     clip: contentHeight > height
     boundsBehavior: Flickable.StopAtBounds
+    T.ScrollBar.vertical: ScrollRail {}
 
     Column {
         id: tabs
         width: parent.width
-        spacing: 8
-        topPadding: 14; bottomPadding: 16
+        spacing: bar.low ? 3 : 8
+        topPadding: bar.low ? 4 : 14; bottomPadding: bar.low ? 4 : 16
         Repeater {
             model: bar.ways.length
             Tappable {
@@ -31,7 +34,7 @@ Flickable {
                 readonly property var what: bar.ways[index] ?? ({})
                 readonly property bool on: bar.at === index
                 objectName: "way" + index
-                width: bar.width; implicitHeight: Style.touch
+                width: bar.width; implicitHeight: Style.touch - (bar.low ? 10 : 0)
                 onClicked: bar.picked(index)
                 background: Item {
                     Rectangle {
@@ -74,7 +77,7 @@ Flickable {
         Label {
             visible: markup
             x: 12; width: parent.width - 36
-            topPadding: 12 + (field.item?.offering ?? 0)
+            topPadding: (bar.low ? 2 : 12) + (field.item?.offering ?? 0)
             wrapMode: Text.Wrap
             markup: bar.note
             color: Style.inkSoft
@@ -85,7 +88,7 @@ Flickable {
         id: foot
         x: 8; y: Math.max(tabs.height, bar.height - height)
         width: bar.width - 28
-        spacing: Style.gap
+        spacing: bar.low ? 6 : Style.gap
         Repeater {
             model: bar.deeds.length
             Button { required property int index; objectName: "deed" + index; width: foot.width; face: Style.stone; text: bar.deeds[index] ?? ""; onClicked: bar.deedTapped(index) }

@@ -24,16 +24,19 @@ Fader {
             id: stack
             objectName: "cardpackcontainer"
             readonly property int most: 20
+            readonly property int rows: amount.value > 5 ? 2 : 1  // a few stand there larger
             readonly property real size: page.low ? 156 : 180
             x: 36; y: counter.shelf - size + 8; width: parent.width - 72 - 130; height: size
             Repeater {
                 model: stack.most
                 Icon {
                     required property int index
-                    x: index * (stack.width - stack.size) / (stack.most - 1)
-                    size: stack.size
+                    readonly property int inRow: 5 * stack.rows
+                    x: index % inRow * stack.width / inRow
+                    y: index < inRow ? stack.height - size : 0  // the lower row first
+                    size: stack.size / stack.rows
                     sprite: page.what.picture ?? ""
-                    opacity: index < amount.value ? 1 : 0.05
+                    opacity: index < amount.value ? 1 : 0
                     Behavior on opacity { NumberAnimation { duration: 100 } }
                 }
             }

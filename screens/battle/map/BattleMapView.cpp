@@ -264,10 +264,10 @@ void BattleMapView::drawDeploymentArea()
 {
     constexpr float kSize = battle::kMapSize, kFirst = kFirstRow;
     const QVector3D a(0, kFirst, 0), b(kSize, kFirst, 0), c(kSize, kSize, 0), d(0, kSize, 0);
-    const double line = std::max(.1, 3 / m_brush.zoom), pulse = .75 + .2 * std::sin(m_brush.time * 3);
+    const double line = std::max(.2, 6 / m_brush.zoom), pulse = .75 + .2 * std::sin(m_brush.time * 3);
     for (const auto& [from, to] : {std::pair(a, b), {b, c}, {c, d}, {d, a}})
         m_brush.marks.line(from, to, line, tint(kGold, pulse));
-    m_brush.marks.flat((a + c) / 2, (b - a) / 2, (d - a) / 2, Shape::Fill, tint(kGold, .15));
+    m_brush.marks.flat((a + c) / 2, (b - a) / 2, (d - a) / 2, Shape::Fill, tint(kGold, .35));
 }
 
 void BattleMapView::drawGhost()
