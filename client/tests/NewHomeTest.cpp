@@ -223,7 +223,7 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbStandsNowhere)
     loseCity(world, recordOf(anna), 0, CityLostReasons::Evicted);
     clock.now += 200'000;
     client.cityWatch.updateUserShardsFromEmpireData({});
-    anna.update();
+    anna.frames();
     const Legion& legion = client.user.Player::legions.front();
     EXPECT_LT(legion.currentShard, 1);
     EXPECT_LT(legion.destShard, 1);

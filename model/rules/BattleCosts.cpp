@@ -7,7 +7,7 @@
 namespace {
 
 RULE_ROW(Epoch, (int, epoch), (int, battleRewardFactor))
-const RuleTable<Epoch> epochs("epochs");
+const RuleTable<Epoch> kEpochs("epochs");
 
 constexpr int barbarianLoot_Prestige[] = {
     5,   10,  15,  22,  30,  40,  50,  60,  70,  80,   90,   100,  110,  120,  130,  140,  150,  160, 170,
@@ -68,5 +68,5 @@ int limitDefeats(int defeatCount, int attackerRank, std::span<const TroopTypes> 
 }
 
 int getBarbarianPrestigeLoot(int barbLevel) { return atLevel(barbarianLoot_Prestige, barbLevel); }
-int getBattleRewardFactor(int epoch) { return epochs[epoch - 1].battleRewardFactor; }
+int getBattleRewardFactor(int epoch) { return kEpochs[epoch - 1].battleRewardFactor; }
 int getBarbarianCoinsLoot(int barbLevel) { return atLevel(barbarianLoot_Coins, barbLevel); }

@@ -121,6 +121,13 @@ TEST_F(SenateDeeds, newcomersComeInByTheLastRow)
     anna.senatePointLevel = 1e6;
     EXPECT_EQ(act(anna, Move, kAnnas), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
     setGodPower(anna, Mars, 2);
+    SenateActionParams asFree;
+    asFree.senateAction = Move;
+    asFree.targetNodeID = kAnnas;
+    asFree.targetUserID = -1;
+    EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, asFree),
+              ERROR_CODE_SENATE__TARGET_EMPTY)
+        << "the seat was free when she looked";
     EXPECT_EQ(act(anna, Move, kAnnas), kAccepted);
     EXPECT_EQ(senate.seatOf(anna.userID), kAnnas);
     EXPECT_EQ(senate.seatOf(bruno.userID), Senate::kHasNoPlace);

@@ -161,7 +161,7 @@ void PnlBattleMap::ShowBattleResult()
     back.setText(key_Return());
     back.setHint(Loc::Tooltips::key_BattleUICloseBattleTitle());
     back.onClick([this] { m_battles.leave(); });
-    back.focus();  // Enter leaves
+    back.focus(Qt::TabFocusReason);  // Enter leaves
     const Button again(centre, "imgBarBottom/btnReplay");
     again.show(m_battles.reportID() >= 0);
     again.setText(key_Replay());

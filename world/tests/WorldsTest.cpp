@@ -66,7 +66,10 @@ TEST(Worlds, standBackWhileSomebodyWaitsBeforeOneOfThem)
         return rows.next() ? rows.number(0) : -1;
     };
     const int64_t before = livedThrough();
-    for (int step = 0; step < 1'000 && !italy.isReadyFor(anna); ++step) worlds.liveOn();
+    for (int step = 0; step < 10'000 && !italy.isReadyFor(anna); ++step) {
+        worlds.liveOn();
+        std::this_thread::sleep_for(1ms);  // the city lives on in a thread of its own
+    }
     EXPECT_TRUE(italy.isReadyFor(anna));
     EXPECT_EQ(livedThrough(), before);
     while (worlds.liveOn() >= 0) continue;
