@@ -482,6 +482,10 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
     card.press();
     frame();  // meanwhile it has changed its place
     ui::Button(ui::Item(content, "pnlTroopSelectScroll/offers").get()->childItems().front()).press();
+    const auto* question = desk->canvas.find("BehaviourQuestionPanel");
+    ASSERT_TRUE(question) << "these troops can't be bought back";
+    const ui::Item answers(&question->fader(), "mainPanel/Content/BtnHolder");
+    ui::Button(answers.get()->childItems().front()).press();
     frame();
     EXPECT_EQ(legion.formations->front().setupID, chosen);
     EXPECT_EQ(legion.formations->front().troopType, TroopTypes::Rabble);
