@@ -90,6 +90,8 @@ std::string DrawRoadsMode::refusal() const
 /// The others are laid, or taken away, all the same.
 std::string DrawRoadsMode::whyNotAll() const
 {
+    if (m_roads->lines().isFull())
+        return fill(Loc::SuburbPanel::key_RoadTooLong(), {std::to_string(GameSettings::ROAD_MAX_BATCH)});
     const std::vector<RoadLines::Marker> markers = m_roads->lines().markers();
     const auto left = std::ranges::find(markers, false, &RoadLines::Marker::isGood);
     if (left == markers.end()) return {};
