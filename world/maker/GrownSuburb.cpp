@@ -20,14 +20,11 @@ bool isOnParadeGround(int x, int y, int size)
 
 buildingTypes later(buildingTypes first, int steps) { return buildingTypes(toInt(first) + steps); }
 
-/// A house for a plot of 4 × 4 tiles, or of 3 × 3 for people of small means.
+/// Insulae open at rank 100, which no neighbour has reached.
 buildingTypes houseFor(Land& land, int wealth)
 {
-    using enum buildingTypes;
-    if (wealth >= 3 && land.random(2)) return later(House_villa_1, land.random(4));
-    if (wealth >= 2 && land.random(3)) return later(House_Domus_1, land.random(6));
-    if (land.random(3)) return later(House_Insula_1, land.random(6));
-    return later(House_Hovel_10, land.random(12));
+    constexpr int kLevelsForWealth = 3, kLevelsBetweenHouses = 6;
+    return later(buildingTypes::House_Hovel_3, wealth * kLevelsForWealth + land.random(kLevelsBetweenHouses));
 }
 
 /// What stands between the houses.
