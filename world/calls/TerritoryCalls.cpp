@@ -64,9 +64,13 @@ void addTerritoryCalls(CallTable& calls, World& world)
     });
 
     calls.on<MakeExplorers>();
-    calls.on<SendExplorers>();
+    // Who is refused has an old list: the answer to an earlier order was lost.
+    calls.on<SendExplorersParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
+        calls.perform<SendExplorers>(citizen, request, reply);
+        reply.shardExplorers = citizen.explorers;
+    });
     calls.on<CancelExplorersParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CancelExplorers>(citizen, request, reply);
-        reply.shardExplorers = citizen.explorers;  // who is refused has an old list
+        reply.shardExplorers = citizen.explorers;
     });
 }
