@@ -80,15 +80,15 @@ bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int da
                         std::function<void(const QuestAction_ReturnData&)> then)
 {
     if (m_user.isWorldEnded) return false;  // much of this he doesn't ask for himself: no refusal shall come up
-    return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName, .data = data}, m_lifetime,
-                                    [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
-                                        if (!reply.Success) {  // the answer to an earlier order may be lost
-                                            if (city()) m_deeds.ask(questionAbout(*city()), m_lifetime, [](const auto&) {});
-                                            return;
-                                        }
-                                        givePrizes(reply);
-                                        if (!watch.isOver() && then) then(reply);
-                                    });
+    const auto heard = [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
+        if (!reply.Success) {  // the answer to an earlier order may have been lost
+            if (city()) m_deeds.ask(questionAbout(*city()), m_lifetime, [](const auto&) {});
+            return;
+        }
+        givePrizes(reply);
+        if (!watch.isOver() && then) then(reply);
+    };
+    return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName, .data = data}, m_lifetime, heard);
 }
 
 bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void(bool isPlayed)> then)

@@ -156,8 +156,9 @@ void SubPnlWharfTrade::DoTrade()
         button.setSent(false);
         if (!reply.Success) return;  // the slider still says what he wanted
         if (reply.actualAmount < wish.amount)
-            ui::ShowError(canvas, fill(Loc::Trade::key_TradedOnly(), {FormatNumberToStringWithCommas(reply.actualAmount),
-                                                                      FormatNumberToStringWithCommas(wish.amount)}));
+            ui::ShowError(canvas,
+                          fill(Loc::Trade::key_TradedOnly(), {FormatNumberToStringWithCommas(reply.actualAmount),
+                                                              FormatNumberToStringWithCommas(wish.amount)}));
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
         m_trade.tradeTrackBar.ResetPoint();
         UpdateInfo();

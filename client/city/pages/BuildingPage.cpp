@@ -329,7 +329,8 @@ std::vector<BuildingCondition> PageReader::conditions() const
     for (const auto& [source, amount] : {std::pair(firstSource, first), std::pair(secondSource, second)}) {
         if (source == Commodities::nothing || !isForumCommodity(source) || !store) continue;
         const double held = store->getCommodity(source);
-        const std::string title = getCommodityNameLocalized(source) + " " + ShortenValString(std::floor(held), true, true);
+        const std::string title =
+            getCommodityNameLocalized(source) + " " + ShortenValString(std::floor(held), true, true);
         need(GetCommodityImageSpriteString(source), held >= amount, title, title,
              GetCommodityStorageCap(m_shard, m_player, source) < amount
                  ? explainNoStorage(source)

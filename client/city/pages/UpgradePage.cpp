@@ -69,7 +69,7 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
     for (UpgradeNeed& need : needs) {
         if (!need.isMissing()) continue;
         need.isSold = need.cap >= need.needed && isSoldAtWharves(shard, need.commodity);
-        need.way = isService(need.commodity)  ? wayToServe(need.commodity, int(need.held))
+        need.way = isService(need.commodity) ? wayToServe(need.commodity, int(need.held))
                    : need.cap >= need.needed ? wayToGet(need.commodity, need.isSold)
                                              : explainSmallStore(need.commodity, need.cap);
     }

@@ -3,6 +3,7 @@
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "client/city/TileSprites.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
