@@ -10,6 +10,7 @@
 #include "world/maker/CityMaker.h"
 #include "world/storage/StoredForm.h"
 #include "world/tests/Siege.h"
+#include "world/war/Battles.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Defender.h"
 #include "world/war/Legions.h"
