@@ -32,6 +32,8 @@ public:
 
     /// The last stroke began there, and so there is nothing of it.
     bool isOnForeignGround() const { return m_isOnForeignGround; }
+    /// The last stroke ended early: one order takes ROAD_MAX_BATCH tiles.
+    bool isFull() const { return m_isFull; }
 
     int GetNumValidRoadTiles() const;
     /// x, y, x, y … of the valid tiles, as the call wants them.
@@ -45,4 +47,5 @@ private:
     std::vector<IPoint> m_finished, m_line;
     std::optional<IPoint> m_first;  // of the stroke that is being drawn
     bool m_isOnForeignGround = false;
+    bool m_isFull = false;
 };

@@ -59,3 +59,5 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
 
 /// Where a commodity or service comes from, as a sentence that helps. `isSold`: also at the city's wharves.
 std::string wayToGet(Commodities commodity, bool isSold = false);
+/// The same for a service, of which the house gets `level` already.
+std::string wayToServe(Commodities service, int level);
