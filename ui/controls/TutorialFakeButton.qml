@@ -40,13 +40,11 @@ T.Button {
         id: arrow
         readonly property real reach: size + 34
         readonly property size room: fake.parent ? Qt.size(fake.parent.width, fake.parent.height) : Qt.size(0, 0)
-        // Over a tall card it would lie on what stands above, so it comes from below, or from beside where that is the edge.
-        function turned(wished) {
-            if (wished === 90 && fake.height > 2 * size) return fake.y + fake.height + reach < room.height ? 270 : turned(180)
-            return wished === 180 && fake.x + fake.width + reach > room.width ? 0 : wished
-        }
+        // Above a tall card it would lie on other things: it comes from below, near the window's edge over the card's foot.
+        readonly property bool fromBelow: fake.angle === 90 && fake.height > 2 * size
         visible: fake.shown && fake.pointing
-        angle: turned(fake.angle)
-        x: fake.width / 2 * (1 - Math.cos(angle * Math.PI / 180)); y: fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180))
+        angle: fromBelow ? 270 : fake.angle === 180 && fake.x + fake.width + reach > room.width ? 0 : fake.angle
+        x: fake.width / 2 * (1 - Math.cos(angle * Math.PI / 180))
+        y: fromBelow ? Math.min(fake.height, room.height - reach - fake.y) : fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180))
     }
 }
