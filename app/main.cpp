@@ -1,5 +1,4 @@
 #include "app/Doorstep.h"
-#include "app/GuestKey.h"
 #include "app/LocalWorld.h"
 #include "app/Memory.h"
 #include "app/Servers.h"
@@ -12,6 +11,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "engine/GameServicesManager.h"
+#include "engine/GuestKey.h"
 #include "engine/StoredCredentials.h"
 #include "engine/StoredSettings.h"
 #include "engine/WindowManager.h"
@@ -34,6 +34,7 @@
 
 #include <chrono>
 #include <clocale>
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <memory>
@@ -65,19 +66,22 @@ std::string deviceIdent()
 /// Qt would end a program that finds no screen with a page of its own thoughts.
 std::unique_ptr<QGuiApplication> startQt(int& argc, char** argv)
 {
-    const QtMessageHandler asEver =
-        qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString&) {
-            if (type == QtFatalMsg) std::_Exit(failAtStart("There is no screen to open the game on."));
-        });
+    qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString&) {
+        if (type == QtFatalMsg) std::_Exit(failAtStart("There is no screen to open the game on."));
+    });
     auto application = std::make_unique<QGuiApplication>(argc, argv);
-    qInstallMessageHandler(asEver);
+    qInstallMessageHandler([](QtMsgType type, const QMessageLogContext& context, const QString& text) {
+        // Qt 6.8 says so of every picture in a text that is there at once.
+        if (text.startsWith("QQuickPixmap: connectFinished()")) return;
+        std::fprintf(stderr, "%s\n", qPrintable(qFormatLogMessage(type, context, text)));
+    });
     std::setlocale(LC_NUMERIC, "C");  // Qt has taken the machine's; settings and tables write a point
     QGuiApplication::setApplicationDisplayName("Pomerium");
     QGuiApplication::setApplicationVersion(kVersion);
     return application;
 }
 
-void readOptions(QCommandLineParser& options, const QCoreApplication& application)
+void declareOptions(QCommandLineParser& options)
 {
     options.setApplicationDescription("Build a Roman city, trade, raise legions and sit in the senate.");
     options.addHelpOption();
@@ -96,7 +100,16 @@ void readOptions(QCommandLineParser& options, const QCoreApplication& applicatio
     anyVersion.setFlags(QCommandLineOption::HiddenFromHelp);
     options.addOption(anyVersion);
     options.setSingleDashWordOptionMode(QCommandLineParser::ParseAsLongOptions);
-    options.process(application);
+}
+
+/// Needs no screen. Returns if neither was asked for.
+void tellHelpOrVersion(QCommandLineParser& options, int argc, char** argv)
+{
+    options.parse(QStringList(argv, argv + argc));
+    if (!options.isSet("help") && !options.isSet("help-all") && !options.isSet("version")) return;
+    const QCoreApplication console(argc, argv);
+    QCoreApplication::setApplicationVersion(kVersion);
+    options.process(console);  // ends the program
 }
 
 void watchFirstPicture(QQuickWindow& window, std::chrono::steady_clock::time_point start)
@@ -114,7 +127,7 @@ void watchFirstPicture(QQuickWindow& window, std::chrono::steady_clock::time_poi
 }
 
 /// The game's heart beats on its own: a window in which nothing moves is not drawn again.
-void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window)
+void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window, engine::GuestKey& guestKey)
 {
     const auto every = [&window](int milliseconds, auto work) {
         auto* timer = new QTimer(&window);
@@ -129,6 +142,7 @@ void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window
             QTimer::singleShot(milliseconds, &window, giveBack);
     });
     every(60'000, giveBack);
+    every(10'000, [&guestKey] { guestKey.tryAgain(); });
     auto* rest =
         new QTimer(&window);  // closed panels leave much behind; whoever opens one after the other doesn't wait
     rest->setSingleShot(true);
@@ -144,9 +158,11 @@ int main(int argc, char** argv)
 {
     const auto start = std::chrono::steady_clock::now();
     keepMemorySmall();
-    const std::unique_ptr<QGuiApplication> application = startQt(argc, argv);
     QCommandLineParser options;
-    readOptions(options, *application);
+    declareOptions(options);
+    tellHelpOrVersion(options, argc, argv);
+    const std::unique_ptr<QGuiApplication> application = startQt(argc, argv);
+    options.process(*application);
 
     const Resources resources(Resources::defaultFolder());
     if (!resources.exist())
@@ -172,7 +188,7 @@ int main(int argc, char** argv)
 
     OneGame game(options.value("data"));  // its door stays shut to the next one until the world has ended
     std::optional<LocalWorld> world;
-    std::optional<GuestKey> guestKey;
+    std::optional<engine::GuestKey> guestKey;
     if (options.isSet("server")) {
         if (const std::string fault = findServers(options.value("server"), setup); !fault.empty())
             return failAtStart(fault);
@@ -202,7 +218,7 @@ int main(int argc, char** argv)
     engine::WindowManager windowManager(window, settings);
     ui::UICanvasManager canvas(window, *window.engine(), {client, settings, *guestKey, audio, &windowManager});
     ui::registerFamilies(canvas);
-    keepRunning(client, canvas, window);
+    keepRunning(client, canvas, window, *guestKey);
 
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);

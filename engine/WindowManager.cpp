@@ -34,6 +34,7 @@ WindowManager::WindowManager(QWindow& window, Settings& settings) : m_window(win
     m_appliedResolution = m_resolution = int(std::clamp<int64_t>(settings.number("resolution", last), 0, last));
     m_appliedMode = m_mode =
         Mode(std::clamp<int64_t>(settings.number("fullscreen-mode-int", MaximizedWindow), 0, Windowed));
+    QObject::connect(&window, &QWindow::screenChanged, &m_listener, [this] { fitToScreen(); });
 }
 
 QSize WindowManager::ScreenSize() const
@@ -62,23 +63,31 @@ void WindowManager::ApplyChanges()
 
 void WindowManager::show() { place(); }
 
-void WindowManager::place()
+/// The whole window with its frame is seen, also on a smaller screen than before.
+void WindowManager::fitToScreen()
 {
     const auto* screen = m_window.screen();
-    QSize smallest(kMinWidth, kMinHeight);
-    if (screen) smallest = smallest.boundedTo(screen->availableSize() * 3 / 4);
-    m_window.setMinimumSize(smallest);
+    if (!screen) return;
+    m_window.setMinimumSize(QSize(kMinWidth, kMinHeight).boundedTo(screen->availableSize() * 3 / 4));
+    if (currentFullScreenMode() != Windowed) return;
+    const QSize inside = screen->availableGeometry().marginsRemoved(m_window.frameMargins()).size();
+    m_window.resize(m_window.size().boundedTo(inside));
+}
+
+void WindowManager::place()
+{
+    fitToScreen();
     switch (m_appliedMode) {
     case ExclusiveFullScreen:  // the same on today's desktops
     case FullScreenWindow: return m_window.showFullScreen();
     case MaximizedWindow:
-        m_window.resize(smallest);  // what it shrinks to when he wants it smaller
+        m_window.resize(m_window.minimumSize());  // what it shrinks to when he wants it smaller
         return m_window.showMaximized();
     case Windowed: break;
     }
     m_window.showNormal();
-    const QSize wanted = m_resolutions[size_t(m_appliedResolution)];
-    m_window.resize(screen ? wanted.boundedTo(screen->availableSize()) : wanted);
+    m_window.resize(m_resolutions[size_t(m_appliedResolution)]);
+    fitToScreen();
 }
 
 // The game doesn't use this yet.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QObject>
 #include <QSize>
 #include <QString>
 
@@ -51,12 +52,14 @@ public:
 
 private:
     void place();
+    void fitToScreen();
 
     QWindow& m_window;
     Settings& m_settings;
     std::vector<QSize> m_resolutions;
     int m_resolution, m_appliedResolution;
     Mode m_mode, m_appliedMode;
+    QObject m_listener;
 };
 
 }

@@ -22,6 +22,7 @@
 #include <QJsonObject>
 #include <QPainter>
 #include <QRegularExpression>
+#include <QSaveFile>
 #include <QSvgRenderer>
 
 #include <algorithm>
@@ -242,7 +243,8 @@ int main(int argc, char** argv)
 
     const QFileInfo out(argv[1]);
     QDir().mkpath(out.path());
-    QFile pack(out.dir().filePath(out.completeBaseName() + ".pack"));
+    // A game that runs keeps the file that it has opened.
+    QSaveFile pack(out.dir().filePath(out.completeBaseName() + ".pack"));
     if (!pack.open(QIODevice::WriteOnly)) qFatal("cannot write %s", qPrintable(pack.fileName()));
     QJsonArray blocks;
     for (const Block& block : place(items)) {
@@ -265,7 +267,8 @@ int main(int argc, char** argv)
     QJsonObject index;
     for (const auto& [name, entries] : collections) index[name] = entries;
     const QByteArray text = QJsonDocument({{"blocks", blocks}, {"collections", index}}).toJson(QJsonDocument::Compact);
-    QFile file(argv[1]);
-    if (!file.open(QIODevice::WriteOnly) || file.write(text) != text.size()) qFatal("cannot write %s", argv[1]);
+    QSaveFile file(argv[1]);
+    if (!file.open(QIODevice::WriteOnly) || file.write(text) != text.size() || !pack.commit() || !file.commit())
+        qFatal("cannot write %s", argv[1]);
     std::printf("%zu pictures in %d blocks\n", items.size(), int(blocks.size()));
 }

@@ -12,6 +12,17 @@ bool isLifted(const QQuickItem* item) { return item->property(kLifted).toBool();
 // Tabs, ways back, pages … say so in their templates.
 bool leadsToReading(const QQuickItem* item) { return item->property("reads").toBool(); }
 
+/// An item that was touched before hears of that touch to the end.
+bool beginsTouch(const QEvent* event)
+{
+    switch (event->type()) {
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::TouchBegin: return true;
+    default: return false;
+    }
+}
+
 }
 
 void Fader::setInteractable(bool on)
@@ -51,6 +62,10 @@ void Fader::lift(QQuickItem* item, bool isLifted)
 
 bool Fader::childMouseEventFilter(QQuickItem* child, QEvent* event)
 {
+    if (!blocksInput() && beginsTouch(event)) {
+        event->setAccepted(false);  // Qt then offers it to what lies beneath
+        return true;
+    }
     // Whoever holds the mouse or lies under it has to hear that it is gone.
     const bool isFarewell = event->type() == QEvent::UngrabMouse || event->type() == QEvent::HoverLeave;
     if ((m_isInteractable && !m_onlyReads) || isFarewell) return false;

@@ -32,8 +32,8 @@ public:
     /// An item that no fader can switch off: what the guide asks for, in a panel that rests.
     static void lift(QQuickItem* item, bool isLifted);
 
-    // Qt looks for no child of a clipping item that does not hold the point. So, to let all input through, the fader
-    // clips, holds nothing, and draws as if it did not clip.
+    // Taps fall through as childMouseEventFilter() refuses them. Qt 6.4 swallows a refused touch, but seeks no child of
+    // a clipping item that doesn't hold the point: so the fader also clips, holds nothing, and draws as if it didn't.
     bool contains(const QPointF& point) const override { return blocksInput() && QQuickItem::contains(point); }
     QRectF clipRect() const override;
 

@@ -44,7 +44,7 @@ void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_li
     for (const InPlayAccountCard& card : user.AccountCardsActive()) {
         const CardDefinitionData* definition = getCardDefinition(card.cardType);
         if (!definition || std::find(effects.begin(), effects.end(), definition->effectType) == effects.end()) continue;
-        const int64_t seconds = (card.endTime - now) / 1ms / 1000;
+        const int64_t seconds = (card.endTime - now) / 1s;
         const std::string left = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});
         if (left.empty()) continue;
         info.rows.emplace_back(GetCardNameString(*definition), left);

@@ -1,7 +1,5 @@
 #include "engine/map/AtlasPage.h"
 
-#include <QFile>
-
 #include <algorithm>
 #include <atomic>
 #include <cstring>
@@ -10,7 +8,9 @@
 
 namespace engine {
 
-AtlasPage::AtlasPage(const QString& file, int highest) : highest(highest), m_file(file) {}
+AtlasPage::AtlasPage(std::shared_ptr<const QFile> packed, int highest) : highest(highest), m_packed(std::move(packed))
+{
+}
 
 // As far up as it goes.
 std::optional<QPoint> AtlasPage::add(const Block& block)
@@ -30,11 +30,13 @@ std::optional<QPoint> AtlasPage::add(const Block& block)
     return m_blocks.back().at;
 }
 
-void AtlasPage::read(const Placed& placed, const uchar* packed, uchar* pixels, uchar* solid)
+void AtlasPage::read(const Placed& placed, std::span<const uchar> packed, uchar* pixels, uchar* solid)
 {
     const auto& [block, at] = placed;
-    const auto png = QByteArray::fromRawData(reinterpret_cast<const char*>(packed) + block.start, block.length);
+    if (block.start + block.length > qint64(packed.size())) return;
+    const auto png = QByteArray::fromRawData(reinterpret_cast<const char*>(packed.data() + block.start), block.length);
     const QImage image = QImage::fromData(png, "PNG").convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    if (image.size() != block.size) return;
     for (int y = 0; y < image.height(); ++y) {
         const uchar* from = image.constScanLine(y);
         const size_t row = size_t(at.y() + y);
@@ -53,9 +55,10 @@ QImage AtlasPage::takePixels()
     m_solid = QImage(size, QImage::Format_MonoLSB);
     pixels.fill(Qt::transparent);
     m_solid.fill(0);
-    QFile file(m_file);
-    const uchar* packed = file.open(QFile::ReadOnly) ? file.map(0, file.size()) : nullptr;
-    if (!packed) return pixels;
+    QFile file;
+    const uchar* start = file.open(m_packed->handle(), QFile::ReadOnly) ? file.map(0, file.size()) : nullptr;
+    if (!start) return pixels;
+    const std::span packed(start, size_t(file.size()));
 
     uchar *const to = pixels.bits(), *const solid = m_solid.bits();  // detached here, not by one of the threads
     std::atomic<size_t> next = 0;

@@ -1,8 +1,10 @@
 #pragma once
+#include <QFile>
 #include <QImage>
-#include <QString>
 
+#include <memory>
 #include <optional>
+#include <span>
 #include <vector>
 
 namespace engine {
@@ -16,7 +18,8 @@ public:
         qint64 start = 0, length = 0;
         QSize size;
     };
-    AtlasPage(const QString& file, int highest);
+    /// The packed file stays open: a build may put a new one in its place while the game runs.
+    AtlasPage(std::shared_ptr<const QFile> packed, int highest);
 
     static constexpr int kWidth = 4096;  // any card takes it
     const int highest;                   // the page grows downwards
@@ -40,9 +43,9 @@ private:
         Block block;
         QPoint at;
     };
-    static void read(const Placed& placed, const uchar* packed, uchar* pixels, uchar* solid);
+    static void read(const Placed& placed, std::span<const uchar> packed, uchar* pixels, uchar* solid);
 
-    const QString m_file;
+    const std::shared_ptr<const QFile> m_packed;
     std::vector<Placed> m_blocks;
     std::vector<int> m_filled = std::vector<int>(kWidth / kStep);  // how far down, by column
     QImage m_solid;                                                // one bit a pixel, set where it can be hit

@@ -55,11 +55,11 @@ bool SpriteSheets::load(const QString& index)
     QFile file(index);
     const QJsonObject sheet =
         file.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
-    m_packedFile = index.chopped(5) + ".pack";
+    m_packed = std::make_shared<QFile>(index.chopped(5) + ".pack");
     for (const QJsonValue& block : sheet["blocks"].toArray())
         m_blocks.push_back(
             {{block[0].toInteger(), block[1].toInteger(), {block[2].toInt(), block[3].toInt()}}, {}, 0, {}});
-    if (m_blocks.empty() || !QFile::exists(m_packedFile)) {
+    if (m_blocks.empty() || !m_packed->open(QFile::ReadOnly)) {
         qCCritical(sprites, "%s is no sprite sheet", qPrintable(index));
         return false;
     }
@@ -116,7 +116,7 @@ const SpriteSheets::Block& SpriteSheets::bring(int number)
     if (block.page) return block;
     std::optional<QPoint> at = m_page ? m_page->add(block.packed) : std::nullopt;
     if (!at) {
-        m_page = std::make_shared<AtlasPage>(m_packedFile, largestTexture());
+        m_page = std::make_shared<AtlasPage>(m_packed, largestTexture());
         m_texture = quint32(m_textures->size());
         m_textures->push_back(std::make_shared<Texture>(
             Texture{[page = m_page] { return page->takePixels(); }, false, 0, m_page->highest}));

@@ -59,7 +59,7 @@ private:
     PicturePtr picture(const QString& key);
     PicturePtr standIn(const QString& name);
 
-    QString m_packedFile;
+    std::shared_ptr<QFile> m_packed;
     std::vector<Block> m_blocks;
     std::shared_ptr<AtlasPage> m_page;                  // that still has room
     quint32 m_texture = 0;                              // its place in the list

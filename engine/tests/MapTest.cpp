@@ -312,6 +312,26 @@ TEST_F(MapTest, picturesArriveUnchangedAtZoomOneAndLayersLieOverOneAnother)
     EXPECT_NE(seen.pixelColor(182, 182), QColor(Qt::red));
 }
 
+TEST_F(MapTest, aBuildUnderAnOpenGameChangesNoPicture)
+{
+    const QString index = folder->filePath("replaced.json");
+    ASSERT_EQ(QProcess::execute(PACKER, {index, folder->filePath("Town")}), 0);
+    SpriteSheets early;
+    ASSERT_TRUE(early.load(index));
+    QDir(folder->path()).mkdir("Later");
+    QImage(300, 300, QImage::Format_RGB32).save(folder->filePath("Later/forum.png"));
+    QFile notes(folder->filePath("Later/sprites.json"));
+    ASSERT_TRUE(notes.open(QIODevice::WriteOnly) && notes.write(R"({"*": {"size": 4, "pivot": [0, 0]}})"));
+    notes.close();
+    ASSERT_EQ(QProcess::execute(PACKER, {index, folder->filePath("Later")}), 0);
+
+    Window window({400, 400});
+    MapScene& scene = window.canvas.addScene(early);
+    const Sprite house = scene.add(early.find("Town", "house"), {-64, 0}, 0);
+    ASSERT_TRUE(window.appears());
+    EXPECT_EQ(window.grabWindow().pixel(200 - 64 + 20, 200 - 20), qRgb(52, 204, 90));
+}
+
 TEST_F(MapTest, numbersLookLikeTheColoursForWhichTheyStand)
 {
     QImage numbers(32, 32, QImage::Format_Grayscale8), palette(256, 2, QImage::Format_ARGB32),

@@ -1,5 +1,6 @@
 #include "base/Resources.h"
 #include "engine/AudioManager.h"
+#include "engine/GuestKey.h"
 #include "engine/StoredSettings.h"
 #include "engine/WindowManager.h"
 
@@ -22,6 +23,26 @@ TEST(StoredSettings, SurviveARestartAndAReset)
     settings.clearExcept({"UserName"});
     EXPECT_EQ(engine::StoredSettings(file).fraction("MasterVol", 1), 1);
     EXPECT_NE(engine::StoredSettings(file).text("UserName"), "");
+}
+
+TEST(GuestKey, IsKeptOnceTheDiskHasRoomForIt)
+{
+    const QTemporaryDir folder;
+    const std::filesystem::path place = folder.filePath("full").toStdString();  // not there: nothing can be written
+    MemoryCredentials keyring;
+    engine::GuestKey key(keyring, place / "guest.txt");
+    const std::string guest = "GuestAccountDeviceID";
+    EXPECT_TRUE(key.isKept(guest));
+    key.write(guest, "first");
+    EXPECT_FALSE(key.isKept(guest));
+    key.read(guest, [](const StoredSecret& secret) { EXPECT_EQ(secret, "first") << "this game goes on with it"; });
+
+    std::filesystem::create_directory(place);
+    key.tryAgain();
+    EXPECT_TRUE(key.isKept(guest));
+    engine::GuestKey(keyring, place / "guest.txt").read(guest, [](const StoredSecret& secret) {
+        EXPECT_EQ(secret, "first");
+    });
 }
 
 TEST(Audio, LoudnessIsInStepsOfTheEar)

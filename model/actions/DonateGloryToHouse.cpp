@@ -40,7 +40,7 @@ ErrorCodes DonateGloryToHouse::check(const Shard& shard, const Player& player, c
         return ERROR_CODE_GLORY__BLOCKED_BY_ENEMY_LEGIONS;
     const bool isTooLate =
         moment.gloryRoundEnds != DateTime::minimum() &&
-        moment.now + getGloryDurationFromPercentInMS(request.percent) / 1'000 * 1s > moment.gloryRoundEnds;
+        moment.now + getGloryDurationFromPercentInHours(request.percent) * 1h > moment.gloryRoundEnds;
     return isTooLate ? ERROR_CODE_GLORY__ARRIVES_TOO_LATE : kAccepted;
 }
 

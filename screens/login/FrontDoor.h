@@ -15,6 +15,8 @@ class UICanvasManager;
 /// What outlives the login screen: the watch over the client's version, the change log, the last password, and what is
 /// shown after a login.
 class FrontDoor : public QObject {
+    Q_OBJECT
+
 public:
     explicit FrontDoor(ui::UICanvasManager& canvas);
     static FrontDoor& of(const ui::UICanvasManager& canvas);

@@ -64,7 +64,7 @@ void SenateAntechamberPanel::UpdatePanel()
         row.god = house == SenateGods::none ? -1 : toInt(house);  // no cloth without a house
         row.rank = ShortenValString(waiting.rank, true);
         row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power, true);
-        const int64_t minutes = (now - waiting.entryDate) / 1s / 60;
+        const int64_t minutes = (now - waiting.entryDate) / 1min;
         const TimeStyle upToMinutes{.numSignificantvalues = minutes < 60 ? 1 : 2};
         row.time = FormatTimeFromSeconds(std::max<int64_t>(1, minutes) * 60, upToMinutes);
     }

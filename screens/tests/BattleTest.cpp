@@ -68,7 +68,9 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
     const ui::Button attack(root, "MainUI/btnAttack");
     attack.press();
     EXPECT_TRUE(attack.isShown() && attack.value("sent").toBool()) << "he sees that his order is on its way";
-    ASSERT_TRUE(lets([&] { return game.battles().map.mapState == BattleMapState::Setup; })) << game.told;
+    auto& field = game.battles().map;
+    ASSERT_TRUE(lets([&] { return field.mapState == BattleMapState::Setup; })) << game.told;
+    field.mayPause = field.shouldBePaused = true;  // it waits for each tap, however busy the machine is
     ASSERT_TRUE(lets([&] { return camera.wanted() != onEnemy && camera.pose() == camera.wanted(); }));
     EXPECT_FALSE(attack.value("sent").toBool());
     const auto isPlaced = [](const CohortPlacementGroup& card) { return card.placed; };
@@ -77,8 +79,6 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
     // The next card is taken up by itself, and stays so when it is tapped. A tap beyond the line, and one on men who
     // stand there already, place nobody.
     std::vector<QPointF> tapped;
-    auto& field = game.battles().map;  // it waits for each tap, however busy the machine is
-    field.mayPause = field.shouldBePaused = true;
     for (const QPointF at : {QPointF(30, 40), {30, 54}, {30, 54}, {24, 50}, {30, 50}, {36, 50}, {24, 52}, {36, 52}}) {
         for (QQuickItem* card : row.get()->childItems())
             if (card->property("chosen").toBool()) ui::Button(ui::Item(card)).press();

@@ -423,6 +423,7 @@ TEST(Fader, DecidesWhoGetsTheTap)
         {"", "", "button"},
         {"interactable: false", "", ""},
         {"blocksInput: false", "", "map"},
+        {"", "blocksInput: false", "map"},
         {"", "interactable: false", ""},
         {"interactable: false", "ignoresParents: true", "button"},
         {"interactable: false", "ignoresParents: true; interactable: false", ""},
@@ -442,6 +443,10 @@ TEST(Fader, DecidesWhoGetsTheTap)
                                       .constData());
         desk.tap(QPointF(100, 100));
         EXPECT_EQ(all.value("tapped").toString().toStdString(), c.tapped) << c.outer << " / " << c.inner;
+        if (c.outer == std::string_view("blocksInput: false")) {
+            desk.touch(ui::Item(all, "button"));
+            EXPECT_EQ(all.value("tapped").toString(), "mapmap") << "a finger is no other than the mouse";
+        }
         delete all.get();
     }
 }

@@ -16,6 +16,8 @@ inline void logWhatQtSays()
             std::abort();
         }
         if (text.startsWith("PulseAudioService")) return;  // this machine has no loudspeaker: no template's fault
+        // Qt 6.8 says so of every picture in a text that is there at once.
+        if (text.startsWith("QQuickPixmap: connectFinished()")) return;
         if (type == QtWarningMsg || type == QtCriticalMsg) logWarning(text.toStdString());
     });
 }

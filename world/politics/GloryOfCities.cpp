@@ -68,8 +68,7 @@ void giveGloryOfDay(World& world)
 
 void expectDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery)
 {
-    world.places.at(cityShardID).gloryEvent =
-        world.now() + getGloryDurationFromPercentInMS(delivery.percent) / 1'000 * 1s;
+    world.places.at(cityShardID).gloryEvent = world.now() + getGloryDurationFromPercentInHours(delivery.percent) * 1h;
 }
 
 DateTime nextGloryEvent(const World& world)
@@ -92,6 +91,6 @@ void moveGloryOn(World& world)
         if (!arrives) continue;
         deliver(world, place, city->shard);
         variables.set_VAR5_GloryDonationEndTime(city->shard.gameTick() + getGloryDonationCooldownDurationInMS());
-        place.gloryEvent = world.now() + getGloryDonationCooldownDurationInMS() / 1'000 * 1s;
+        place.gloryEvent = world.now() + GameSettings::GLORY_DONATION_COOLDOWN_MINUTES * 1min;
     }
 }

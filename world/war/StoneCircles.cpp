@@ -22,7 +22,7 @@ void silenceCircle(World& world, int64_t shardID, int buildingID)
     shard.variables().set_VAR5_GreaterStoneCircleActivationTime(shard.gameTick() +
                                                                 GameSettings::STRONGHOLD_RESPAWN_TIMER);
     Place& place = world.places.at(shardID);
-    place.circlesWake = world.now() + GameSettings::STRONGHOLD_RESPAWN_TIMER / 1000 * 1s;
+    place.circlesWake = world.now() + GameSettings::STRONGHOLD_RESPAWN_TIMER * 1ms;
     if (!isBarbarianStrongholdShard(shardID)) return;
     const strongholdState before = place.state;
     if (isStrongholdPacified(shard)) place.state = strongholdState::pacified;

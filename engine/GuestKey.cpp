@@ -1,10 +1,18 @@
-#include "app/GuestKey.h"
+#include "engine/GuestKey.h"
 
 #include "base/Log.h"
 
+#include <QFile>
+#include <QSaveFile>
+
 #include <fstream>
 
-static const std::string kGuest = "GuestAccountDeviceID";
+namespace engine {
+namespace {
+
+constexpr const char* kGuest = "GuestAccountDeviceID";
+
+}
 
 bool GuestKey::isInFile(const std::string& key) const { return key == kGuest && !m_file.empty(); }
 
@@ -13,12 +21,16 @@ std::string GuestKey::nameOf(const std::string& key) const
     return key == kGuest && !m_server.empty() ? key + " " + m_server : key;
 }
 
-bool GuestKey::isKept(const std::string& key) const { return isInFile(key) || m_keyring.isKept(key); }
+bool GuestKey::isKept(const std::string& key) const
+{
+    return isInFile(key) ? m_unwritten.empty() : m_keyring.isKept(key);
+}
 
 void GuestKey::read(const std::string& key, Found found)
 {
     if (key != kGuest) return m_keyring.read(key, std::move(found));
     if (isInFile(key)) {
+        if (!m_unwritten.empty()) return found(std::optional(m_unwritten));
         std::string secret;
         if (std::ifstream file(m_file); std::getline(file, secret) && !secret.empty())
             return found(std::optional(secret));
@@ -33,20 +45,30 @@ void GuestKey::read(const std::string& key, Found found)
 void GuestKey::write(const std::string& key, const std::string& secret)
 {
     if (!isInFile(key)) return m_keyring.write(nameOf(key), secret);
-    using std::filesystem::perms;
-    std::ofstream file(m_file, std::ios::trunc);
-    std::error_code error;
-    std::filesystem::permissions(m_file, perms::owner_read | perms::owner_write, error);
-    file << secret << '\n' << std::flush;
-    if (!file) logError("The guest's key can't be written to " + m_file.string() + ".");
+    m_unwritten = secret;
+    tryAgain();
+    if (!m_unwritten.empty()) logError("The guest's key can't be written to " + m_file.string() + ".");
+}
+
+void GuestKey::tryAgain()
+{
+    if (m_unwritten.empty()) return;
+    QSaveFile file(QString::fromStdString(m_file.string()));
+    const QByteArray line = QByteArray::fromStdString(m_unwritten + "\n");
+    if (file.open(QFile::WriteOnly) && file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
+        file.write(line) == line.size() && file.commit())
+        m_unwritten.clear();
 }
 
 void GuestKey::remove(const std::string& key)
 {
     if (isInFile(key)) {
+        m_unwritten.clear();
         std::error_code error;
         std::filesystem::remove(m_file, error);
     }
     m_keyring.remove(key);
     if (nameOf(key) != key) m_keyring.remove(nameOf(key));
+}
+
 }
