@@ -294,6 +294,7 @@ void samples_empire(ui::Samples& samples)
     });
     add("PnlJoinCity, empty", [](UICanvasManager& canvas, EmpireMap&) {
         const int64_t city = findPlace(canvas.client, ShardIdentifier::isPlayerShard);
+        canvas.client.empire.ImportOccupancyData(city, {});
         for (int neighbour = 0; neighbour < 2; ++neighbour) {
             std::vector<ShardOccupancyData> occupants(1);
             occupants.front().userID = 70;

@@ -225,7 +225,8 @@ bool Lessons::isCovered(const Advice& advice) const
 /// While builders work there is time for a look at the map, so nothing is held; the way back is always shown.
 Advice Lessons::comeHome() const
 {
-    const Item way = control("PnlShardMap", "btnEmpireScene");
+    const Item castle = control("PnlShardMap", "btnShardScene");
+    const Item way = castle ? castle : control("PnlShardMap", "btnEmpireScene");  // from another city over the map
     if (!way) return {};
     Advice advice = point(canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), way, Dircs::South);
     advice.corner = Dircs::SW;
