@@ -6,6 +6,7 @@
 #include "client/Notices.h"
 #include "client/world/ServerClock.h"
 #include "loc/LocalizationManager.h"
+#include "loc/texts/LoadingMessages.h"
 #include "net/AccountLine.h"
 #include "net/Networking.h"
 
@@ -42,6 +43,7 @@ ClientContext::ClientContext(Http& http, const Clock& clock, const ClientSetup& 
     accounts.platform = setup.platform;
     accounts.language = [] { return std::string(LocalizationManager::CurrentLanguageCode()); };
     accounts.milliseconds = [this] { return this->clock.milliseconds(); };
+    accounts.isPreparing = [this] { setLoadingMessage(Loc::LoadingMessages::key_CityWakesUp()); };
     accounts.translate = [](std::string_view key) { return LocalizationManager::GetTranslation(key); };
 }
 

@@ -33,8 +33,8 @@ std::string nameOfText(Researches research)
     default: break;
     }
     std::string name(nameOf(research));
-    if (constexpr std::string_view ending = "_Warehouse_storage"; name.ends_with(ending)) {
-        name.resize(name.size() - ending.size());
+    if (constexpr std::string_view kEnding = "_Warehouse_storage"; name.ends_with(kEnding)) {
+        name.resize(name.size() - kEnding.size());
         if (name.starts_with("Exotic_")) name = name.ends_with("plants") ? "ExoticPlants" : "ExoticAnimals";
         name += "_Forum_Storage";
     }

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "base/PercentEncoding.h"
+#include "model/rules/AccountRefusals.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountCommands.h"
 
@@ -11,7 +12,11 @@ namespace {
 
 using enum ProfileCommands;
 
+constexpr int kTooEarly = 425;
+
+// Milliseconds.
 constexpr int64_t kUntilNextTry[] = {1'000, 3'000, 9'000};
+constexpr int64_t kUntilPrepared = 500;
 
 std::string randomKey()
 {
@@ -59,10 +64,23 @@ void AccountLine::send(Order order)
     });
 }
 
+/// More players log in at once than the server can let in: it asks them to come again in a moment.
+static bool isTooBusy(const HttpAnswer& answer)
+{
+    ProfileResponse told;
+    return answer.status == 503 && fromJson(answer.body, told) && told.error_code == toInt(AccountRefusals::TooBusy);
+}
+
 bool AccountLine::sendAgain(Arrived& arrived)
 {
     Order& order = arrived.order;
-    if (arrived.answer.status != 0 || !milliseconds || !changesGoods(order.command)) return false;
+    if (arrived.answer.status == kTooEarly && milliseconds) {
+        isPreparing();
+        m_waiting.push_back({milliseconds() + kUntilPrepared, std::move(order)});
+        return true;
+    }
+    const bool isLost = arrived.answer.status == 0 && changesGoods(order.command);
+    if (!milliseconds || !(isLost || isTooBusy(arrived.answer))) return false;
     if (order.sent > int(std::size(kUntilNextTry))) return false;
     m_waiting.push_back({milliseconds() + kUntilNextTry[order.sent - 1], std::move(order)});
     return true;

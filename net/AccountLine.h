@@ -47,6 +47,9 @@ public:
     /// The time by which orders wait before they go out again. Without it they are sent once.
     std::function<int64_t()> milliseconds;
 
+    /// A server said 425: it is still preparing what somebody has asked for, and is asked again soon.
+    std::function<void()> isPreparing = [] {};
+
     /// A server said 403: the token is good for nothing any more. Asking clears it.
     bool takeForbidden() { return std::exchange(m_isForbidden, false); }
 

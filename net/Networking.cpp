@@ -105,11 +105,11 @@ Networking::Failure Networking::read(int32_t number, const HttpAnswer& answer, c
         return {ERROR_CODE_SERVER_SIDE_ERROR,
                 std::string(message != text.npos ? text.substr(message + 1) : "Unknown Error Message"), true};
     }
-    if (constexpr std::string_view emptyTail = R"({"d":null})"; text.ends_with(emptyTail))
-        text.remove_suffix(emptyTail.size());
+    if (constexpr std::string_view kEmptyTail = R"({"d":null})"; text.ends_with(kEmptyTail))
+        text.remove_suffix(kEmptyTail.size());
     std::optional<std::string> plain;
-    if (constexpr std::string_view packed = "xcom1";
-        startsWith(text, packed) && (plain = StringCompression::Decompress(text.substr(packed.size()))))
+    if (constexpr std::string_view kPacked = "xcom1";
+        startsWith(text, kPacked) && (plain = StringCompression::Decompress(text.substr(kPacked.size()))))
         text = *plain;
 
     if (!readRecord(text, info, &reply)) return {ERROR_CODE_SERVER_SIDE_ERROR, "unreadable reply"};

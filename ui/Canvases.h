@@ -8,7 +8,7 @@ namespace ui {
 
 /// What all panels stand on. While the guide has switched them off, buttons ask here whether they rest, too, and each
 /// tap that is swallowed is told.
-class Canvases : public Fader {
+class Canvases : public ui::Fader {  // in full, for Qt's description of the class
     Q_OBJECT
     QML_ELEMENT
 

@@ -61,10 +61,10 @@ IconPictures::IconPictures() : QQuickImageProvider(Image)
 
 QString IconPictures::file(const QString& name) const
 {
-    static const QRegularExpression size("_(30|62|126|254|510)$");
+    static const QRegularExpression kSize("_(30|62|126|254|510)$");
     auto wanted = name.toLower();
     for (const bool hasSize : {true, false}) {
-        if (!hasSize) wanted.remove(size);
+        if (!hasSize) wanted.remove(kSize);
         for (const auto& way : {wanted, wanted.section('/', -1)})
             if (const auto found = m_files.find(way.toStdString()); found != m_files.end()) return found->second;
     }

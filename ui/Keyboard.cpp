@@ -1,6 +1,7 @@
 #include "ui/Keyboard.h"
 
 #include "ui/Fader.h"
+#include "ui/Reach.h"
 
 #include <QQuickWindow>
 
@@ -53,7 +54,7 @@ void Keyboard::leave(const QQuickItem* panel)
     const auto before = m_before.find(panel);
     if (before == m_before.end()) return;
     if (before->second && before->second->isVisible() && (!now || isInside))
-        before->second->forceActiveFocus(Qt::PopupFocusReason);
+        before->second->forceActiveFocus(Qt::TabFocusReason);  // with the ring that shows what Return will press
     m_before.erase(before);
 }
 
@@ -66,7 +67,8 @@ void Keyboard::step(QQuickItem* room, bool forward) const
         next = next->nextItemInFocusChain(forward);
         if (!next || next == start) return;
         if (next->isFocusScope() && next->isAncestorOf(start)) continue;  // a list would only lead back to its row
-        if (room->isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled() && Fader::lets(next))
+        if (room->isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled() && Fader::lets(next) &&
+            (isWithinReach(*next) || canBeScrolledTo(*next)))
             return next->forceActiveFocus(forward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
     }
 }

@@ -48,9 +48,9 @@ const QString kHidden = "#00";         // what follows takes its room, but can't
 
 const QRegularExpression& tags()
 {
-    static const QRegularExpression tags(
+    static const QRegularExpression kTags(
         R"(<(/?)(b|i|u|s|br|color|size|link|sprite|align|alpha|font|line-height|margin|nobr|style|voffset)\b=?("[^"]*"|[^\s>"]*)([^>]*)>)");
-    return tags;
+    return kTags;
 }
 
 // Where so many letters end, and how many were left to find.
@@ -159,8 +159,8 @@ int countLetters(const QString& markup)
 
 std::function<void()> leadToResearch(UICanvasManager& canvas, const QString& markup)
 {
-    static const QRegularExpression link("<link=\"Research:(\\d+)\"");
-    const QRegularExpressionMatch match = link.match(markup);
+    static const QRegularExpression kLink("<link=\"Research:(\\d+)\"");
+    const QRegularExpressionMatch match = kLink.match(markup);
     if (!match.hasMatch() || !canvas.to<ways::Profile>().OpenResearchPanelInCategory) return {};
     return [&canvas, research = Researches(match.captured(1).toInt())] {
         canvas.to<ways::Profile>().OpenResearchPanelInCategory(research);

@@ -11,6 +11,8 @@
 #include <QQmlEngine>
 #include <QStandardPaths>
 
+#include <set>
+
 namespace fs = std::filesystem;
 
 namespace ui {
@@ -30,6 +32,19 @@ QUrl fileOfTemplate(std::string_view name)
     const fs::path place = folder == "ui" ? "ui/panels" : folder == "gallery" ? "tools/gallery" : "screens" / folder;
     const std::string file = std::string(shortName(name)) + ".qml";
     return urlOf(folder.is_absolute() ? folder / file : Resources::programFolder() / place / file);
+}
+
+bool isTemplate(std::string_view shortName)
+{
+    static const auto kNames = [] {
+        std::set<std::string, std::less<>> names;
+        std::error_code error;
+        for (const char* folder : {"ui/panels", "screens", "tools/gallery"})
+            for (const auto& file : fs::recursive_directory_iterator(Resources::programFolder() / folder, error))
+                if (file.path().extension() == ".qml") names.insert(file.path().stem().string());
+        return names;
+    }();
+    return kNames.contains(shortName);
 }
 
 QUrl fileOfControl(std::string_view name)

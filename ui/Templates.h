@@ -12,6 +12,9 @@ namespace ui {
 /// start, nothing is built for it.
 QUrl fileOfTemplate(std::string_view name);
 
+/// Whether a panel of that name exists, in whatever folder: "PnlBuild".
+bool isTemplate(std::string_view shortName);
+
 /// The file of a control, such as "Button".
 QUrl fileOfControl(std::string_view name);
 

@@ -13,7 +13,9 @@
 #include "loc/Refusals.h"
 #include "ui/Colours.h"
 #include "ui/Dialogs.h"
+#include "ui/InputGuard.h"
 #include "ui/Pictures.h"
+#include "ui/Reach.h"
 #include "ui/RichText.h"
 #include "ui/Stacking.h"
 #include "ui/Templates.h"
@@ -42,6 +44,13 @@ void prepare(QQmlEngine& engine)
     registerControls();
     addPictures(engine);
 }
+
+bool isOpenAnd(const char* property, const BehaviourPanel* panel)
+{
+    return !panel->isPanelClosing() && panel->fader().property(property).toBool() && panel->fader().isVisible();
+}
+
+bool coversMap(const BehaviourPanel* panel) { return isOpenAnd("popup", panel); }
 
 }
 
@@ -73,6 +82,14 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     m_flights.emplace(Group(m_stage, "canvases/flights"));
     window.setProperty(kCanvasOfWindow, QVariant::fromValue<QObject*>(this));
     window.installEventFilter(this);
+    connect(&window, &QQuickWindow::activeFocusItemChanged, this, [&window] {
+        if (auto* focus = window.activeFocusItem()) scrollIntoSight(*focus);
+    });
+    auto* guard = new InputGuard(window, this);  // asked before this canvas, as the later filter
+    guard->isWindowOpening = [this] {
+        return std::ranges::any_of(
+            m_panels, [](const BehaviourPanel* panel) { return panel->isPanelOpening() && coversMap(panel); });
+    };
     m_uiScale = std::clamp(settings.fraction(UIScaleSettingKey, 1), 1.0, 1.3);
     showTooltips(settings.flag(kTooltips, true));
     m_stage.set("zoom", m_uiScale);
@@ -183,6 +200,7 @@ BehaviourPanel* UICanvasManager::find(std::string_view name) const
 {
     for (auto panel = m_panels.rbegin(); panel != m_panels.rend(); ++panel)
         if (shortName((*panel)->templateName()) == name) return *panel;
+    if (!isTemplate(name)) logOnce(LogLevel::Error, "No panel is called " + std::string(name));
     return nullptr;
 }
 
@@ -194,12 +212,6 @@ void UICanvasManager::raise(const BehaviourPanel& panel)
         if (other != &panel && other->fader().parentItem() == parent)
             panel.fader().setZ(std::max(panel.fader().z(), other->fader().z() + !isNewest));
 }
-
-static bool isOpenAnd(const char* property, const BehaviourPanel* panel)
-{
-    return !panel->isPanelClosing() && panel->fader().property(property).toBool() && panel->fader().isVisible();
-}
-static bool coversMap(const BehaviourPanel* panel) { return isOpenAnd("popup", panel); }
 
 bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() const
 {
@@ -411,12 +423,6 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
     if (isTap || event->type() == QEvent::KeyPress || event->type() == QEvent::MouseMove)
         QMetaObject::invokeMethod(m_stage.get(), "touched");
     if (isTap && !client.scenes.IsInLoginScene()) client.session.clicks.click();
-    // The second half of a double tap was meant for what opened the panel.
-    const auto isComing = [](const BehaviourPanel* panel) {
-        return panel->isPanelOpening() && !panel->isPanelClosing() && panel->fader().isVisible() &&
-               panel->fader().property("popup").toBool();
-    };
-    if (isTap && std::ranges::any_of(m_panels, isComing)) return true;
     switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonRelease:
@@ -455,11 +461,6 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
         case Qt::Key_PageDown:
         case Qt::Key_End:
             if (auto* room = roomOfKeyboard(); room && m_keyboard.enterList(room)) return true;
-            break;
-        case Qt::Key_Return:
-        case Qt::Key_Enter:
-        case Qt::Key_Space:
-            if (const auto* focus = m_window.activeFocusItem(); focus && !Fader::lets(focus)) return true;
             break;
         }
         break;

@@ -79,7 +79,7 @@ public:
             if (auto* found = dynamic_cast<T*>(*panel)) return found;
         return nullptr;
     }
-    /// The same without knowing the class: "PnlBuild".
+    /// The same without knowing the class: "PnlBuild". A name without a template is an error.
     BehaviourPanel* find(std::string_view name) const;
 
     /// None while it closes: it serves nobody any more.

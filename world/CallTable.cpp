@@ -2,17 +2,48 @@
 
 #include "base/PercentEncoding.h"
 #include "model/records/Envelope.h"
+#include "model/rules/GameSettings.h"
+
+namespace {
+
+constexpr size_t kLongestText = 4 * GameSettings::MAX_MAIL_BODY_LENGTH;  // bytes
+constexpr size_t kLongestList = 1'000;  // entries: a long battle has some hundred orders
 
 /// The part before the # tells it.
-static std::string nameOf(const PostParams& envelope)
+std::string functionIn(const PostParams& envelope)
 {
     return envelope.functionName.substr(0, envelope.functionName.find('#'));
 }
 
-std::string CallTable::nameOf(std::string_view body)
+bool isOfUsualLength(const TypeInfo& type, const void* value)
+{
+    using enum TypeInfo::Form;
+    if (type.form == Text) return static_cast<const std::string*>(value)->size() <= kLongestText;
+    if (type.form == Bytes) return static_cast<const ::Bytes*>(value)->size() <= kLongestText;
+    if (type.form == Record) return CallTable::isOfUsualLength(*type.record, value);
+    if (type.form != List && type.form != Optional) return true;
+    const size_t size = type.size(value);
+    if (size > kLongestList) return false;
+    for (size_t i = 0; i < size; ++i)
+        if (!isOfUsualLength(*type.element, type.at(value, i))) return false;
+    return true;
+}
+
+}
+
+bool CallTable::isOfUsualLength(const RecordInfo& info, const void* request)
+{
+    for (const MemberInfo* member = info.members; member->type; ++member)
+        if (!::isOfUsualLength(*member->type, static_cast<const char*>(request) + member->offset)) return false;
+    return !info.base || isOfUsualLength(*info.base, request);
+}
+
+std::string CallTable::nameOf(std::string_view body) const
 {
     PostParams envelope;
-    return fromJson(body, envelope) ? ::nameOf(envelope) : std::string();
+    if (!fromJson(body, envelope)) return "an unreadable call";
+    const auto known = m_answers.find(functionIn(envelope));
+    return known == m_answers.end() ? "an unknown call" : std::string(known->first);
 }
 
 CallTable::Result CallTable::answer(std::string_view body) const
@@ -20,7 +51,7 @@ CallTable::Result CallTable::answer(std::string_view body) const
     PostParams envelope;
     if (!fromJson(body, envelope)) return {"xerror:0:unreadable request"};
 
-    if (const auto found = m_answers.find(::nameOf(envelope)); found != m_answers.end())
+    if (const auto found = m_answers.find(functionIn(envelope)); found != m_answers.end())
         return found->second(percentDecoded(envelope.json), envelope.unique);
     return {refuse(body, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE)};
 }

@@ -70,15 +70,18 @@ public:
     template <class Params, class Answer> void onAnybody(Answer answer)
     {
         CHECK(!m_answers.contains(Call<Params>::kName));  // each is answered in one place
+        m_requests[Call<Params>::kName] = &kRecordInfo<Params>;
         m_answers[Call<Params>::kName] = [answer](std::string_view json, int32_t number) {
             Params request;
             typename Call<Params>::ReturnData reply;
-            if (fromJson(json, request)) answer(request, reply);
+            if (fromJson(json, request) && isOfUsualLength(kRecordInfo<Params>, &request)) answer(request, reply);
             else setError(reply, ErrorCodes::ERROR_CODE_MESSAGE_DECODE_CRASH);
             reply.unique = number;
             if (reply.Success) reply.ErrorCode = static_cast<int32_t>(ErrorCodes::ERROR_CODE_OK);
             Result result{toJson(reply), reply.Success};
-            if constexpr (requires { request.sessionID; }) result.askerID = request.userID;
+            result.isPostponed = reply.ErrorCode == static_cast<int32_t>(ErrorCodes::ERROR_CODE_NO_RESPONSE);
+            if constexpr (requires { request.sessionID; })
+                if (!isQuestion(Call<Params>::kName) || reply.currencyChanges) result.askerID = request.userID;
             return result;
         };
     }
@@ -109,12 +112,17 @@ public:
     struct Result {
         std::string text;
         bool isGranted = false;
-        int64_t askerID = 0;  // whose session it was
+        bool isPostponed = false;  // it waits for something that is done beside the rules
+        int64_t askerID = 0;       // whose session it was; 0 = nobody needs this answer a second time
     };
     /// Answers one remote call, whole bodies in and out.
     Result answer(std::string_view body) const;
-    /// What it asks for.
-    static std::string nameOf(std::string_view body);
+    /// What it asks for, when that is a call that the world answers.
+    std::string nameOf(std::string_view body) const;
+    /// No client sends longer texts and lists. Checked before any work is done with them.
+    static bool isOfUsualLength(const RecordInfo& info, const void* request);
+    /// What each call's request holds.
+    const std::map<std::string_view, const RecordInfo*>& requests() const { return m_requests; }
     /// Refuses it, whatever it asks.
     static std::string refuse(std::string_view body, ErrorCodes code);
 
@@ -162,10 +170,14 @@ private:
         else Deed::apply(shard, reply);
     }
 
+    /// Changes nothing that matters: when it is asked again, it is answered anew.
+    static bool isQuestion(std::string_view name) { return name.starts_with("get") || name == "mailusersearch"; }
+
     /// What a player keeps belongs to the city in which it stood.
     static const std::vector<TransientUserData>& nameCities(Citizen& citizen, int64_t shardID);
 
     World& m_world;
     std::map<std::string_view, std::function<void(Citizen& citizen, const void* request, void* reply)>> m_deeds;
+    std::map<std::string_view, const RecordInfo*> m_requests;
     std::map<std::string_view, std::function<Result(std::string_view request, int32_t number)>> m_answers;
 };

@@ -22,6 +22,7 @@
 #include "world/players/Progress.h"
 #include "world/politics/Membership.h"
 #include "world/war/Battles.h"
+#include "world/war/Legions.h"
 
 #include <algorithm>
 
@@ -135,6 +136,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
                 showInCity(*this, city, *resident);
                 noteAbsence(*this, city, *resident);
             }
+        showLegionsIn(*this, city);
     };
     cities.cardEnds = [this](int64_t shardID, int64_t userID, Cards card, DateTime time) {
         if (!citizens.read(userID)) return;
@@ -246,7 +248,7 @@ void World::readCalendar()
 void World::tellCities()
 {
     readCalendar();
-    const auto& [start, end] = worlds.downtime;
+    const auto [start, end] = worlds.downtimeIn(*this);
     cities.present = {m_updateID, m_now, settings().currentEpoch, clock.calendar.rested, start, end};
 }
 
@@ -335,12 +337,14 @@ bool World::isReadyFor(int64_t accountID)
 {
     const Citizen* citizen = worlds.goesInSteps && !hasEnded() ? citizens.findByAccount(accountID) : nullptr;
     if (!citizen) return true;
-    const auto late = std::ranges::find_if(citizen->cityData,
-                                           [this](const PlayerCityData& home) { return isLate(home.thisShardID); });
-    if (late == citizen->cityData.end()) return true;
-    cities.awaited = late->thisShardID;
-    m_isAwaited = true;
-    return false;
+    bool isReady = true;
+    for (const PlayerCityData& home : citizen->cityData) {
+        if (!isLate(home.thisShardID)) continue;
+        isReady = false;
+        if (std::ranges::find(cities.awaited, home.thisShardID) == cities.awaited.end())
+            cities.awaited.push_back(home.thisShardID);
+    }
+    return isReady;
 }
 
 bool World::isLate(int64_t shardID)
@@ -348,7 +352,11 @@ bool World::isLate(int64_t shardID)
     return shardID > 0 && (cities.isBehind(shardID) || isTurnOwedIn(*this, shardID));
 }
 
-bool World::isAwaited() { return m_isAwaited = m_isAwaited && !hasEnded() && isLate(cities.awaited); }
+bool World::isAwaited()
+{
+    while (!cities.awaited.empty() && (hasEnded() || !isLate(cities.awaited.front()))) cities.awaited.pop_front();
+    return !cities.awaited.empty();
+}
 
 void World::keepUp(DateTime machineNow, int speed)
 {
@@ -447,7 +455,7 @@ void World::renamePlayer(int64_t accountID, const std::string& name)
 
 std::string World::answer(std::string_view body)
 {
-    const LongWork work([&] { return CallTable::nameOf(body) + " in " + plan.name; });
+    const LongWork work([&] { return m_calls->nameOf(body) + " in " + plan.name; });
     if (auto known = worlds.lastAnswers.find(body)) return *known;
     CallTable::Result answer;
     const bool isWritten = worlds.write(
@@ -458,5 +466,6 @@ std::string World::answer(std::string_view body)
         [&] {
             if (answer.askerID > 0) worlds.lastAnswers.keep(answer.askerID, body, answer.text);
         });
+    if (answer.isPostponed) return {};
     return isWritten ? answer.text : CallTable::refuse(body, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
 }

@@ -35,10 +35,24 @@ DateTime Worlds::now() const { return m_worlds.front()->now(); }
 
 DateTime Worlds::machineNow() const { return m_worlds.front()->machineNow(); }
 
+Worlds::Downtime Worlds::downtimeIn(const World& world) const
+{
+    const auto told = [&world](DateTime time) {
+        if (time == DateTime::minimum()) return time;
+        return DateTime{world.now().ticks + (time.ticks - world.machineNow().ticks) * world.pace(), time.kind};
+    };
+    return {told(downtime.start), told(downtime.end)};
+}
+
+WebAnswer Worlds::refuseBusy(const WebRequest& request) const { return m_accountServer->refuseBusy(request); }
+
 WebAnswer Worlds::serve(const WebRequest& request)
 {
     for (World* world : m_worlds)
-        if (request.path == world->plan.callPath) return {200, world->answer(request.body)};
+        if (request.path == world->plan.callPath) {
+            std::string answer = world->answer(request.body);
+            return {answer.empty() ? WebAnswer::kTooEarly : 200, std::move(answer)};
+        }
     if (request.path.starts_with("/shards/")) {
         const Bytes* found = file(request.path);
         if (!found) return {404, {}};
@@ -47,8 +61,13 @@ WebAnswer Worlds::serve(const WebRequest& request)
     WebAnswer answer;
     const bool isWritten = write([&] {
         answer = m_accountServer->answer(request);
-        return answer.status < 300;
+        return answer.status < 300 && !answer.hashFirst;
     });
+    if (answer.hashFirst && !goesInSteps) {
+        WebRequest again = request;
+        again.password = Secrets::hashPassword(answer.hashFirst->text, answer.hashFirst->salt);
+        return serve(again);
+    }
     return isWritten ? answer : WebAnswer{503, R"({"error_code":0,"message":"The world's disk is full."})"};
 }
 
@@ -96,7 +115,9 @@ int Worlds::liveOn()
 {
     using std::chrono::steady_clock;
     constexpr std::chrono::milliseconds kLongestStep{5};
-    constexpr int kPauseOfResting = 100;  // milliseconds: they have time
+    // Milliseconds.
+    constexpr int kPauseOfResting = 100;  // they have time
+    constexpr int kPauseOfThreads = 2;
     if (takeStep()) return 0;
     for (World* world : m_worlds)
         if (world->tellEmpire()) return 0;
@@ -113,8 +134,13 @@ int Worlds::liveOn()
         return true;
     });
     if (!isWritten) return -1;  // until the next tick
-    if (isAwaited) return 0;    // the others have still to follow
-    return behind == Cities::Behind::None ? -1 : behind == Cities::Behind::Awake ? 0 : kPauseOfResting;
+    switch (behind) {
+    case Cities::Behind::None: return isAwaited ? 0 : -1;  // the others have still to follow
+    case Cities::Behind::Resting: return kPauseOfResting;
+    case Cities::Behind::Elsewhere: return kPauseOfThreads;
+    case Cities::Behind::Awake: return 0;
+    }
+    return 0;
 }
 
 bool Worlds::write(const std::function<bool()>& change, const std::function<void()>& changed)

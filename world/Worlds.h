@@ -4,6 +4,7 @@
 #include "world/accounts/Erasures.h"
 #include "world/accounts/NewPasswords.h"
 #include "world/accounts/Pages.h"
+#include "world/accounts/Secrets.h"
 #include "world/gifts/Friends.h"
 #include "world/gifts/OfferCodes.h"
 #include "world/storage/LastAnswers.h"
@@ -20,14 +21,23 @@ struct WebRequest {
     std::string path;    // without the query
     std::string token;   // of the Authorization header
     std::string body;
-    std::string orderNumber{};  // of an order that is done once, however often it arrives
-    std::string language{};     // that its sender reads: "de"
+    std::string orderNumber{};                        // of an order that is done once, however often it arrives
+    std::string language{};                           // that its sender reads: "de"
+    std::string sender{};                             // see senderOf()
+    std::optional<Secrets::PasswordHash> password{};  // of the one in its body, once an answer has asked for it
 };
 struct WebAnswer {
     static constexpr int kTooEarly = 425;  // the server asks again, and tells nobody
     int status = 200;
     std::string body;
     std::string type = "application/json";
+
+    /// The request is asked again with the hash of this password, which is worked out beside the rules.
+    struct Password {
+        std::string text;
+        Bytes salt;
+    };
+    std::optional<Password> hashFirst{};
 };
 
 /// All that this machine runs: people's accounts, and the worlds in which they play. They lie in one database, so that
@@ -38,8 +48,10 @@ public:
     explicit Worlds(std::unique_ptr<Database> database);
     ~Worlds();
 
-    /// Answers whatever a client may ask this machine for.
+    /// Answers whatever a client may ask this machine for. In steps it leaves the hashing of passwords to the server.
     WebAnswer serve(const WebRequest& request);
+    /// When too many passwords wait already.
+    WebAnswer refuseBusy(const WebRequest& request) const;
     /// None for a file that was never published or is out of date.
     const Bytes* file(const std::string& path);
 
@@ -86,13 +98,15 @@ public:
     /// Nobody on this machine sends e-mail: whoever runs it brings the letters, each a web page.
     std::function<void(const Account& to, const std::string& page)> sendLetter = [](const Account&,
                                                                                     const std::string&) {};
-    /// What players write to whoever runs these worlds: "feedback", and their words.
-    std::function<void(const std::string& kind, const std::string& words)> hearPlayer = [](const std::string&,
-                                                                                           const std::string&) {};
+    /// What players write to whoever runs these worlds: "feedback", and their words. False when they can't be kept.
+    std::function<bool(const std::string& kind, const std::string& words)> hearPlayer =
+        [](const std::string&, const std::string&) { return false; };
     /// The servers close for a while, as all players are told in time; the minimum date = nobody plans to.
-    struct {
+    struct Downtime {
         DateTime start, end;
-    } downtime;
+    } downtime;  // by the machine's clock
+    /// By a world's time, which players see: it may be ahead of the machine's, or quicker.
+    Downtime downtimeIn(const World& world) const;
     std::string changeLog;  // of the game, for its login screen
     std::string newsPage;   // for the same, a web page from whoever runs these worlds
     /// From him to all players: a web page, and when it was written.

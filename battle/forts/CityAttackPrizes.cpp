@@ -14,7 +14,7 @@ namespace {
 using Reason = ReasonWhyCityAttackTypeIsInvalid;
 
 RULE_ROW(PillageRules, (Commodities, commodity), (int, researchLevel))
-const RuleTable<PillageRules> pillage("pillage");
+const RuleTable<PillageRules> kPillage("pillage");
 
 constexpr int kLowestProvinceLevel = 3;  // below it cities are safe from capture
 constexpr int kLowestHomeType = 14;
@@ -26,7 +26,7 @@ bool isBuilding(CityAttackPrizeTypes prize)
 
 bool canPillage(CityAttackPrizeTypes prize, int researchLevel)
 {
-    const PillageRules* rules = pillage.find(toInt(prize) - toInt(CityAttackPrizeTypes::Pillage));
+    const PillageRules* rules = kPillage.find(toInt(prize) - toInt(CityAttackPrizeTypes::Pillage));
     return rules && rules->researchLevel <= researchLevel;
 }
 

@@ -17,18 +17,18 @@ RULE_ROW(FortItemRules,
     (int, coin), (int, wood), (int, stone), (int, clay), (int, iron), (int, mostInFort))
 // clang-format on
 
-const RuleTable<FortItemRules> fortItems("fort-items");
-const RuleList costFactors("fortPointCostResearchMultiplier");
-const RuleList cityPoints("fortificationPointsResearchValues");
-const RuleList legionPoints("legionFortificationPointsResearchValues");
+const RuleTable<FortItemRules> kFortItems("fort-items");
+const RuleList kCostFactors("fortPointCostResearchMultiplier");
+const RuleList kCityPoints("fortificationPointsResearchValues");
+const RuleList kLegionPoints("legionFortificationPointsResearchValues");
 
 // The legate's row stands for all that has none of its own.
 const FortItemRules& rulesOf(uint8_t type)
 {
     const std::string_view name =
         isFortBuilding(type) ? nameOf(static_cast<eBuildings>(type)) : nameOf(static_cast<eTroopType>(type));
-    const auto found = std::ranges::find(fortItems.rows(), name, &FortItemRules::item);
-    return found != fortItems.rows().end() ? *found : fortItems[0];
+    const auto found = std::ranges::find(kFortItems.rows(), name, &FortItemRules::item);
+    return found != kFortItems.rows().end() ? *found : kFortItems[0];
 }
 
 }
@@ -52,11 +52,11 @@ int getFortPointCost(const CityDefenseItem& item) { return rulesOf(item.type).fo
 
 int getFortMaxOfItemType(uint8_t type) { return rulesOf(type).mostInFort; }
 
-int getFortificationPointsFromResearch(int researchLevel) { return static_cast<int>(cityPoints[researchLevel]); }
+int getFortificationPointsFromResearch(int researchLevel) { return static_cast<int>(kCityPoints[researchLevel]); }
 
 int getLegionFortificationPointsFromResearch(int researchLevel)
 {
-    return static_cast<int>(legionPoints[researchLevel]);
+    return static_cast<int>(kLegionPoints[researchLevel]);
 }
 
 FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float speedDivider,
@@ -65,7 +65,7 @@ FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePer
     const FortItemRules& rules = rulesOf(item.type);
     // In single precision and cut off: 9.4 times 200 coins are 1879.
     const float factor =
-        researches ? static_cast<float>(costFactors[getResearchLevel(*researches, rules.research)]) : 1;
+        researches ? static_cast<float>(kCostFactors[getResearchLevel(*researches, rules.research)]) : 1;
     const auto price = [&](int base) { return static_cast<int>(factor * static_cast<float>(base)); };
     FortCost cost{price(rules.coin), price(rules.wood), price(rules.stone),
                   price(rules.clay), price(rules.iron), static_cast<float>(rules.buildSeconds) / speedDivider,

@@ -58,11 +58,16 @@ void makeMissingForts(Player& player, const Shard& city)
 
 void makeMissingFort(Legion& legion)
 {
-    if (legion.legionFortPlans && legion.legionFortPlans->setupData) return;
-    CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
-    fort.userID = legion.UserID;
-    fort.legionID = legion.legionID;
-    fort.setupData = writeFortPlan(std::vector{makeFortItem(kLegateItem, kFortLegateDefault)});
+    const auto planWithLegateAt = [](Cell at) { return writeFortPlan(std::vector{makeFortItem(kLegateItem, at)}); };
+    // The cohorts line up round (32, 8). Earlier programs placed the legate nine rows in front of them, alone.
+    static const Bytes first = planWithLegateAt({32, 6}), former = planWithLegateAt(kFortLegateDefault);
+    if (!legion.legionFortPlans) {
+        CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
+        fort.userID = legion.UserID;
+        fort.legionID = legion.legionID;
+    }
+    auto& plan = legion.legionFortPlans->setupData;
+    if (!plan || *plan == former) plan = first;
 }
 
 bool isLocked(const Building& building) { return building.B1_BattleLockedClock() != 0; }

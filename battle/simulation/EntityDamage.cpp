@@ -159,11 +159,11 @@ void EntityManager::healThisEntity(entity& self)
 
 int EntityManager::getHealthPercent(int thisEntity) const
 {
-    const float HPs = entityList[thisEntity].HPs;
+    const float hitPoints = entityList[thisEntity].HPs;
     const float maxHPs = entityList[thisEntity].parameters.maxHPs;
-    if (maxHPs == static_cast<float>(static_cast<int>(HPs))) return 100;
-    if (HPs == 0) return 0;
-    return std::max(static_cast<int>((HPs * 100) / maxHPs), 1);
+    if (maxHPs == static_cast<float>(static_cast<int>(hitPoints))) return 100;
+    if (hitPoints == 0) return 0;
+    return std::max(static_cast<int>((hitPoints * 100) / maxHPs), 1);
 }
 
 // After the attacker's victory.

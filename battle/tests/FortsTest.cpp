@@ -1,7 +1,11 @@
+#include "battle/Battle.h"
+#include "battle/Rows.h"
 #include "battle/forts/CityAttackPrizes.h"
+#include "battle/forts/FortArmy.h"
 #include "battle/forts/FortDeeds.h"
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
+#include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 
 #include <gtest/gtest.h>
@@ -81,6 +85,29 @@ TEST(FortPlans, layouts)
     EXPECT_FALSE(validateDefenseSetupPlacement(kWall, {63, 47}, map, true).valid);  // the cohort stands there now
     EXPECT_EQ(validateDefenseSetupPlacement(kLegionary, {63, 46}, map, true).clamped, Cell(62, 46));
     EXPECT_EQ(validateDefenseSetupPlacement(8, {5, 50}, map, true).clamped, Cell(12, 47));
+}
+
+/// Its legate stands behind the cohorts, also in plans of earlier programs.
+TEST(FortPlans, aLegionsFirstOneHoldsAgainstItsEqual)
+{
+    const std::vector<Cohort_FormationSetup> cohorts(
+        3, {.troopType = TroopTypes::Legionary, .currentOccupancy = 4, .softCap = 4});
+    Legion defender, earlier;
+    makeMissingFort(defender);
+    earlier.legionFortPlans.emplace().setupData =
+        writeFortPlan(std::vector{makeFortItem(kLegateItem, kFortLegateDefault)});
+    makeMissingFort(earlier);
+    EXPECT_EQ(*earlier.legionFortPlans->setupData, *defender.legionFortPlans->setupData);
+
+    BattleSetup setup;
+    setup.defenders = armyOfFort(*defender.legionFortPlans, kAllResearches, cohorts);
+    setup.formations = {cohorts.front()};
+    setup.attackersResearch = getAttackerResearchesFromResearchList(kAllResearches);
+    const auto [battle, fault] = setUpBattle(setup);
+    ASSERT_TRUE(battle) << fault;
+    placeAll(*battle, int(setup.formations.size()), 10, false);
+    while (!battle->gameOver()) battle->update();
+    EXPECT_NE(battle->gameOver(), 1) << "four men don't beat twelve";
 }
 
 TEST(FortCosts, followResearch)

@@ -13,6 +13,7 @@
 #include "loc/Refusals.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
@@ -410,7 +411,22 @@ int ClientBattles::costAfter(int defeats) const
     return reduced(GetBattleCost(m_client.user.rank, placed, m_enemyType, defeats));
 }
 
-int ClientBattles::priceOfDefeat() const { return costAfter(m_defeatCount + 1) - costAfter(m_defeatCount); }
+/// Without the legate, who costs nothing.
+static std::vector<TroopTypes> troopsOf(const std::vector<CohortPlacementGroup>& cards)
+{
+    std::vector<TroopTypes> troops;
+    for (const CohortPlacementGroup& card : cards)
+        if (card.cohortID >= 0) troops.push_back(TroopTypes(toInt(card.troopType)));
+    return troops;
+}
+
+int ClientBattles::priceOfDefeat() const
+{
+    int defeats = m_defeatCount + 1;
+    if (m_enemyType == BattleCostTypes::BarbHut)
+        defeats = limitDefeats(defeats, m_client.user.rank, troopsOf(m_cards), m_enemyType, getPurseCap(m_client.user));
+    return std::max(0, costAfter(defeats) - costAfter(m_defeatCount));
+}
 
 int ClientBattles::priceOf(const CohortPlacementGroup& card) const
 {
@@ -425,9 +441,7 @@ BattlePrice ClientBattles::price() const
 {
     if (!m_battle) return {};
     if (cityWatchBattle() || m_isTest) return {0, 0};
-    std::vector<TroopTypes> all;
-    for (const CohortPlacementGroup& card : m_cards)
-        if (card.cohortID >= 0) all.push_back(TroopTypes(toInt(card.troopType)));
+    const std::vector<TroopTypes> all = troopsOf(m_cards);
     const int rank = m_client.user.rank;
     return {reduced(GetBattleCost(rank, all, m_enemyType, m_defeatCount)),
             reduced(GetBattleCost(rank, {}, m_enemyType, m_defeatCount))};

@@ -46,6 +46,7 @@ void CityWatch::refresh(std::function<void()> then)
                                   if (!reply.Success) return then();
                                   const std::vector<PlayerCityData> before = m_user.cities.getLostCityInfo();
                                   m_user.takeOwn(reply);
+                                  m_user.legions.forceLegionRefillRefresh();  // those of a lost city wait for the next
                                   m_user.cities.importUserShardEntries(
                                       reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
                                   tellLostCities(before);

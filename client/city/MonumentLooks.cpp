@@ -129,30 +129,30 @@ MonumentLook column(int level)
         const char* name;
         int from;
         Point at;
-    } houses[] = {{"column_building_W", 14, {146, 596}},
-                  {"column_building_N", 15, {299, 520}},
-                  {"column_building_E", 16, {451, 613}},
-                  {"column_building_S", 17, {311, 666}}};
-    for (const auto& house : houses)
+    } kHouses[] = {{"column_building_W", 14, {146, 596}},
+                   {"column_building_N", 15, {299, 520}},
+                   {"column_building_E", 16, {451, 613}},
+                   {"column_building_S", 17, {311, 666}}};
+    for (const auto& house : kHouses)
         if (level >= house.from) site.add(house.name, house.at, -1);
 
     constexpr struct {
         int from, look;
-    } scaffolds[] = {{18, 1}, {19, 2}, {20, 3}, {24, 4}, {27, 2}, {32, 3}, {37, 4}, {42, 2}, {47, 3}};
+    } kScaffolds[] = {{18, 1}, {19, 2}, {20, 3}, {24, 4}, {27, 2}, {32, 3}, {37, 4}, {42, 2}, {47, 3}};
     for (int pair = 0; pair < 9; ++pair) {
-        if (level < scaffolds[pair].from) continue;
+        if (level < kScaffolds[pair].from) continue;
         const float depth = -2.1f - .1f * float(pair);
-        site.scaffold(scaffolds[pair].look, 2, kColumnScaffolds[2 * pair], depth);
-        site.scaffold(scaffolds[pair].look, 5, kColumnScaffolds[2 * pair + 1], depth);
+        site.scaffold(kScaffolds[pair].look, 2, kColumnScaffolds[2 * pair], depth);
+        site.scaffold(kScaffolds[pair].look, 5, kColumnScaffolds[2 * pair + 1], depth);
     }
 
     constexpr struct {
         int from, carved;
-    } drums[] = {{21, 23}, {22, 26}, {25, 29}, {28, 31}, {30, 34}, {33, 36},
-                 {35, 39}, {38, 41}, {40, 44}, {43, 46}, {45, 49}, {48, 49}};
+    } kDrums[] = {{21, 23}, {22, 26}, {25, 29}, {28, 31}, {30, 34}, {33, 36},
+                  {35, 39}, {38, 41}, {40, 44}, {43, 46}, {45, 49}, {48, 49}};
     for (int i = 0; i < 12; ++i)
-        if (level >= drums[i].from)
-            site.add((level < drums[i].carved ? "column_blank_" : "column_relief_") + std::to_string(i % 6 + 1),
+        if (level >= kDrums[i].from)
+            site.add((level < kDrums[i].carved ? "column_blank_" : "column_relief_") + std::to_string(i % 6 + 1),
                      {289, 644 - 20 * i}, -1.1f - .1f * float(i));
     look.pieces = std::move(site.pieces);
     return look;

@@ -29,8 +29,11 @@ WalkerTable::WalkerTable(const std::string& csv)
         std::istringstream cells(line);
         std::vector<std::string> values;
         while (std::getline(cells, cell, ',')) values.push_back(cell);
-        if (isHead) m_kinds = std::move(values);
-        if (isHead || values.size() != m_kinds.size()) continue;
+        if (isHead) {
+            m_kinds = std::move(values);
+            continue;
+        }
+        if (values.size() != m_kinds.size()) continue;
 
         Row row;
         std::ranges::transform(values, std::back_inserter(row.chances), [](const std::string& value) {

@@ -11,9 +11,9 @@ using Movers = std::map<int64_t, MoveableSpriteData>;
 
 MoveableSpriteData& add(Movers& movers, MMVO type, int64_t id)
 {
-    const int64_t ID = EmpireMovers::createID(type, int32_t(id));
-    MoveableSpriteData& mover = movers[ID];
-    mover.ID = ID;
+    const int64_t moverID = EmpireMovers::createID(type, int32_t(id));
+    MoveableSpriteData& mover = movers[moverID];
+    mover.ID = moverID;
     mover.objectType = type;
     mover.objectID = int32_t(id);
     return mover;

@@ -10,7 +10,7 @@ namespace {
 RULE_ROW(Welcome, (ProvinceZones, zone), (std::string, heading), (std::string, body1), (std::string, body2),
          (std::string, body3), (std::string, body4), (int, barbarianLevel), (std::string, firstPictures),
          (std::string, secondPictures))
-const RuleTable<Welcome> welcomes("region-welcomes");
+const RuleTable<Welcome> kWelcomes("region-welcomes");
 
 std::string text(const std::string& key)
 {
@@ -31,7 +31,7 @@ RegionWelcome::Lesson lesson(const std::string& pictures, const std::string& fir
 RegionWelcome welcomeTo(ProvinceZones zone)
 {
     RegionWelcome greeting;
-    const Welcome* welcome = welcomes.find(zone);
+    const Welcome* welcome = kWelcomes.find(zone);
     if (!welcome) return greeting;
     greeting.heading = text(welcome->heading);
     greeting.lessons.push_back(lesson(welcome->firstPictures, welcome->body1, welcome->body2));

@@ -69,9 +69,9 @@ double ClientUserData::ImperialPoints() const
 
 double ClientUserData::SenateImperialPoints() const
 {
-    return GrowingPoints{
-        senateImperialPointsBase, senateImperialPointsRate, senateImperialPointsCap, 0, 0, m_pointsSince}
-        .at(m_now());
+    // A cheaper seat lowers the cap, but what has been earned stays.
+    const double cap = std::max(senateImperialPointsCap, senateImperialPointsBase);
+    return GrowingPoints{senateImperialPointsBase, senateImperialPointsRate, cap, 0, 0, m_pointsSince}.at(m_now());
 }
 
 void ClientUserData::settlePoints() { growPoints(m_now() - std::exchange(m_pointsSince, m_now())); }

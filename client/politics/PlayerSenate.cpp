@@ -66,8 +66,8 @@ bool PlayerSenate::DoSenateAction(SenateActions action, const Lifetime& owner, s
                                   SenateGods god, int targetNodeID, int data)
 {
     SenateActionParams request{.senateAction = action, .senateGod = god, .targetNodeID = targetNodeID, .data = data};
-    if (action == SenateActions::Attack || action == SenateActions::Donate)
-        request.targetUserID = std::max(int64_t{0}, senate().holderOf(targetNodeID));
+    using enum SenateActions;
+    if (action == Move || action == Attack || action == Donate) request.targetUserID = senate().holderOf(targetNodeID);
     return m_client.act<SenateAction>(
         request, m_lifetime,
         [this, watch = owner.watch(), then = std::move(then)](const SenateAction_ReturnData& reply) {

@@ -5,6 +5,7 @@
 #include "model/city/Occupants.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
 
 namespace {
@@ -212,6 +213,20 @@ TEST_F(NewHomeTest, aPlotIsHeldForAMinute)
     EXPECT_EQ(recordOf(anna).relocationFund, 1'000'000);
 }
 
+}
+
+TEST_F(NewHomeTest, theLegionOfALostSuburbStandsNowhere)
+{
+    readNews();
+    Client& client = anna.client;
+    ASSERT_GT(client.user.Player::legions.front().currentShard, 0);
+    loseCity(world, recordOf(anna), 0, CityLostReasons::Evicted);
+    clock.now += 200'000;
+    client.cityWatch.updateUserShardsFromEmpireData({});
+    anna.frames();
+    const Legion& legion = client.user.Player::legions.front();
+    EXPECT_LT(legion.currentShard, 1);
+    EXPECT_LT(legion.destShard, 1);
 }
 
 TEST_F(NewHomeTest, whoeverIsToBeEvictedReadsWhen)

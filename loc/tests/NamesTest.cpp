@@ -22,7 +22,7 @@
 namespace {
 
 RULE_ROW(QuestOfTable, (Quest_Stage_Name, quest), (Quest_Type, type))
-const RuleTable<QuestOfTable> questsOfTable("quests");
+const RuleTable<QuestOfTable> kQuestsOfTable("quests");
 
 std::string text(const std::string& key) { return LocalizationManager::GetTranslation(key); }
 
@@ -48,7 +48,7 @@ TEST(Names, AreWrittenForAllThatPlayersMeet)
         expectWritten(getResearchName(Researches(value)), name);
         for (const int level : {0, 1}) expectWritten(getResearchDescription(Researches(value), level), name);
     }
-    for (const QuestOfTable& quest : questsOfTable.rows()) {
+    for (const QuestOfTable& quest : kQuestsOfTable.rows()) {
         if (toInt(quest.type) < 1) continue;  // a branch's start and end
         expectWritten(getQuestTitleLocalized(quest.quest), nameOf(quest.quest));
         expectWritten(getQuestDescriptionLocalized(quest.quest), nameOf(quest.quest));

@@ -49,8 +49,8 @@ std::map<std::string, std::string> readTexts(const std::string& language)
 /// "{0}" and the like, and words in braces that the game replaces.
 std::set<std::string> placesOf(const std::string& text)
 {
-    static const std::regex place(R"(\{[^{}]+\})");
-    return {std::sregex_token_iterator(text.begin(), text.end(), place), std::sregex_token_iterator()};
+    static const std::regex kPlace(R"(\{[^{}]+\})");
+    return {std::sregex_token_iterator(text.begin(), text.end(), kPlace), std::sregex_token_iterator()};
 }
 
 /// What is wrong with the braces and the markup of a text, or nothing.
@@ -59,14 +59,14 @@ std::string faultIn(std::string text)
     text = std::regex_replace(text, std::regex(R"(\{[^{}]+\})"), "");
     if (text.find_first_of("{}") != text.npos) return "a single brace";
     std::vector<std::string> open;
-    static const std::regex tag(R"(<(/?)([a-z]+)[^<>]*>)");
-    for (std::sregex_iterator it(text.begin(), text.end(), tag), end; it != end; ++it) {
+    static const std::regex kTag(R"(<(/?)([a-z]+)[^<>]*>)");
+    for (std::sregex_iterator it(text.begin(), text.end(), kTag), end; it != end; ++it) {
         if ((*it)[1].length() == 0) open.push_back((*it)[2]);
         else if (open.empty() || open.back() != (*it)[2]) return "</" + (*it)[2].str() + "> closes nothing";
         else open.pop_back();
     }
     if (!open.empty()) return "<" + open.back() + "> stays open";
-    return std::regex_replace(text, tag, "").find_first_of("<>") != text.npos ? "a lone < or >" : "";
+    return std::regex_replace(text, kTag, "").find_first_of("<>") != text.npos ? "a lone < or >" : "";
 }
 
 /// Characters, not bytes.

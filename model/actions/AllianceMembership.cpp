@@ -23,10 +23,8 @@ ErrorCodes CreateAlliance::checkName(std::string_view name)
 {
     const int length = countUnits(name);
     if (length < kShortestName || length > kLongestName) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH;
-    // A line break or another sign that can't be seen would let one name look like another.
-    const bool isHidden = std::ranges::any_of(name, [](char c) { return uint8_t(c) < 0x20 || c == 0x7F; });
-    return isBlank(name) || isHidden || ProfanityDetectedInString(name) ? ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID
-                                                                        : kAccepted;
+    return isUnmistakable(name) && !ProfanityDetectedInString(name) ? kAccepted
+                                                                    : ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID;
 }
 
 ErrorCodes CreateAlliance::check(const Alliances& alliances, const Player& player, const Moment& moment,

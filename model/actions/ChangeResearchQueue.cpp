@@ -23,6 +23,17 @@ bool isWithRunning(const Player& player, const ResearchQueueChangeParams& reques
            request.alteredQueue->size() == player.researchQueue.size() + 1;
 }
 
+/// Each research keeps the ID by which panels know it.
+void arrange(std::vector<ResearchQueueItem>& queue, const std::vector<int32_t>& order)
+{
+    for (size_t i = 0; i < queue.size(); ++i) {
+        const auto from = std::next(queue.begin(), ptrdiff_t(i));
+        const auto next = std::find_if(
+            from, queue.end(), [&](const ResearchQueueItem& item) { return toInt(item.researchItem) == order[i]; });
+        std::rotate(from, next, std::next(next));
+    }
+}
+
 }
 
 ErrorCodes ChangeResearchQueue::check(const Player& player, const Params& request)
@@ -36,9 +47,9 @@ ErrorCodes ChangeResearchQueue::check(const Player& player, const Params& reques
 void ChangeResearchQueue::grant(Player& player, const Moment& moment, const Params& request)
 {
     const bool withRunning = isWithRunning(player, request);
-    player.researchQueue.clear();
-    for (const int32_t research : request.alteredQueue.value_or(std::vector<int32_t>()))
-        player.researchQueue.push_back({.researchItem = Researches(research), .queueID = ++player.lastQueueID});
+    if (withRunning)
+        player.researchQueue.push_back({.researchItem = player.currentResearch, .queueID = ++player.lastQueueID});
+    arrange(player.researchQueue, request.alteredQueue.value_or(std::vector<int32_t>()));
     if (withRunning) {  // the one that ran begins anew when its turn comes
         dropCurrentResearch(player);
         startNextResearch(player, moment.now);
@@ -49,13 +60,7 @@ Undo ChangeResearchQueue::foretell(Player& player, const Params& request)
 {
     if (isWithRunning(player, request)) return {};
     const std::vector<ResearchQueueItem> before = player.researchQueue;
-    for (size_t i = 0; i < before.size(); ++i) {
-        const auto from = std::next(player.researchQueue.begin(), ptrdiff_t(i));
-        const auto next = std::find_if(from, player.researchQueue.end(), [&](const ResearchQueueItem& item) {
-            return toInt(item.researchItem) == (*request.alteredQueue)[i];
-        });
-        std::rotate(from, next, std::next(next));
-    }
+    arrange(player.researchQueue, request.alteredQueue.value_or(std::vector<int32_t>()));
     // Unless the queue has moved on meanwhile.
     return [before](Player& player) {
         if (player.researchQueue.size() == before.size()) player.researchQueue = before;

@@ -136,7 +136,8 @@ ErrorCodes MoveLegion::check(const Player& player, const Places& places, const M
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_MOVE_LEGION__UNKNOWN_LEGION;
-    if (legion->currentShard > 0) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP;
+    const bool isHomeless = legion->destShard < 1;  // it waits for the player's next city
+    if (legion->currentShard > 0 || isHomeless) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP;
     if (isOnItsWay(*legion, moment.now)) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;
     if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     return goesIn(request) ? checkEntering(*legion, player, places, moment.now)

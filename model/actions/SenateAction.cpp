@@ -29,25 +29,30 @@ ErrorCodes checkEntry(const Senate& senate, const Player& player, const Moment& 
     return CanViewSenate(player, moment);
 }
 
-ErrorCodes checkMove(const Senate& senate, const Player& player, int target)
+/// Since the player looked, somebody may have sat down there or left.
+bool isHeldAsSeen(const Senate& senate, const SenateActionParams& request)
 {
+    return request.targetUserID == 0 || senate.holderOf(request.targetNodeID) == request.targetUserID;
+}
+
+ErrorCodes checkMove(const Senate& senate, const Player& player, const SenateActionParams& request)
+{
+    const int target = request.targetNodeID;
     const int place = senate.seatOf(player.userID);
     if (place == Senate::kHasNoPlace) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (!SenateStructure::canMoveToNode(place, target)) return ERROR_CODE_SENATE__ILLEGAL_MOVE;
     const int price = GetSenatePointsPerDayForSeat(senate, player, target);
     if (price > GetSenatePointsPerDay(senate, player) && price > wholeSenatePoints(player))
         return ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS;
-    return getActivePower(player, senate.activeGod) <
-                   SenateAction::powerNeeded(senate, *SenateStructure::getNode(target))
-               ? ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE
-               : kAccepted;
+    if (getActivePower(player, senate.activeGod) < SenateAction::powerNeeded(senate, *SenateStructure::getNode(target)))
+        return ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE;
+    return isHeldAsSeen(senate, request) ? kAccepted : ERROR_CODE_SENATE__TARGET_EMPTY;
 }
 
-/// None, too, when another one sits there by now than he whom it is about.
+/// None, too, when the seat has changed hands.
 const SenateEmpireData* findTarget(const Senate& senate, const SenateActionParams& request)
 {
-    const SenateEmpireData* held = senate.find(request.targetNodeID);
-    return held && request.targetUserID > 0 && held->userID != request.targetUserID ? nullptr : held;
+    return isHeldAsSeen(senate, request) ? senate.find(request.targetNodeID) : nullptr;
 }
 
 ErrorCodes checkAttack(const Senate& senate, const Player& player, const SenateActionParams& request)
@@ -173,7 +178,7 @@ ErrorCodes SenateAction::check(const Senate& senate, const Player& player, const
         return ERROR_CODE_SENATE__ACTION_NOT_READY;
     switch (action) {
     case EnterAntechamber: return checkEntry(senate, player, moment);
-    case Move: return checkMove(senate, player, request.targetNodeID);
+    case Move: return checkMove(senate, player, request);
     case Attack: return checkAttack(senate, player, request);
     case Donate: return checkGift(senate, player, request);
     case Leave:

@@ -32,6 +32,26 @@ void fetchGoods(ShardResources store, const Building& source)
     store.setCommodity(goods, store.getCommodity(goods) + source.storedCommodities() / 1000);
 }
 
+void forgetCardPlayers(Shard& shard, std::optional<PlayerID> player)
+{
+    for (int i = 0; i < ShardVariables::VAR_CityCardsCount; ++i)
+        if (CityCardEntry card = *shard.variables().VAR_CityCards(i);
+            !player || card.VAR1_CityCards_PlayerID() == *player)
+            card.set_VAR1_CityCards_PlayerID(PlayerID::Nobody);
+}
+
+/// Gifts, cards and shipments must not pass for those of the next player with this number and place.
+static void forgetResident(Shard& shard, PlayerID player, int forumID)
+{
+    forgetCardPlayers(shard, player);
+    constexpr int kDocks = 4;
+    for (int i = 0; i < kDocks * ShardVariables::VAR_Dock_ExportSlot_Count; ++i)
+        if (DockExportSlot waiting = *shard.variables().VAR_Dock_ExportSlots(i); waiting.Player() == player)
+            waiting.set_Player(PlayerID::Nobody);
+    wipeShardHistoryForForumID(shard, forumID);
+    wipeCollectionHistoryForForumID(shard, forumID);
+}
+
 buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
 {
     const PlayerID owner = shard.findPlayer(player.userID);
@@ -66,12 +86,7 @@ buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
         if (const double amount = slot->getCommodity(Commodities(good));
             isForumCommodity(Commodities(good)) && amount >= 1)
             putIntoVault(player, ItemCategory::TYPE_COMMODITY, good, int64_t(amount)).cityID = cityID;
-    // Else whoever comes here next would be thanked for it, or told when they end.
-    for (int i = 0; i < ShardVariables::VAR_CityCardsCount; ++i)
-        if (CityCardEntry card = *shard.variables().VAR_CityCards(i); card.VAR1_CityCards_PlayerID() == owner)
-            card.set_VAR1_CityCards_PlayerID(PlayerID::Nobody);
-    wipeShardHistoryForForumID(shard, slot->ID);
-    wipeCollectionHistoryForForumID(shard, slot->ID);
+    forgetResident(shard, owner, slot->ID);
     slot->Clear();
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
     return forumType;

@@ -14,5 +14,9 @@ void fetchGoods(ShardResources store, const Building& source);
 /// fetched yet, wait for the day on which his slot `cityID` has a city again; what kind of forum he had is answered.
 buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID);
 
+/// Cards that `player` has played in a city or town work on, but name nobody from now on: another player may get that
+/// number. Without a player, all cards.
+void forgetCardPlayers(Shard& shard, std::optional<PlayerID> player = {});
+
 /// He has a new place: his forum is as great as it was, and his goods are back, also above their room.
 void returnBelongings(Shard& shard, Player& player, int cityID, buildingTypes forumType);

@@ -54,7 +54,7 @@ std::optional<GloryRoundEndInfo> endGloryRound(Alliances& alliances, int epoch, 
 void beginGloryRound(Alliances& alliances, bool isNewEpoch)
 {
     for (House& house : alliances.houses) {
-        house.Points = 0;
+        house.Points = house.YesterdaysGlory = 0;
         if (isNewEpoch) house.RoundsWon = house.EpochPoints = 0;
     }
 }

@@ -12,7 +12,7 @@ namespace {
 
 /// The last one is the antechamber.
 RULE_ROW(Row, (int, row), (SenateSection, section), (int, seats), (int, glory), (int, cost), (int, dailyIncrease))
-const RuleTable<Row> rows("senate-rows");
+const RuleTable<Row> kRows("senate-rows");
 
 struct Span {
     int first, last;
@@ -22,7 +22,7 @@ struct Span {
 /// The circle counts from 0; chambers stand in the middle.
 Span columnsOf(int y)
 {
-    const Row& row = rows[y];
+    const Row& row = kRows[y];
     const int first = row.section == innerChamber ? 0 : (SENATE_MAX_WIDTH - row.seats) / 2;
     return {first, first + row.seats - 1};
 }
@@ -44,8 +44,8 @@ std::vector<int> childrenOf(int x, int y)
 std::vector<int> linksTo(int x, int y, int otherRow)
 {
     if (otherRow < 0 || otherRow >= SENATE_MAX_HEIGHT) return {};
-    if (rows[y].section != rows[otherRow].section) return wholeRow(otherRow);
-    if (rows[y].section == innerChamber)
+    if (kRows[y].section != kRows[otherRow].section) return wholeRow(otherRow);
+    if (kRows[y].section == innerChamber)
         return otherRow > y ? childrenOf(x, y) : std::vector{generateNodeID(otherRow == 0 ? 0 : x / 2, otherRow)};
     std::vector<int> nodes;
     for (const int beside : {x, x - 1, x + 1})
@@ -59,9 +59,9 @@ SenateNode createNode(int x, int y)
     node.x = x;
     node.y = y;
     node.nodeID = generateNodeID(x, y);
-    node.sectionInSenate = rows[y].section;
+    node.sectionInSenate = kRows[y].section;
     node.baseRequiredPower = (SENATE_MAX_HEIGHT - 1 - y) / 2;
-    node.gloryAmount = rows[y].glory;
+    node.gloryAmount = kRows[y].glory;
     node.moveUpNodes = linksTo(x, y, y - 1);
     node.moveDownNodes = linksTo(x, y, y + 1);
     if (node.isInCircle()) return node;
@@ -130,14 +130,14 @@ bool canAttackNode(int currentNodeID, int targetNodeID)
     return currentNodeID >= 0 && canMoveToNode(currentNodeID, targetNodeID);
 }
 
-int GetSenatePointRowCost(int row) { return rows[row].cost; }
-int GetSenatePointDayCost(int row) { return rows[row].dailyIncrease; }
+int GetSenatePointRowCost(int row) { return kRows[row].cost; }
+int GetSenatePointDayCost(int row) { return kRows[row].dailyIncrease; }
 
 int calcDailySenatePointCost(int nodeID, bool inAntechamber, int numDays, int numActiveGods)
 {
     const SenateNode* node = getNode(nodeID);
     if (!inAntechamber && !node) return 1;
-    const Row& row = rows[inAntechamber ? kAntechamberRow : node->y];
+    const Row& row = kRows[inAntechamber ? kAntechamberRow : node->y];
     return GetActiveGodsMultiplier(numActiveGods) * (row.cost + numDays * row.dailyIncrease);
 }
 

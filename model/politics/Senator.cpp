@@ -1,10 +1,12 @@
 #include "model/politics/Senator.h"
 
 #include "model/politics/SenateStructure.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Gods.h"
 #include "model/rules/ResearchRules.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -85,6 +87,25 @@ int GetSenatePointsPerDay(const Senate& senate, const Player& player)
     if (seat == Senate::kHasNoPlace) return 0;
     return seat >= 0 ? GetSenatePointsPerDayForSeat(senate, player, seat)
                      : SenateStructure::calcDailySenatePointCost(-1, true, 0, numActiveGods(player));
+}
+
+int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)
+{
+    constexpr int64_t kDay = 24;
+    double perDay = GetSenatePointsPerDay(senate, player);
+    if (perDay <= 0) return 0;
+    const SenateNode* seat = SenateStructure::getNode(senate.seatOf(player.userID));
+    int increase = seat && seat->isInCircle() ? SenateStructure::GetSenatePointDayCost(seat->y) : 0;
+    increase *= SenateStructure::GetActiveGodsMultiplier(numActiveGods(player));
+    double points = player.senatePointLevel / GameSettings::senatePointMultiplier;
+    int64_t hours = 0;
+    int64_t hoursToday = kDay - (now - now.startOf(24h)) / 1h;
+    while (increase > 0 && points >= perDay * double(hoursToday) / kDay) {
+        points -= perDay * double(hoursToday) / kDay;
+        hours += std::exchange(hoursToday, kDay);
+        perDay += increase;
+    }
+    return hours + int64_t(points * kDay / perDay);
 }
 
 DateTime nextSenateAction(const Player& player)

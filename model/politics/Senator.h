@@ -22,6 +22,9 @@ void addPower(Player& player, const Senate& senate, const Alliances& alliances,
 int GetSenatePointsPerDay(const Senate& senate, const Player& player);
 int GetSenatePointsPerDayForSeat(const Senate& senate, const Player& player, int seat);
 
+/// How many hourly bills the player's senate points will pay. A seat of the circle grows dearer every midnight.
+int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now);
+
 /// When he may act again, and when the gods take coins again.
 DateTime nextSenateAction(const Player& player);
 DateTime nextBribe(const Player& player);

@@ -9,8 +9,8 @@
 ENUM(AccountRefusals,
     FriendStays = 26, WrongPassword = 100, NotVerified, NameTaken, BadPassword, Barred, BarredForever,
     LogInAgain = 110, AccountUnreadable, RequestUnreadable, TooManyGuesses, UnknownGuest, BadName, ForbiddenWord,
-    BadAddress, ErasureAsked, NoErasure, LetterTooSoon, NotHere,
-        NotEnoughAurei = 202, SlotOpenAlready = 207, SlotOutOfOrder)
+    BadAddress, ErasureAsked, NoErasure, LetterTooSoon, NotHere, TooManyAccounts, TooBusy,
+    NotEnoughAurei = 202, SlotOpenAlready = 207, SlotOutOfOrder)
 
 /// Between two letters that confirm an account's erasure; sooner is LetterTooSoon.
 constexpr auto kTimeBetweenErasureLetters = 24h;

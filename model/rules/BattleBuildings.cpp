@@ -15,13 +15,13 @@ RULE_ROW(BattleBuildingLevel,
     (float, ballistaHitPoints), (float, caltropsSlowSeconds), (float, firepotDamage), (float, caltropsDamage))
 // clang-format on
 
-const RuleTable<BattleBuildingRules> buildings("battle-buildings");
-const RuleTable<BattleBuildingLevel> levels("battle-building-levels");
+const RuleTable<BattleBuildingRules> kBuildings("battle-buildings");
+const RuleTable<BattleBuildingLevel> kLevels("battle-building-levels");
 
 const BattleBuildingRules& rulesOf(eBuildings type)
 {
     static const BattleBuildingRules kOther;
-    const BattleBuildingRules* found = buildings.find(type);
+    const BattleBuildingRules* found = kBuildings.find(type);
     return found ? *found : kOther;
 }
 
@@ -60,7 +60,7 @@ eShooterType GetShooterTypeFromBuildingType(eBuildings type) { return rulesOf(ty
 
 float getBuildingHPs(eBuildings type, int level)
 {
-    const BattleBuildingLevel& row = levels[level];
+    const BattleBuildingLevel& row = kLevels[level];
     switch (type) {
     case eBuildings::tower: return row.towerHitPoints;
     case eBuildings::firetower: return row.firetowerHitPoints;
@@ -75,11 +75,11 @@ float getBuildingHPs(eBuildings type, int level)
     }
 }
 
-float getFirepotDamage(int level) { return levels[level].firepotDamage; }
+float getFirepotDamage(int level) { return kLevels[level].firepotDamage; }
 
-float getCaltropsDamage(int level) { return levels[level].caltropsDamage; }
+float getCaltropsDamage(int level) { return kLevels[level].caltropsDamage; }
 
-float getCaltropsSlowSeconds(int level) { return levels[level].caltropsSlowSeconds; }
+float getCaltropsSlowSeconds(int level) { return kLevels[level].caltropsSlowSeconds; }
 
 float GetNonShooterBuildingRange(eBuildings type, float range)
 {

@@ -7,7 +7,7 @@
 namespace {
 
 RULE_ROW(Epoch, (int, epoch), (int, battleRewardFactor))
-const RuleTable<Epoch> epochs("epochs");
+const RuleTable<Epoch> kEpochs("epochs");
 
 constexpr int barbarianLoot_Prestige[] = {
     5,   10,  15,  22,  30,  40,  50,  60,  70,  80,   90,   100,  110,  120,  130,  140,  150,  160, 170,
@@ -58,6 +58,15 @@ int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, Batt
     return cost * std::max(1, attackerRank / 10) * (enemyType == BattleCostTypes::BarbHut ? 3 : 1);
 }
 
+int limitDefeats(int defeatCount, int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType,
+                 double purseCap)
+{
+    constexpr int kMostCounted = 3;
+    int counted = std::min(defeatCount, kMostCounted);
+    while (counted > 0 && GetBattleCost(attackerRank, troopTypes, enemyType, counted) > purseCap) --counted;
+    return counted;
+}
+
 int getBarbarianPrestigeLoot(int barbLevel) { return atLevel(barbarianLoot_Prestige, barbLevel); }
-int getBattleRewardFactor(int epoch) { return epochs[epoch - 1].battleRewardFactor; }
+int getBattleRewardFactor(int epoch) { return kEpochs[epoch - 1].battleRewardFactor; }
 int getBarbarianCoinsLoot(int barbLevel) { return atLevel(barbarianLoot_Coins, barbLevel); }

@@ -7,7 +7,12 @@
 
 /// Coins for an attack. Whoever was beaten by the same enemy before pays more, up to the third time.
 int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType, int defeatCount);
-/// The same for a player with a card that makes attacks cheaper.
+
+/// How many earlier defeats count: an attack with all these troops never costs more than the attacker's purse can hold.
+int limitDefeats(int defeatCount, int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType,
+                 double purseCap);
+
+/// The price for a player with a card that makes attacks cheaper.
 int reduceBattleCost(int cost, AccountCardList cards);
 int getTroopBattleCostMultiplier(TroopTypes troopType);
 

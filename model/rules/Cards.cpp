@@ -12,13 +12,13 @@ RULE_ROW(CardRow, (Cards, card), (bool, available), (int, minimumRank), (int, ca
          (int, level), (Commodities, commodity), (CardEffectType, effectType), (CardUniqueGrouping, grouping),
          (CardEffectType, questEffect), (CardDisplaytype, display), (CardTimeExtensibility, timeExtension), (int, tier),
          (int, data), (int, rarity), (bool, premium))
-const RuleTable<CardRow> cardRows("cards");
+const RuleTable<CardRow> kCardRows("cards");
 
 constexpr int kNumTiers = 8;
 RULE_ROW(PackPlace, (std::string, place), (double, tier1Percent), (double, tier2Percent), (double, tier3Percent),
          (double, tier4Percent), (double, tier5Percent), (double, tier6Percent), (double, tier7Percent),
          (double, tier8Percent))
-const RuleTable<PackPlace> packPlaces("card-packs");
+const RuleTable<PackPlace> kPackPlaces("card-packs");
 
 const RuleList freeCardResetsInHours("freeCardResetsInHours");
 
@@ -67,7 +67,7 @@ std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumTiers + 1], st
                             std::mt19937& random)
 {
     std::vector<Cards> drawn;
-    for (const PackPlace& row : packPlaces.rows()) {
+    for (const PackPlace& row : kPackPlaces.rows()) {
         if (!row.place.starts_with(pack) || numToGet-- <= 0) continue;
 
         const double percents[] = {row.tier1Percent, row.tier2Percent, row.tier3Percent, row.tier4Percent,
@@ -99,7 +99,7 @@ std::vector<Cards> getCards(std::string_view pack, bool premiumOnly, int numToGe
                             bool militaryOnly = false)
 {
     std::vector<Cards> tiers[kNumTiers + 1];
-    for (const CardRow& row : cardRows.rows())
+    for (const CardRow& row : kCardRows.rows())
         if (row.available && row.minimumRank <= playerRank && (row.premium || !premiumOnly) && row.tier >= 1 &&
             row.tier <= kNumTiers && (!militaryOnly || isMilitary(row.effectType)))
             tiers[row.tier].push_back(row.card);
@@ -112,7 +112,7 @@ std::span<const CardDefinitionData> getAllCards()
 {
     static const std::vector<CardDefinitionData> kAll = [] {
         std::vector<CardDefinitionData> definitions;
-        for (const CardRow& row : cardRows.rows()) definitions.push_back(definitionOf(row));
+        for (const CardRow& row : kCardRows.rows()) definitions.push_back(definitionOf(row));
         return definitions;
     }();
     return kAll;
@@ -120,8 +120,8 @@ std::span<const CardDefinitionData> getAllCards()
 
 const CardDefinitionData* getCardDefinition(Cards card)
 {
-    const CardRow* row = cardRows.find(card);
-    return row ? &getAllCards()[row - cardRows.rows().data()] : nullptr;
+    const CardRow* row = kCardRows.find(card);
+    return row ? &getAllCards()[row - kCardRows.rows().data()] : nullptr;
 }
 
 std::vector<InPlayAccountCard> cardsActive(AccountCardList cards, DateTime now)

@@ -8,20 +8,20 @@
 namespace {
 
 RULE_ROW(PillageRow, (Commodities, commodity), (int, researchLevel))
-const RuleTable<PillageRow> pillage("pillage");
+const RuleTable<PillageRow> kPillage("pillage");
 
 RULE_ROW(VandalismRow, (int, researchLevel), (int, chance1Percent), (int, chance2Percent), (int, chance3Percent),
          (int, chance4Percent), (int, chance5Percent), (int, chance6Percent))
-const RuleTable<VandalismRow> vandalism("vandalism");
+const RuleTable<VandalismRow> kVandalism("vandalism");
 
 RULE_ROW(PrizeRow, (CityAttackPrizeTypes, prize), (Researches, research), (int, coinFactor, 5))
-const RuleTable<PrizeRow> prizes("city-attack-prizes");
+const RuleTable<PrizeRow> kPrizes("city-attack-prizes");
 
-const RuleList pointsByRank("attackPointsByRank");
-const RuleList pointsByRatio("attackPointsByRatio");
-const RuleList pointsByCount("cityAttackPvPIPCountMultipler");
-const RuleList raidImperialPoints("raidImperialPoints");
-const RuleList houseCaptureBracket("houseCaptureBracket");
+const RuleList kPointsByRank("attackPointsByRank");
+const RuleList kPointsByRatio("attackPointsByRatio");
+const RuleList kPointsByCount("cityAttackPvPIPCountMultipler");
+const RuleList kRaidImperialPoints("raidImperialPoints");
+const RuleList kHouseCaptureBracket("houseCaptureBracket");
 
 template <class Test> std::vector<InPlayAccountCard> select(AccountCardList cards, Test test)
 {
@@ -53,7 +53,7 @@ bool isForDefence(CardEffectType effect)
 
 int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes prize)
 {
-    const PrizeRow* row = prizes.find(prize);
+    const PrizeRow* row = kPrizes.find(prize);
     const int base = attackerRank * (row ? row->coinFactor : PrizeRow().coinFactor);
     const int above = attackerRank - defenderRank;
     return above > 0 ? above * 20 + base : std::max(0, base + above * 10);
@@ -62,14 +62,14 @@ int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes pr
 int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount)
 {
     // Client and server agree only in single precision.
-    const float points = float(pointsByRank[attackerRank]) * float(pointsByCount[std::max(0, attackCount)]);
+    const float points = float(kPointsByRank[attackerRank]) * float(kPointsByCount[std::max(0, attackCount)]);
     const double ratio = double(attackerRank) / std::max(1, defenderRank);
-    return int(std::ceil(std::floor(points) * float(pointsByRatio[ratio])));
+    return int(std::ceil(std::floor(points) * float(kPointsByRatio[ratio])));
 }
 
 Researches getResearchForPrize(CityAttackPrizeTypes prize)
 {
-    const PrizeRow* row = prizes.find(prize);
+    const PrizeRow* row = kPrizes.find(prize);
     return row ? row->research : Researches::NONE;
 }
 
@@ -77,15 +77,15 @@ std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool
 {
     const int level = std::min(researchLevel, 10);
     std::vector<Commodities> goods;
-    for (const PillageRow& row : pillage.rows())
+    for (const PillageRow& row : kPillage.rows())
         if (row.researchLevel == level || (includeAllPrevious && row.researchLevel < level))
             goods.push_back(row.commodity);
     return goods;
 }
 
-int getCityAttackImperialPoints(int researchLevel) { return int(raidImperialPoints[researchLevel]); }
+int getCityAttackImperialPoints(int researchLevel) { return int(kRaidImperialPoints[researchLevel]); }
 
-int GetCaptureBuildingHouseRangeID(buildingTypes type) { return int(houseCaptureBracket[toInt(type)]); }
+int GetCaptureBuildingHouseRangeID(buildingTypes type) { return int(kHouseCaptureBracket[toInt(type)]); }
 
 HouseLevels GetHouseCaptureBracketLevels(int bracket)
 {
@@ -113,7 +113,7 @@ std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTim
 
 std::array<int, 6> getCityAttackVandaliseChance(int researchLevel)
 {
-    const VandalismRow& row = vandalism[researchLevel];
+    const VandalismRow& row = kVandalism[researchLevel];
     return {row.chance1Percent, row.chance2Percent, row.chance3Percent,
             row.chance4Percent, row.chance5Percent, row.chance6Percent};
 }

@@ -8,10 +8,10 @@
 namespace {
 
 RULE_ROW(Epoch, (int, epoch), (double, commandPointCapFactor))
-const RuleTable<Epoch> epochs("epochs");
+const RuleTable<Epoch> kEpochs("epochs");
 
 const RuleList cargoesToCP("cargoesToCP");
-const RuleList freeCardSlotCosts("GetVevovoCostForFreeCardSlot");
+const RuleList kFreeCardSlotCosts("GetVevovoCostForFreeCardSlot");
 
 }
 
@@ -20,7 +20,7 @@ double getCommandPointCap(const Player& player)
     using namespace GameSettings;
     const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Command_Point_Capacity_Boost);
     const double byRank = CommandPointsDefaultCap + CommandPointsCapIncreasePerRank * (std::max(player.rank, 1) - 1);
-    return byRank * epochs[player.currentEpoch - 1].commandPointCapFactor + (card ? card->iEffectValue : 0);
+    return byRank * kEpochs[player.currentEpoch - 1].commandPointCapFactor + (card ? card->iEffectValue : 0);
 }
 
 double getTacticalPointCap(const Player& player)
@@ -52,7 +52,7 @@ void updatePointLimits(Player& player)
 }
 
 int getCommandPointsFromCollectionCargoes(int cargoes) { return int(cargoesToCP[cargoes]); }
-int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted) { return int(freeCardSlotCosts[freeCardSlotTargeted]); }
+int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted) { return int(kFreeCardSlotCosts[freeCardSlotTargeted]); }
 
 // The game doesn't use these yet.
 

@@ -10,13 +10,13 @@ namespace {
 /// The columns of the times table; a building type names its own by number.
 ENUM(BuildingTimes, none = -1, housesSeconds, producersSeconds, minesSeconds, unused3Seconds, unused4Seconds,
      servicesSeconds, forumsSeconds, campsSeconds, fortsSeconds, townFortsSeconds)
-const RuleGrid<BuildingTimes> times("building-times");
+const RuleGrid<BuildingTimes> kTimes("building-times");
 
 RULE_ROW(TimeRules, (buildingTypes, type), (BuildingTimes, timeTable, BuildingTimes::none))
-const RuleTable<TimeRules> buildings("buildings");
+const RuleTable<TimeRules> kBuildings("buildings");
 
 ENUM(UpgradeGrid, Prod1 = 0, Prod2, Prod3, Prod4, Raw1, Raw2, Res1, Res2, Barracks, Defenses, CityCentre, CityCentre2)
-const RuleGrid<Commodities> upgradeGrids[] = {
+const RuleGrid<Commodities> kUpgradeGrids[] = {
     RuleGrid<Commodities>("upgrade-costs/Prod1"),      RuleGrid<Commodities>("upgrade-costs/Prod2"),
     RuleGrid<Commodities>("upgrade-costs/Prod3"),      RuleGrid<Commodities>("upgrade-costs/Prod4"),
     RuleGrid<Commodities>("upgrade-costs/Raw1"),       RuleGrid<Commodities>("upgrade-costs/Raw2"),
@@ -27,22 +27,22 @@ const RuleGrid<Commodities> upgradeGrids[] = {
 
 /// Types share a grid and enter it at different rows.
 RULE_ROW(UpgradePath, (buildingTypes, type), (UpgradeGrid, grid), (int, firstRow), (int, rowStep), (int, rowStepInTown))
-const RuleTable<UpgradePath> upgradePaths("upgrade-paths");
+const RuleTable<UpgradePath> kUpgradePaths("upgrade-paths");
 
 RULE_ROW(UpgradeRank, (int, rank), (int, upgradeCoinPercent))
-const RuleTable<UpgradeRank> upgradeRanks("building-ranks");
+const RuleTable<UpgradeRank> kUpgradeRanks("building-ranks");
 
-const RuleList relocationPoints("relocationPoints_From_PlacementAndUpgrades");
+const RuleList kRelocationPoints("relocationPoints_From_PlacementAndUpgrades");
 
 RULE_ROW(Epoch, (int, epoch), (int, relocationPointFactor, 1))
-const RuleTable<Epoch> epochs("epochs");
+const RuleTable<Epoch> kEpochs("epochs");
 
 int64_t readTime(buildingTypes type, int row, bool resourceShard, int epoch)
 {
-    const TimeRules* rules = buildings.find(type);
+    const TimeRules* rules = kBuildings.find(type);
     if (!rules || rules->timeTable == BuildingTimes::none) return 0;
     const bool isTownFort = rules->timeTable == BuildingTimes::fortsSeconds && resourceShard;
-    int64_t seconds = times(row, isTownFort ? BuildingTimes::townFortsSeconds : rules->timeTable);
+    int64_t seconds = kTimes(row, isTownFort ? BuildingTimes::townFortsSeconds : rules->timeTable);
     if (epoch >= 3 && seconds >= 10) seconds = std::max<int64_t>(10, seconds / (epoch == 7 ? 4 : epoch >= 5 ? 3 : 2));
     return seconds * 1000;
 }
@@ -66,10 +66,10 @@ BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int c
                                                        int costReductionPercent)
 {
     BuildingUpgradeCosts upgrade{{}, Commodities::nothing, 0};
-    const UpgradePath* path = upgradePaths.find(type);
+    const UpgradePath* path = kUpgradePaths.find(type);
     if (!path) return upgrade;
 
-    const RuleGrid<Commodities>& grid = upgradeGrids[toInt(path->grid)];
+    const RuleGrid<Commodities>& grid = kUpgradeGrids[toInt(path->grid)];
     const int step = ShardIdentifier::isResourceShard(shardID) ? path->rowStepInTown : path->rowStep;
     int row = path->firstRow + step * (currentUpgradeRank - 1);
     if (row >= grid.size() - 1) row = grid.size() - 2;  // the last row is a margin that nobody pays
@@ -98,8 +98,8 @@ int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildin
 {
     int step = 0;  // where the type enters the list, counted from 1
     if (!doesBuildingGenerateRelocationPoints(type, &step)) return 0;
-    const Epoch* row = epochs.find(epoch);
-    return int(relocationPoints[step - 1 + currentBuildingRank]) * (row ? row->relocationPointFactor : 1);
+    const Epoch* row = kEpochs.find(epoch);
+    return int(kRelocationPoints[step - 1 + currentBuildingRank]) * (row ? row->relocationPointFactor : 1);
 }
 
 int numAllowedBuildTeams(AccountCardList cards)
@@ -119,7 +119,7 @@ int numAllowedBuildTeams(CardTypeList cards)
 double calcProductionUpgradeCost(double cost, int upgradeLevel)
 {
     constexpr int kLastLevel = 48;
-    return cost * upgradeRanks[std::min(upgradeLevel, kLastLevel)].upgradeCoinPercent / 100;
+    return cost * kUpgradeRanks[std::min(upgradeLevel, kLastLevel)].upgradeCoinPercent / 100;
 }
 
 double getBuildingCoinCost(buildingTypes type, int upgradeLevel)

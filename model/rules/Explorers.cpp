@@ -15,7 +15,7 @@ const RuleList explorerCosts("explorerCosts");
 const RuleList explorerSpeeds("explorerSpeeds");
 
 RULE_ROW(Epoch, (int, epoch), (int, explorerTimeDivisor, 1))
-const RuleTable<Epoch> epochs("epochs");
+const RuleTable<Epoch> kEpochs("epochs");
 
 constexpr double EXPLORER_SPEED_MULTIPLIER = 240;  // seconds for a map unit
 
@@ -87,7 +87,7 @@ int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedRe
     if (const CardDefinitionData* card = cardsInPlay.empty() ? nullptr : getCardDefinition(cardsInPlay.front());
         card && card->fEffectValue > 0)
         seconds /= card->fEffectValue;
-    if (const Epoch* epoch = epochs.find(currentEpoch)) seconds /= epoch->explorerTimeDivisor;
+    if (const Epoch* epoch = kEpochs.find(currentEpoch)) seconds /= epoch->explorerTimeDivisor;
     return int(std::max(seconds, 1.0));
 }
 

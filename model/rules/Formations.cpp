@@ -5,13 +5,13 @@
 namespace {
 
 RULE_ROW(InvasionRow, (ShardType, stronghold), (int, armies), (int, mostArmies), (int, strength), (int, mostStrength))
-const RuleTable<InvasionRow> invasions("invasions");
+const RuleTable<InvasionRow> kInvasions("invasions");
 
 }
 
 Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID)
 {
-    const InvasionRow* row = invasions.find(ShardIdentifier::getType(strongholdShardID));
+    const InvasionRow* row = kInvasions.find(ShardIdentifier::getType(strongholdShardID));
     return row ? Invasion{row->armies, row->mostArmies, row->strength, row->mostStrength} : Invasion{};
 }
 
@@ -21,11 +21,19 @@ int countArmiesBeatenByVictory(int startingNumberArmies, int numberArmies)
     return std::min(numberArmies, (startingNumberArmies + kVictoriesItTakes - 1) / kVictoriesItTakes);
 }
 
+int countVictoriesLeft(int startingNumberArmies, int numberArmies)
+{
+    int victories = 0;
+    for (; numberArmies > 0; ++victories)
+        numberArmies -= std::max(1, countArmiesBeatenByVictory(startingNumberArmies, numberArmies));
+    return victories;
+}
+
 // The game doesn't use these yet.
 
 namespace {
 
-const RuleList stoneCircleLevels("getTroopLevelFromStoneCircleMapLevel");
+const RuleList kStoneCircleLevels("getTroopLevelFromStoneCircleMapLevel");
 
 }
 
@@ -49,4 +57,4 @@ std::vector<TroopTypes> makeTroopCreateListFromLegionFormations(const std::vecto
     return troops;
 }
 
-int getTroopLevelFromStoneCircleMapLevel(int mapLevel) { return mapLevel < 0 ? 0 : int(stoneCircleLevels[mapLevel]); }
+int getTroopLevelFromStoneCircleMapLevel(int mapLevel) { return mapLevel < 0 ? 0 : int(kStoneCircleLevels[mapLevel]); }

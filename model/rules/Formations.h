@@ -17,6 +17,8 @@ struct Invasion {
 Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID);
 /// How many of them a victory sends home: a quarter of those who came, as long as so many are left.
 int countArmiesBeatenByVictory(int startingNumberArmies, int numberArmies);
+/// How many more victories drive off those that are left.
+int countVictoriesLeft(int startingNumberArmies, int numberArmies);
 
 // The game doesn't use these yet.
 

@@ -9,10 +9,10 @@ namespace {
 
 RULE_ROW(ZoneGlory, (ProvinceZones, zone), (int, town), (int, village), (int, capital), (int, lawlessStronghold),
          (int, dominatedStronghold), (int, pacifiedStronghold))
-const RuleTable<ZoneGlory> zones("glory-per-day");
+const RuleTable<ZoneGlory> kZones("glory-per-day");
 
 RULE_ROW(CityGlory, (int, band), (int, gloryPoints))
-const RuleTable<CityGlory> cityLevels("city-levels");
+const RuleTable<CityGlory> kCityLevels("city-levels");
 
 const RuleList gloryCityCaps("gloryCityCaps");
 const RuleList gloryDeliveryDurations("gloryDeliveryDurations");
@@ -23,10 +23,10 @@ int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int 
 {
     using namespace ShardIdentifier;
     if (IsPlayerCityType(type)) {
-        const CityGlory* level = cityLevels.find(cityLevelBand);
+        const CityGlory* level = kCityLevels.find(cityLevelBand);
         return level ? level->gloryPoints : 0;
     }
-    const ZoneGlory* glory = zones.find(zone);
+    const ZoneGlory* glory = kZones.find(zone);
     if (!glory) return 0;
     if (isResourceVillageType(type)) return glory->town;
     if (isSettlementType(type)) return glory->village;

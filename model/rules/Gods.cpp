@@ -10,7 +10,7 @@ const RuleList senateBriberyData("senateBriberyData");
 const RuleList senateIPDailyRewards("senateIPDailyRewards");
 
 RULE_ROW(Epoch, (int, epoch), (int, senateRewardFactor, 1))
-const RuleTable<Epoch> epochs("epochs");
+const RuleTable<Epoch> kEpochs("epochs");
 
 }
 
@@ -67,6 +67,6 @@ int GetBribeDenariiCost(int playerRank)
 int getDailySenateImperialAmountAndCap(int senateRow, int currentEpoch)
 {
     if (senateRow < 0) return 0;
-    const Epoch* epoch = epochs.find(currentEpoch);
+    const Epoch* epoch = kEpochs.find(currentEpoch);
     return int(senateIPDailyRewards[senateRow]) * (epoch ? epoch->senateRewardFactor : 1);
 }

@@ -9,27 +9,27 @@ namespace {
 
 using enum Commodities;
 
-const RuleGrid<Commodities> needs("house-needs");
+const RuleGrid<Commodities> kNeeds("house-needs");
 RULE_ROW(HouseTier, (buildingTypes, type), (int, tier))
-const RuleTable<HouseTier> tiers("house-needs");
+const RuleTable<HouseTier> kTiers("house-needs");
 
 RULE_ROW(HouseIncome, (buildingTypes, type), (int, coinThousandthsPerTick), (int, prestigeTenThousandthsPerTick),
          (int, senateTenThousandthsPerTick))
-const RuleTable<HouseIncome> incomes("houses");
+const RuleTable<HouseIncome> kIncomes("houses");
 
 RULE_ROW(MissingServices, (int, missing), (int, incomePercent))
-const RuleTable<MissingServices> missingServices("missing-services");
+const RuleTable<MissingServices> kMissingServices("missing-services");
 
 RULE_ROW(ForumTax, (buildingTypes, type), (int, taxCapacityCoins))
-const RuleTable<ForumTax> forums("forums");
+const RuleTable<ForumTax> kForums("forums");
 
 RULE_ROW(ServicePrestige, (int, serviceLevel), (int, houseLevels), (int, prestigeIncome), (int, prestigeCap))
-const RuleTable<ServicePrestige> servicePrestige("service-prestige");
+const RuleTable<ServicePrestige> kServicePrestige("service-prestige");
 
 const HouseIncome& incomeOf(buildingTypes type)
 {
     static const HouseIncome kNone{};
-    const HouseIncome* income = incomes.find(type);
+    const HouseIncome* income = kIncomes.find(type);
     return income ? *income : kNone;
 }
 
@@ -50,17 +50,17 @@ int getHouseCommodityIndex(Commodities commodity)
 int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel)
 {
     const int row = houseLevel + 1;
-    if (row < 1 || row >= needs.size()) return 0;
-    return getHouseCommodityIndex(commodity) == 0 ? tiers[row].tier : needs(row, commodity);
+    if (row < 1 || row >= kNeeds.size()) return 0;
+    return getHouseCommodityIndex(commodity) == 0 ? kTiers[row].tier : kNeeds(row, commodity);
 }
 
 std::span<const Commodities> getCommodityOrder()
 {
     static const std::vector<Commodities> kOrder = [] {
         std::vector<Commodities> found;
-        for (int row = 0; row < needs.size(); ++row)
-            for (Commodities commodity : needs.columns())
-                if (needs(row, commodity) > 0 && std::ranges::find(found, commodity) == found.end())
+        for (int row = 0; row < kNeeds.size(); ++row)
+            for (Commodities commodity : kNeeds.columns())
+                if (kNeeds(row, commodity) > 0 && std::ranges::find(found, commodity) == found.end())
                     found.push_back(commodity);
         return found;
     }();
@@ -112,7 +112,7 @@ int getPrestigeCapFromIncome(int prestigeIncome)
 
 int getMissingServicesPercent(int numMissing)
 {
-    const MissingServices* row = missingServices.find(numMissing);
+    const MissingServices* row = kMissingServices.find(numMissing);
     return row ? row->incomePercent : 100;
 }
 
@@ -142,7 +142,7 @@ ProductionPerHourAndCap GetSenatePointProductionPerHourAndCapForHouse(buildingTy
 
 int getForumTaxCapacity(buildingTypes type)
 {
-    const ForumTax* forum = forums.find(type);
+    const ForumTax* forum = kForums.find(type);
     return forum ? forum->taxCapacityCoins : 0;
 }
 
@@ -161,8 +161,8 @@ std::span<const Commodities> getCommodityNeedOrder()
 int getNeededCommodityHouseRank(Commodities commodity)
 {
     if (getHouseCommodityIndex(commodity) == 0) return -1;
-    for (int row = 0; row < needs.size(); ++row)
-        if (needs(row, commodity) > 0) return row - 1;
+    for (int row = 0; row < kNeeds.size(); ++row)
+        if (kNeeds(row, commodity) > 0) return row - 1;
     return 100'000;
 }
 
@@ -189,10 +189,10 @@ int getSenatePointCap(buildingTypes type, int64_t shardID)
 
 int getServiceBuildingLevelFromHouseLevels(int houseLevels)
 {
-    int level = servicePrestige.size() - 1;
-    while (level > 0 && servicePrestige[level].houseLevels > houseLevels) --level;
+    int level = kServicePrestige.size() - 1;
+    while (level > 0 && kServicePrestige[level].houseLevels > houseLevels) --level;
     return std::max(level, 0);
 }
 
-int getServiceBuildingPrestigeIncome(int serviceLevel) { return servicePrestige[serviceLevel].prestigeIncome; }
-int getServiceBuildingPrestigeCap(int serviceLevel) { return servicePrestige[serviceLevel].prestigeCap; }
+int getServiceBuildingPrestigeIncome(int serviceLevel) { return kServicePrestige[serviceLevel].prestigeIncome; }
+int getServiceBuildingPrestigeCap(int serviceLevel) { return kServicePrestige[serviceLevel].prestigeCap; }

@@ -13,26 +13,26 @@ RULE_ROW(CommodityRules, (Commodities, commodity),
          (int, productionTable),
          (int, localStorageColumn, -1),  // -1 = materials and town goods, which follow the primary steps
          (int, warehouseOffset))
-const RuleTable<CommodityRules> commodities("commodities");
+const RuleTable<CommodityRules> kCommodities("commodities");
 
 RULE_ROW(ProductionStep, (int, step), (int, primary), (int, resourcesA), (int, resourcesB), (int, resourcesC),
          (int, primaryLocalStorageUnits))
-const RuleTable<ProductionStep> productionSteps("production-steps");
+const RuleTable<ProductionStep> kProductionSteps("production-steps");
 
-const RuleGrid<Commodities> localStorage("local-storage");
+const RuleGrid<Commodities> kLocalStorage("local-storage");
 
 RULE_ROW(WarehouseStep, (int, offset), (int, primaryUnits), (int, resourcesUnits))
-const RuleTable<WarehouseStep> warehouseSteps("warehouse-steps");
+const RuleTable<WarehouseStep> kWarehouseSteps("warehouse-steps");
 
 RULE_ROW(StorageLevel, (int, level), (int, fortRadiusTiles), (int, warehouseMultiplier), (int, coinCap))
-const RuleTable<StorageLevel> researchLevels("research-levels");
+const RuleTable<StorageLevel> kResearchLevels("research-levels");
 
 constexpr int kNoLimit = 100'000'000;
 
 const CommodityRules& rulesOf(Commodities commodity)
 {
     static const CommodityRules kNone{};
-    const CommodityRules* rules = commodities.find(commodity);
+    const CommodityRules* rules = kCommodities.find(commodity);
     return rules ? *rules : kNone;
 }
 
@@ -41,7 +41,7 @@ bool isStored(Commodities commodity) { return commodity != Commodities::nothing 
 int storageUnits(int units, int level)
 {
     if (level < 1) return 0;
-    const int multiplier = researchLevels[level].warehouseMultiplier;
+    const int multiplier = kResearchLevels[level].warehouseMultiplier;
     return multiplier > 0 ? units * multiplier : units * -multiplier / 2;  // -3 stands for one and a half
 }
 
@@ -52,7 +52,7 @@ int getProductionRateFromUpgrade(buildingTypes type, int upgradeRank)
     const Commodities commodity = getCommodityTypeFromBuildingType(type);
     if (upgradeRank < 1 || !isStored(commodity)) return 0;
     const CommodityRules& rules = rulesOf(commodity);
-    const ProductionStep& step = productionSteps[rules.productionOffset + upgradeRank - 1];
+    const ProductionStep& step = kProductionSteps[rules.productionOffset + upgradeRank - 1];
     if (rules.localStorageColumn < 0) return step.primary;
     return rules.productionTable == 0   ? step.resourcesA
            : rules.productionTable == 1 ? step.resourcesB
@@ -63,18 +63,18 @@ int getLocalStorageBasedOnUpgrade(Commodities commodity, int upgradeLevel)
 {
     if (upgradeLevel < 1 || !isStored(commodity)) return 0;
     const CommodityRules& rules = rulesOf(commodity);
-    if (rules.localStorageColumn >= 0) return localStorage(upgradeLevel - 1, commodity);
-    return productionSteps[rules.productionOffset + upgradeLevel - 1].primaryLocalStorageUnits;
+    if (rules.localStorageColumn >= 0) return kLocalStorage(upgradeLevel - 1, commodity);
+    return kProductionSteps[rules.productionOffset + upgradeLevel - 1].primaryLocalStorageUnits;
 }
 
 int getCommodityCentralCapOffset(Commodities commodity) { return rulesOf(commodity).warehouseOffset; }
 int getResearchWarehouseStorageValues_primary(int level, int offset)
 {
-    return storageUnits(warehouseSteps[offset].primaryUnits, level);
+    return storageUnits(kWarehouseSteps[offset].primaryUnits, level);
 }
 int getResearchWarehouseStorageValues_Resources(int level, int offset)
 {
-    return storageUnits(warehouseSteps[offset].resourcesUnits, level);
+    return storageUnits(kWarehouseSteps[offset].resourcesUnits, level);
 }
 
 int getCentralStorageBasedOnResearch(Commodities commodity, ResearchList researches)
@@ -88,7 +88,7 @@ int getCentralStorageBasedOnResearch(Commodities commodity, ResearchList researc
                                          : getResearchWarehouseStorageValues_Resources(level, offset);
 }
 
-int getCoinCapBaseLevel(int researchLevel) { return researchLevels[researchLevel].coinCap; }
+int getCoinCapBaseLevel(int researchLevel) { return kResearchLevels[researchLevel].coinCap; }
 
 int getCoinCap(int researchLevel, AccountCardList inPlayCards)
 {
@@ -111,7 +111,7 @@ int getLegionRadiusFromResearches(ResearchList researches)
 {
     return getLegionRadius(getResearchLevel(researches, Researches::Legion_Blocking_Radius));
 }
-int getFortRadius(int researchLevel) { return researchLevels[researchLevel].fortRadiusTiles; }
+int getFortRadius(int researchLevel) { return kResearchLevels[researchLevel].fortRadiusTiles; }
 int getFortRadiusFromResearches(ResearchList researches)
 {
     return getFortRadius(getResearchLevel(researches, Researches::Fort_Blocking_Radius));

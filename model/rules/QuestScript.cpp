@@ -13,19 +13,19 @@ namespace {
 
 RULE_ROW(QuestKind, (Quest_Type, type), (std::string, item), (int, buildings), (int, statistic, -1), (bool, plusItem),
          (bool, countedByServer))
-const RuleTable<QuestKind> kinds("quest-types");
+const RuleTable<QuestKind> kKinds("quest-types");
 
 RULE_ROW(QuestRow, (Quest_Stage_Name, quest), (Quest_Branches, branch), (bool, active), (Quest_Type, type),
          (std::string, item), (int, target), (Quest_Prize_Type, prize1, Quest_Prize_Type::None),
          (std::string, prize1Item), (int, prize1Amount), (Quest_Prize_Type, prize2, Quest_Prize_Type::None),
          (std::string, prize2Item), (int, prize2Amount), (Quest_Prize_Type, prize3, Quest_Prize_Type::None),
          (std::string, prize3Item), (int, prize3Amount))
-const RuleTable<QuestRow> rows("quests");
+const RuleTable<QuestRow> kRows("quests");
 
 const QuestKind& kindOf(Quest_Type type)
 {
     static const QuestKind kNone;
-    const QuestKind* kind = kinds.find(type);
+    const QuestKind* kind = kKinds.find(type);
     return kind ? *kind : kNone;
 }
 
@@ -57,7 +57,7 @@ struct Script {
 
     Script()
     {
-        for (const QuestRow& row : rows.rows()) {
+        for (const QuestRow& row : kRows.rows()) {
             QuestItem quest{row.active, row.branch, row.quest, row.type, itemOf(kindOf(row.type).item, row.item),
                             row.target, {}};
             const auto add = [&](Quest_Prize_Type type, const std::string& item, int amount) {

@@ -13,13 +13,13 @@ namespace {
 RULE_ROW(RelocationCosts, (int, city), (int, provinceLevel1), (int, provinceLevel2), (int, provinceLevel3),
          (int, provinceLevel4), (int, provinceLevel5))
 
-const RuleTable<RelocationCosts> relocationCosts("relocation-costs");
+const RuleTable<RelocationCosts> kRelocationCosts("relocation-costs");
 
 }
 
 int getRelocationPointCost(int cityID, int destProvinceLevel)
 {
-    const RelocationCosts& costs = relocationCosts[size_t(std::clamp(cityID, 0, 4))];
+    const RelocationCosts& costs = kRelocationCosts[size_t(std::clamp(cityID, 0, 4))];
     switch (std::max(destProvinceLevel, 1)) {
     case 1: return costs.provinceLevel1;
     case 2: return costs.provinceLevel2;

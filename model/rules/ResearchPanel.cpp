@@ -21,10 +21,10 @@ ENUM(Limit, none = 0, cap, floor)
 
 RULE_ROW(PanelRow, (Researches, research), (Shown, shows), (Limit, nextLimit), (ResearchModes, modeAtLevel0),
          (ResearchModes, mode))
-const RuleTable<PanelRow> rows("research-panel");
+const RuleTable<PanelRow> kRows("research-panel");
 
-const RuleList cityFortPoints("fortificationPointsResearchValues");
-const RuleList legionFortPoints("legionFortificationPointsResearchValues");
+const RuleList kCityFortPoints("fortificationPointsResearchValues");
+const RuleList kLegionFortPoints("legionFortificationPointsResearchValues");
 const RuleList imperialPointCap("imperialPointCap");
 
 std::vector<double> pillagedGoods(int level)
@@ -62,8 +62,8 @@ std::vector<double> valuesAt(Researches research, Shown shows, int at)
         const auto [seconds, value] = getTacticalPowerLevel(research, std::min(at, last));
         return {seconds, value};
     }
-    case legion_fort_points: return {legionFortPoints[at]};
-    case city_fort_points: return {cityFortPoints[at]};
+    case legion_fort_points: return {kLegionFortPoints[at]};
+    case city_fort_points: return {kCityFortPoints[at]};
     case fortification: return {double(getDisplayResearchValue(research, std::min(at, last)))};
     case coin_cap: return {double(getCoinCapBaseLevel(at))};
     case imperial_point_cap: return {imperialPointCap[at]};
@@ -79,7 +79,7 @@ std::vector<double> valuesAt(Researches research, Shown shows, int at)
 
 ResearchValues researchNowNextMax(Researches research, int researchLevel)
 {
-    const PanelRow* row = rows.find(research);
+    const PanelRow* row = kRows.find(research);
     if (!row) return {};
     const int last = getNumResearchLevels(research);
     ResearchValues values{valuesAt(research, row->shows, researchLevel),

@@ -6,19 +6,19 @@
 
 namespace {
 
-const RuleTable<ResearchRow> allResearches("researches");
+const RuleTable<ResearchRow> kAllResearches("researches");
 const RuleList maximumHousesResearchRanks("maximumHousesResearchRanks");
 const RuleList legionBlockingRanks("legionBlockingRanks");
 const RuleList captainRanks("captainRanks");
 const RuleList explorerPerCityRanks("explorerPerCityRanks");
-const RuleList captureLevels("getCaptureBuildingCaptureLevel");
-const RuleList vaultPlaces("GetNumCapturedBuildingsCanSaveInVault");
+const RuleList kCaptureLevels("getCaptureBuildingCaptureLevel");
+const RuleList kVaultPlaces("GetNumCapturedBuildingsCanSaveInVault");
 
 RULE_ROW(BuildingResearch, (buildingTypes, building), (Researches, research))
-const RuleTable<BuildingResearch> buildingResearches("building-researches");
+const RuleTable<BuildingResearch> kBuildingResearches("building-researches");
 
 RULE_ROW(Epoch, (int, epoch), (int, researchTimeDivisor))
-const RuleTable<Epoch> epochs("epochs");
+const RuleTable<Epoch> kEpochs("epochs");
 
 constexpr int kComplete = 10'000'000;
 
@@ -36,7 +36,7 @@ const RuleList* rankListOf(Researches research)
 
 }
 
-const RuleTable<ResearchRow>& researchTable() { return allResearches; }
+const RuleTable<ResearchRow>& researchTable() { return kAllResearches; }
 
 int getRankForLevel(const ResearchRow& row, int currentLevel)
 {
@@ -132,7 +132,7 @@ int getResearchDuration(int numCompletedResearches, int nextResearchLevel, Resea
     const int levels = getNumResearchLevels(research);
     // The first levels of a long research are quick; the brackets keep the last digit as it has always been.
     if (levels > 1) seconds = std::max(seconds * ((levels / 3.0 + std::min(levels, nextResearchLevel)) / levels), 10.0);
-    const Epoch* epoch = epochs.find(currentEpoch);
+    const Epoch* epoch = kEpochs.find(currentEpoch);
     return static_cast<int>(seconds * 1000 / (epoch ? epoch->researchTimeDivisor : 1));
 }
 
@@ -186,7 +186,7 @@ Commodities getCommoditiesFromResearch(Researches research)
 
 Researches getProductionResearchFromBuildingType(buildingTypes type)
 {
-    const BuildingResearch* row = buildingResearches.find(type);
+    const BuildingResearch* row = kBuildingResearches.find(type);
     return row ? row->research : Researches::NONE;
 }
 
@@ -225,8 +225,8 @@ bool canMakeTroop(ResearchList researches, TroopTypes troop)
     return research == Researches::NONE || isResearchTypeResearched(researches, research);
 }
 
-int getCaptureBuildingCaptureLevel(int researchLevel) { return int(captureLevels[researchLevel]); }
-int GetNumCapturedBuildingsCanSaveInVault(int researchLevel) { return int(vaultPlaces[researchLevel]); }
+int getCaptureBuildingCaptureLevel(int researchLevel) { return int(kCaptureLevels[researchLevel]); }
+int GetNumCapturedBuildingsCanSaveInVault(int researchLevel) { return int(kVaultPlaces[researchLevel]); }
 
 int GetBattleResearchIndexFromResearch(Researches research)
 {

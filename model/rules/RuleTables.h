@@ -126,8 +126,8 @@ public:
     /// Before the first row the first answers, beyond the last the last.
     const Row& operator[](int index) const
     {
-        static const Row none{};
-        if (rows().empty()) return none;
+        static const Row kNone{};
+        if (rows().empty()) return kNone;
         return m_rows[std::clamp<int>(index, 0, int(m_rows.size()) - 1)];
     }
 

@@ -9,10 +9,10 @@ using enum buildingTypes;
 
 RULE_ROW(ResearchLevel, (int, level), (int, serviceRangeTiles), (int, serviceAmount), (int, serviceBuildings),
          (int, forts))
-const RuleTable<ResearchLevel> researchLevels("research-levels");
+const RuleTable<ResearchLevel> kResearchLevels("research-levels");
 
 RULE_ROW(CommodityPlace, (Commodities, commodity), (bool, townOnly))
-const RuleTable<CommodityPlace> commodities("commodities");
+const RuleTable<CommodityPlace> kCommodities("commodities");
 
 // Tiles count the commodities in their own way: one gap less.
 constexpr int kTileOfWood = toInt(logicType::Wood) - toInt(Commodities::Wood);
@@ -22,7 +22,7 @@ constexpr int kTileOfGold = toInt(logicType::Gold) - toInt(Commodities::Gold);
 
 bool IsBarbShardOnlyCommodity(Commodities commodity)
 {
-    const CommodityPlace* place = commodities.find(commodity);
+    const CommodityPlace* place = kCommodities.find(commodity);
     return place && place->townOnly;
 }
 
@@ -54,7 +54,7 @@ int BuildingTypeToServiceLayerID(buildingTypes type)
 
 int getServiceRangeFromCommodity(int serviceRangeLevel, Commodities commodity)
 {
-    return researchLevels[serviceRangeLevel].serviceRangeTiles + (commodity != Commodities::Entertainment);
+    return kResearchLevels[serviceRangeLevel].serviceRangeTiles + (commodity != Commodities::Entertainment);
 }
 
 int getServicesEffects(int level, buildingTypes type)
@@ -62,11 +62,11 @@ int getServicesEffects(int level, buildingTypes type)
     const int tiles = isBetween(type, Gardens_Medium_1, Gardens_Medium_4) ? 2
                       : isBetween(type, Gardens_Large_1, Gardens_Large_4) ? 3
                                                                           : 1;
-    return researchLevels[level].serviceAmount * tiles;
+    return kResearchLevels[level].serviceAmount * tiles;
 }
 
-int getServicesNumPlacedBuildings(int level) { return researchLevels[level].serviceBuildings; }
-int getFortNumPlacedBuildings(int level) { return researchLevels[level].forts; }
+int getServicesNumPlacedBuildings(int level) { return kResearchLevels[level].serviceBuildings; }
+int getFortNumPlacedBuildings(int level) { return kResearchLevels[level].forts; }
 
 // The game doesn't use these yet.
 

@@ -6,16 +6,16 @@ namespace {
 
 RULE_ROW(ShooterLevel, (int, level), (int, arrowBeforeFixup), (int, javalinToBuildings), (int, archerAmmunition))
 
-const RuleTable<ShooterRules> shooters("shooters");
-const RuleTable<ShooterLevel> levels("shooter-levels");
-const RuleGrid<eShooterType> damage("shooter-levels");
+const RuleTable<ShooterRules> kShooters("shooters");
+const RuleTable<ShooterLevel> kLevels("shooter-levels");
+const RuleGrid<eShooterType> kDamage("shooter-levels");
 
 }
 
 const ShooterRules& getShooterRules(eShooterType type)
 {
     static const ShooterRules kNone;
-    const ShooterRules* found = shooters.find(type);
+    const ShooterRules* found = kShooters.find(type);
     return found ? *found : kNone;
 }
 
@@ -34,13 +34,13 @@ float CalcRangeForClient(eTroopType type, int team)
 
 int CalculateShooterMissileDamage(eShooterType type, int level, bool FIXUP_ArcherDamage)
 {
-    if (type == eShooterType::arrow && !FIXUP_ArcherDamage) return levels[level].arrowBeforeFixup;
-    return damage(level, type);
+    if (type == eShooterType::arrow && !FIXUP_ArcherDamage) return kLevels[level].arrowBeforeFixup;
+    return kDamage(level, type);
 }
 
-int getJavelinBuildingDamage(int level) { return levels[level].javalinToBuildings; }
+int getJavelinBuildingDamage(int level) { return kLevels[level].javalinToBuildings; }
 
-int getArcherAmmunition(int level) { return levels[level].archerAmmunition; }
+int getArcherAmmunition(int level) { return kLevels[level].archerAmmunition; }
 
 int getMissileDamageResearchValue(eShooterType type, int researchLevel)
 {

@@ -5,7 +5,7 @@
 namespace {
 
 RULE_ROW(SkinRow, (SkinTypes, skin), (std::string, prefix))
-const RuleTable<SkinRow> skins("skins");
+const RuleTable<SkinRow> kSkins("skins");
 
 bool beginsWith(std::string_view name, std::string_view prefix)
 {
@@ -18,7 +18,7 @@ bool beginsWith(std::string_view name, std::string_view prefix)
 
 std::string_view GetSkinItemStringFromSkinType(SkinTypes type)
 {
-    const SkinRow* skin = skins.find(type);
+    const SkinRow* skin = kSkins.find(type);
     return skin ? std::string_view(skin->prefix) : std::string_view();
 }
 
@@ -32,7 +32,7 @@ int validateSkinItemString(std::string_view itemName, SkinTypes type)
         number = number * 10 + c - '0';
     }
     if (number == 0) return -1;
-    const bool isKnown = std::ranges::any_of(skins.rows(), [&](const SkinRow& skin) {
+    const bool isKnown = std::ranges::any_of(kSkins.rows(), [&](const SkinRow& skin) {
         return (type == SkinTypes::Unknown || skin.skin == type) && beginsWith(itemName, skin.prefix);
     });
     return isKnown ? number : -1;

@@ -17,14 +17,14 @@ RULE_ROW(PowerLevel,
 RULE_ROW(EffectRules, (eFlyType, effect), (float, radiusCells, 1))
 // clang-format on
 
-const RuleTable<PowerRules> powers("tactical-powers");
-const RuleTable<PowerLevel> levels("tactical-power-levels");
-const RuleTable<EffectRules> effects("effects");
+const RuleTable<PowerRules> kPowers("tactical-powers");
+const RuleTable<PowerLevel> kLevels("tactical-power-levels");
+const RuleTable<EffectRules> kEffects("effects");
 
 const PowerRules& rulesOf(eTacticalPowers power)
 {
     static const PowerRules kNone;
-    const PowerRules* found = powers.find(power);
+    const PowerRules* found = kPowers.find(power);
     return found ? *found : kNone;
 }
 
@@ -44,7 +44,7 @@ TacticalPowerEffect getTacticalPowerEffect(eTacticalPowers power, int level)
 
 std::pair<double, double> getTacticalPowerLevel(Researches research, int level)
 {
-    const PowerLevel& row = levels[level];
+    const PowerLevel& row = kLevels[level];
     switch (research) {
     case Researches::TacticalPower_Deploy: return {row.deploySeconds, row.deployHeal};
     case Researches::TacticalPower_ArrowVolley: return {row.arrowSeconds, row.arrowDamage};
@@ -76,7 +76,7 @@ bool isTacticalPowerResearchAvailable(std::span<const int32_t> attackerTroopRese
 
 float GetFlyTypeRadius(eFlyType flyType)
 {
-    const EffectRules* found = effects.find(flyType);
+    const EffectRules* found = kEffects.find(flyType);
     return found ? found->radiusCells : 1;
 }
 
@@ -92,7 +92,7 @@ TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPower
 eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType)
 {
     if (flyType != eFlyType::Undefined)
-        for (const PowerRules& rules : powers.rows())
+        for (const PowerRules& rules : kPowers.rows())
             if (rules.effect == flyType || rules.shownEffect == flyType) return rules.power;
     return eTacticalPowers::none;
 }

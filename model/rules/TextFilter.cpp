@@ -2,9 +2,13 @@
 
 #include "base/Resources.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Signs.h"
 
 #include <algorithm>
 #include <sstream>
+
+using Signs::isWordCharacter;
+using Signs::lowered;
 
 namespace {
 
@@ -53,28 +57,6 @@ void append(std::string& text, char32_t character)
     }
 }
 
-/// Small letters of the Latin, Greek and Cyrillic scripts.
-char32_t lowered(char32_t c)
-{
-    if ((c >= U'A' && c <= U'Z') || (c >= 0xC0 && c <= 0xDE && c != 0xD7) || (c >= 0x391 && c <= 0x3A9) ||
-        (c >= 0x410 && c <= 0x42F))
-        return c + 32;
-    if (c >= 0x400 && c <= 0x40F) return c + 80;
-    if ((c >= 0x139 && c <= 0x148) || (c >= 0x179 && c <= 0x17E)) return c + (c & 1);
-    if (c == 0x178) return 0xFF;
-    if (c == 0x130) return U'i';
-    if ((c >= 0x100 && c <= 0x137) || (c >= 0x14A && c <= 0x177)) return c | 1;
-    return c;
-}
-
-bool isWordCharacter(char32_t c)
-{
-    if (c < 0x80) return (c >= U'0' && c <= U'9') || (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z') || c == U'_';
-    const bool isMark = c < 0xC0 ? c != 0xAA && c != 0xB5 && c != 0xBA
-                                 : c == 0xD7 || c == 0xF7 || (c >= 0x2000 && c < 0x2C00) || (c >= 0x3000 && c < 0x3040);
-    return !isMark && c < 0x1F000;  // pictures come after all letters
-}
-
 bool isBoundary(const std::u32string& text, size_t at)
 {
     return (at > 0 && isWordCharacter(text[at - 1])) != (at < text.size() && isWordCharacter(text[at]));
@@ -82,23 +64,40 @@ bool isBoundary(const std::u32string& text, size_t at)
 
 const Censor& staticCensor()
 {
-    static const Censor censor([] {
+    static const Censor kCensor([] {
         std::vector<std::string> words;
         std::istringstream lines(Resources(Resources::defaultFolder() / "texts").text("word-filter").value_or(""));
         for (std::string line; std::getline(lines, line);)
             if (!line.empty() && line[0] != '#') words.push_back(line);
         return words;
     }());
-    return censor;
+    return kCensor;
 }
 
+}
+
+bool isUnmistakable(std::string_view name)
+{
+    const std::u32string signs = decoded(name);
+    int script = 0;
+    char32_t before = U' ';  // so that no blank stands first
+    for (const char32_t sign : signs) {
+        const int scriptOfSign = Signs::scriptOf(sign);
+        if (Signs::isInvisible(sign) || (sign == U' ' && before == U' ')) return false;
+        if (script && scriptOfSign && scriptOfSign != script) return false;
+        if (scriptOfSign) script = scriptOfSign;
+        before = sign;
+    }
+    return before != U' ';
 }
 
 bool isGoodName(std::string_view name)
 {
+    constexpr size_t kMostBytesOfASign = 4;
+    if (name.size() > GameSettings::MAX_USERNAME_LENGTH * kMostBytesOfASign) return false;
     const std::u32string signs = decoded(name);
     if (signs.size() < GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH ||
-        signs.size() > GameSettings::MAX_USERNAME_LENGTH || signs.front() == U' ' || signs.back() == U' ')
+        signs.size() > GameSettings::MAX_USERNAME_LENGTH || !isUnmistakable(name))
         return false;
     return std::ranges::all_of(
         signs, [](char32_t sign) { return isWordCharacter(sign) || sign == U' ' || sign == U'-' || sign == U'.'; });
@@ -152,7 +151,10 @@ std::string inSmallLetters(std::string_view text)
     return small;
 }
 
-bool isBlank(std::string_view text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
+bool isBlank(std::string_view text)
+{
+    return std::ranges::all_of(decoded(text), [](char32_t sign) { return sign == U' ' || Signs::isInvisible(sign); });
+}
 
 int countUnits(std::string_view text)
 {

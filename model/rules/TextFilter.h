@@ -24,7 +24,8 @@ private:
     std::vector<Pattern> m_patterns;
 };
 
-/// For looking up and comparing: the same whatever the case of the letters.
+/// For looking up and comparing: the same whatever the case of the letters. The world's file has indexes of names in
+/// this form.
 std::string inSmallLetters(std::string_view text);
 /// Nothing that could be read.
 bool isBlank(std::string_view text);
@@ -36,5 +37,10 @@ std::string CensorString(std::string_view text);
 /// Names are refused when something in them would be hidden.
 bool ProfanityDetectedInString(std::string_view text);
 
-/// What people may call themselves: 4 to 25 letters, digits, blanks and the signs . - _ with no blank at either end.
+/// Whether a name looks like no other one: nothing in it is invisible, its letters are of one script, and its blanks
+/// stand alone between words.
+bool isUnmistakable(std::string_view name);
+/// What people may call themselves: 4 to 25 letters, digits, blanks and the signs . - _
 bool isGoodName(std::string_view name);
+/// Reports that are forwarded to this name reach those who run the world. No player can have it.
+constexpr const char* kOfficialsName = "Battle Reports";

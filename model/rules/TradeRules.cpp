@@ -13,23 +13,23 @@ namespace {
 
 RULE_ROW(TradeRow, (Commodities, commodity), (double, priceCoins), (int, cargoUnits, 1), (int, importMultiplier, 1),
          (int, tradeFromRank))
-const RuleTable<TradeRow> commodities("commodities");
+const RuleTable<TradeRow> kCommodities("commodities");
 
 RULE_ROW(TradeBand, (int, band), (int, belowCargoes), (int, pricePercent))
-const RuleTable<TradeBand> tradeBands("trade-bands");
+const RuleTable<TradeBand> kTradeBands("trade-bands");
 
 RULE_ROW(HarbourRank, (int, rank), (int, wharfCargoes), (int, colonyCargoes), (int, dockCargoes),
          (int, dockTravelPercent), (int, dockExportSlots), (int, dockExportCargoes), (int, dockExportMinutes),
          (int, townDockMinutes))
-const RuleTable<HarbourRank> ranks("building-ranks");
+const RuleTable<HarbourRank> kRanks("building-ranks");
 
 /// What is no good but has a number, such as a service, is reckoned like wood.
 const TradeRow& rowOf(Commodities commodity)
 {
     static const TradeRow kNone{};
     if (commodity <= Commodities::nothing || toInt(commodity) > 99) return kNone;
-    const TradeRow* row = commodities.find(commodity);
-    return row ? *row : commodities[0];
+    const TradeRow* row = kCommodities.find(commodity);
+    return row ? *row : kCommodities[0];
 }
 
 }
@@ -46,7 +46,7 @@ double getResourceTradeBaseCost(Commodities commodity) { return rowOf(commodity)
 double getTradeCapitalLevelAdjuster(Commodities commodity, int amountInNode)
 {
     const int cargoes = amountInNode / getCargoSizes(commodity);
-    for (const TradeBand& band : tradeBands.rows())
+    for (const TradeBand& band : kTradeBands.rows())
         if (cargoes < band.belowCargoes) return band.pricePercent / 100.0;
     return 1;
 }
@@ -70,14 +70,14 @@ int getWharfCapacity(Commodities commodity, int rank)
 {
     constexpr int kLastRank = 59;
     if (commodity <= Commodities::nothing || rank < 1 || rank > kLastRank) return 0;
-    return ranks[rank].wharfCargoes * getCargoSizes(commodity) * 10;
+    return kRanks[rank].wharfCargoes * getCargoSizes(commodity) * 10;
 }
 
 int getWharfCapacity(buildingTypes type, int rank)
 {
     return getWharfCapacity(getCommodityTypeFromBuildingType(type), rank);
 }
-int getColonyCargoLimit(int rank) { return ranks[rank].colonyCargoes; }
+int getColonyCargoLimit(int rank) { return kRanks[rank].colonyCargoes; }
 int getColonyCapacity(int rank, Commodities commodity) { return getColonyCargoLimit(rank) * getCargoSizes(commodity); }
 
 int getUpgradeBuildingNumLevels(buildingTypes type, int64_t shardID)
@@ -109,7 +109,7 @@ int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, i
     return journey + std::max(1, (amount + unit - 1) / unit);
 }
 
-int getNumImportExportBoatSpeedForDockPercent(int dockLevel) { return ranks[dockLevel].dockTravelPercent; }
+int getNumImportExportBoatSpeedForDockPercent(int dockLevel) { return kRanks[dockLevel].dockTravelPercent; }
 
 ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destShard, int dockRank,
                                               AccountCardList inPlayCards)
@@ -131,7 +131,7 @@ ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destS
 
 int getNumImportExportCargosForDock(int dockLevel, AccountCardList inPlayCards)
 {
-    int cargoes = ranks[dockLevel].dockCargoes;
+    int cargoes = kRanks[dockLevel].dockCargoes;
     for (const InPlayAccountCard& card : inPlayCards) {
         const CardDefinitionData* definition = getCardDefinition(card.cardType);
         if (definition && definition->effectType == CardEffectType::ImportExport_CargoCapacity_Boost)
@@ -140,9 +140,9 @@ int getNumImportExportCargosForDock(int dockLevel, AccountCardList inPlayCards)
     return cargoes;
 }
 
-int getNumDockSlotsFromDockRank(int dockLevel) { return ranks[dockLevel].dockExportSlots; }
-int getDockNumSendCargosFromDockRank(int dockLevel) { return ranks[dockLevel].dockExportCargoes; }
-int getDockFrequencyFromDockRankInMinutes(int dockLevel) { return ranks[dockLevel].dockExportMinutes; }
+int getNumDockSlotsFromDockRank(int dockLevel) { return kRanks[dockLevel].dockExportSlots; }
+int getDockNumSendCargosFromDockRank(int dockLevel) { return kRanks[dockLevel].dockExportCargoes; }
+int getDockFrequencyFromDockRankInMinutes(int dockLevel) { return kRanks[dockLevel].dockExportMinutes; }
 int getImperialPointCostForDockExport(int numCargoes)
 {
     return numCargoes >= 2 && numCargoes < 20 ? numCargoes - 1 : numCargoes;
@@ -152,5 +152,5 @@ int getImperialPointCostForDockExport(int numCargoes)
 
 int64_t getResourceShardDockSendRateInTicks(int dockLevel)
 {
-    return ranks[dockLevel].townDockMinutes * int64_t{60'000};
+    return kRanks[dockLevel].townDockMinutes * int64_t{60'000};
 }

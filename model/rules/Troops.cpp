@@ -29,14 +29,14 @@ RULE_ROW(TroopLevel,
     (float, coinFactor))
 // clang-format on
 
-const RuleTable<TroopRules> troops("troops");
-const RuleTable<TroopLevel> troopLevels("troop-levels");
-const RuleGrid<eTroopType> cityWatch("city-watch");
+const RuleTable<TroopRules> kTroops("troops");
+const RuleTable<TroopLevel> kTroopLevels("troop-levels");
+const RuleGrid<eTroopType> kCityWatch("city-watch");
 
 const TroopRules& troopRules(eTroopType type)
 {
     static const TroopRules kNone;
-    const TroopRules* found = troops.find(type);
+    const TroopRules* found = kTroops.find(type);
     return found ? *found : kNone;
 }
 
@@ -62,9 +62,9 @@ float SEntityParameters::getDamageMultiplierFromTargetCategory(eCategory targetC
 
 std::optional<SEntityParameters> getEntityParameters(eTroopType type, int level)
 {
-    const TroopRules* rules = troops.find(type);
+    const TroopRules* rules = kTroops.find(type);
     if (!rules) return std::nullopt;
-    const TroopLevel& uplift = troopLevels[level];
+    const TroopLevel& uplift = kTroopLevels[level];
     return SEntityParameters{
         .maxSpeed = rules->speed,
         .acceleration = rules->acceleration,
@@ -97,7 +97,7 @@ float getMaxHPS(eTroopType type, int level)
     return parameters ? parameters->maxHPs : 0;
 }
 
-int getTroopLevelPercentUplift(int level) { return troopLevels[level].damagePercent; }
+int getTroopLevelPercentUplift(int level) { return kTroopLevels[level].damagePercent; }
 
 std::string_view getTroopName(eTroopType type) { return troopRules(type).pictureName; }
 
@@ -116,7 +116,7 @@ eShooterType GetShooterTypeFromTroopType(eTroopType type, int team)
 
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking)
 {
-    return troops.find(type) && (type >= eTroopType::germanicRabble) == barbsAttacking;
+    return kTroops.find(type) && (type >= eTroopType::germanicRabble) == barbsAttacking;
 }
 
 // Germanic troops below their chief count as Roman; the pictures of old reports rely on it.
@@ -144,22 +144,23 @@ float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLe
 {
     const auto index = static_cast<size_t>(toInt(type));
     const float coins = troopRules(type).coin;
-    return index < troopResearchLevels.size() ? coins * troopLevels[troopResearchLevels[index]].coinFactor : coins;
+    return index < troopResearchLevels.size() ? coins * kTroopLevels[troopResearchLevels[index]].coinFactor : coins;
 }
 
 CityWatchTroops getCityWatchTroops(int strength)
 {
     const auto firstOf = [&](std::initializer_list<eTroopType> types, eTroopType otherwise) {
-        const auto found = std::ranges::find_if(types, [&](eTroopType type) { return cityWatch(strength, type) >= 1; });
+        const auto found =
+            std::ranges::find_if(types, [&](eTroopType type) { return kCityWatch(strength, type) >= 1; });
         return found != types.end() ? *found : otherwise;
     };
     const eTroopType melee = firstOf({eTroopType::romanRabble, eTroopType::romanLightInf, eTroopType::romanlegionary},
                                      eTroopType::romanRabble);
     const eTroopType missile = firstOf({eTroopType::romanArcher, eTroopType::romanVelite}, eTroopType::none);
-    return {melee, cityWatch(strength, melee), missile, cityWatch(strength, missile)};
+    return {melee, kCityWatch(strength, melee), missile, kCityWatch(strength, missile)};
 }
 
-float getKnifemanDamage(int level) { return troopLevels[level].knifemanDamage; }
+float getKnifemanDamage(int level) { return kTroopLevels[level].knifemanDamage; }
 
 // The game doesn't use these yet.
 

@@ -1,41 +1,41 @@
 #include "model/rules/TutorialStages.h"
 
 #include "model/rules/ResearchQueue.h"
+#include "model/rules/TextFilter.h"
 
 #include <algorithm>
-#include <cctype>
 #include <map>
 
 namespace {
 
-const RuleTable<TutorialStage> stages("tutorial-stages");
-const RuleTable<TutorialPrize> prizes("tutorial-prizes");
+const RuleTable<TutorialStage> kStages("tutorial-stages");
+const RuleTable<TutorialPrize> kPrizes("tutorial-prizes");
 
 RULE_ROW(CallRule, (TutorialCalls, call), (TutorialResponses, fight), (TutorialResponses, build),
          (TutorialResponses, otherwise))
-const RuleTable<CallRule> calls("tutorial-calls");
+const RuleTable<CallRule> kCalls("tutorial-calls");
 
 RULE_ROW(PlaceRow, (std::string, place), (std::string, map), (double, x), (double, y), (double, z))
-const RuleTable<PlaceRow> places("tutorial-places");
+const RuleTable<PlaceRow> kPlaces("tutorial-places");
 
 int countPrizes(TutorialSections section)
 {
     return int(std::ranges::count_if(
-        stages.rows(), [&](const TutorialStage& row) { return row.section == section && row.givesPrize; }));
+        kStages.rows(), [&](const TutorialStage& row) { return row.section == section && row.givesPrize; }));
 }
 
 }
 
 const TutorialStage* findTutorialStage(TutorialStates state)
 {
-    const auto& rows = stages.rows();  // their order isn't that of their numbers
+    const auto& rows = kStages.rows();  // their order isn't that of their numbers
     const auto found = std::ranges::find(rows, state, &TutorialStage::stage);
     return found == rows.end() ? nullptr : &*found;
 }
 
 const TutorialPrize* findTutorialPrize(TutorialStates state)
 {
-    const auto& rows = prizes.rows();
+    const auto& rows = kPrizes.rows();
     const auto found = std::ranges::find(rows, state, &TutorialPrize::stage);
     return found == rows.end() ? nullptr : &*found;
 }
@@ -49,7 +49,7 @@ TutorialSections getCurrentSection(TutorialStates state)
 TutorialStates getNextStage(TutorialStates state)
 {
     const TutorialStage* stage = findTutorialStage(state);
-    const auto& rows = stages.rows();
+    const auto& rows = kStages.rows();
     const bool hasNext = stage && stage != &rows.back() && (stage + 1)->section == stage->section;
     return hasNext ? (stage + 1)->stage : TutorialStates::Completed;
 }
@@ -61,7 +61,7 @@ int calcNumRewardStagesClaimed(TutorialStates state, int startedSections)
     for (const TutorialSections section :
          {TutorialSections::Fight, TutorialSections::Build, TutorialSections::Explorer, TutorialSections::Administrate})
         if (section != current && (startedSections & toInt(section))) reached += countPrizes(section);
-    for (const TutorialStage& row : stages.rows()) {
+    for (const TutorialStage& row : kStages.rows()) {
         if (current == TutorialSections::Unknown || row.section != current) continue;
         if (row.stage == state) return reached + 1;
         reached += row.givesPrize;
@@ -69,12 +69,12 @@ int calcNumRewardStagesClaimed(TutorialStates state, int startedSections)
     return reached;
 }
 
-int getTotalTutorialNumPrizes() { return int(std::ranges::count(stages.rows(), true, &TutorialStage::givesPrize)); }
+int getTotalTutorialNumPrizes() { return int(std::ranges::count(kStages.rows(), true, &TutorialStage::givesPrize)); }
 
 void teachMissedLessons(Player& player, TutorialStates state)
 {
     const TutorialStage* present = findTutorialStage(state);
-    for (const TutorialStage& row : stages.rows()) {
+    for (const TutorialStage& row : kStages.rows()) {
         if (!present || row.stage == state) return;
         const auto study = row.section == present->section && row.endedBy == "StartResearch"
                                ? valueOf<Researches>(row.endedByItem)
@@ -85,7 +85,7 @@ void teachMissedLessons(Player& player, TutorialStates state)
 
 TutorialResponses filterTutorialEvents(TutorialCalls call, TutorialStates state)
 {
-    const CallRule* rule = calls.find(call);
+    const CallRule* rule = kCalls.find(call);
     if (!rule) return TutorialResponses::Open;
     switch (getCurrentSection(state)) {
     case TutorialSections::Fight: return rule->fight;
@@ -98,11 +98,8 @@ std::optional<TutorialCalls> tutorialCallOf(std::string_view callName)
 {
     static const auto kKnown = [] {
         std::map<std::string, TutorialCalls, std::less<>> known{{"manageroad", TutorialCalls::MapChange}};
-        for (const auto& [name, value] : enumNames<TutorialCalls>().entries()) {
-            std::string lower(name);
-            std::ranges::transform(lower, lower.begin(), [](unsigned char c) { return std::tolower(c); });
-            known.emplace(lower, TutorialCalls(value));
-        }
+        for (const auto& [name, value] : enumNames<TutorialCalls>().entries())
+            known.emplace(inSmallLetters(name), TutorialCalls(value));
         return known;
     }();
     const auto found = kKnown.find(callName);
@@ -111,7 +108,7 @@ std::optional<TutorialCalls> tutorialCallOf(std::string_view callName)
 
 IPoint getTutorialPlace(std::string_view name)
 {
-    const auto row = std::ranges::find(places.rows(), name, &PlaceRow::place);
-    if (row == places.rows().end()) return {};
+    const auto row = std::ranges::find(kPlaces.rows(), name, &PlaceRow::place);
+    if (row == kPlaces.rows().end()) return {};
     return IPoint(int(row->x), int(row->map == "battle" ? row->z : row->y));  // there y is the height
 }

@@ -5,7 +5,7 @@
 namespace {
 
 RULE_ROW(Epoch, (int, epoch), (int, gloryRounds), (int, gloryPerRound))
-const RuleTable<Epoch> epochs("epochs");
+const RuleTable<Epoch> kEpochs("epochs");
 
 }
 
@@ -14,7 +14,7 @@ void WorldSettings::setEpochs(GameSettingsDataCore& settings)
     settings.numRoundsPerEpoch.emplace();
     settings.gloryPerRound.emplace();
     for (int epoch = 1; epoch <= settings.numEpochs; ++epoch) {
-        settings.numRoundsPerEpoch->push_back(epochs[epoch - 1].gloryRounds);
-        settings.gloryPerRound->push_back(epochs[epoch - 1].gloryPerRound);
+        settings.numRoundsPerEpoch->push_back(kEpochs[epoch - 1].gloryRounds);
+        settings.gloryPerRound->push_back(kEpochs[epoch - 1].gloryPerRound);
     }
 }

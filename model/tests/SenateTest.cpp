@@ -2,6 +2,7 @@
 #include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ResearchQueue.h"
 
 #include <gmock/gmock.h>
@@ -120,6 +121,13 @@ TEST_F(SenateDeeds, newcomersComeInByTheLastRow)
     anna.senatePointLevel = 1e6;
     EXPECT_EQ(act(anna, Move, kAnnas), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
     setGodPower(anna, Mars, 2);
+    SenateActionParams asFree;
+    asFree.senateAction = Move;
+    asFree.targetNodeID = kAnnas;
+    asFree.targetUserID = -1;
+    EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, asFree),
+              ERROR_CODE_SENATE__TARGET_EMPTY)
+        << "the seat was free when she looked";
     EXPECT_EQ(act(anna, Move, kAnnas), kAccepted);
     EXPECT_EQ(senate.seatOf(anna.userID), kAnnas);
     EXPECT_EQ(senate.seatOf(bruno.userID), Senate::kHasNoPlace);
@@ -208,6 +216,29 @@ TEST_F(SenateDeeds, godsTakeCoinsAndSeatsGiveImperialPoints)
     EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_ROOM_FOR_IP);
     EXPECT_EQ(act(anna, Leave), kAccepted);
     EXPECT_EQ(anna.senateImperialPointsBase + anna.senateImperialPointsRate + numActiveGods(anna), 0);
+}
+
+TEST_F(SenateDeeds, pointsLastShorterWhereASeatGrowsDearer)
+{
+    const int inCircle = SenateStructure::getNode(SenateStructure::EmperorNode)->moveDownNodes.front();
+    for (const int place : {inCircle, SenateStructure::generateNodeID(0, SenateStructure::SENATE_MAX_HEIGHT - 1)}) {
+        seat(anna, place, 10);
+        anna.senatePointLevel = 15.5 * GetSenatePointsPerDay(senate, anna) * GameSettings::senatePointMultiplier;
+        const int64_t hours = countPaidHours(senate, anna, now);
+        int64_t billed = 0;  // hour by hour
+        double left = anna.senatePointLevel;
+        const auto bill = [&] {
+            return GetSenatePointsPerDay(senate, anna) * double(GameSettings::senatePointMultiplier) / 24;
+        };
+        for (DateTime time = now; left >= bill() - 1e-6; ++billed) {
+            left -= bill();
+            time += 1h;
+            const bool isNewDay = time - time.startOf(24h) < 1h;
+            if (isNewDay && place == inCircle) ++senate.find(place)->daysInCircle;
+        }
+        EXPECT_EQ(hours, billed);
+        EXPECT_EQ(hours < 15 * 24, place == inCircle);
+    }
 }
 
 TEST(TributeHall, bringsAsMuchOfAShelfAsHasRoom)

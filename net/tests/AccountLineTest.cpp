@@ -1,3 +1,4 @@
+#include "model/rules/AccountRefusals.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 
@@ -121,6 +122,46 @@ TEST_F(AccountLineTest, everyOutcomeHasACodeAndAText)
     ask(GetCards, {403, "", {}});
     EXPECT_TRUE(line.takeForbidden());
     EXPECT_FALSE(line.takeForbidden());
+}
+
+/// After a night without a server his city has hours to live through.
+TEST_F(AccountLineTest, aServerThatIsNotReadyIsAskedAgain)
+{
+    int64_t now = 0;
+    int notReady = 0, answers = 0;
+    line.milliseconds = [&] { return now; };
+    line.isPreparing = [&] { ++notReady; };
+    http.answer = {425, "", {}};
+    line.profileCall(
+        EnterWorld, owner, [&](const AccountAnswer& answer) { answers += answer.success; }, "1");
+    for (int frame = 0; frame < 1'000; ++frame, now += 100) line.pump();
+    EXPECT_EQ(answers, 0);
+    EXPECT_GT(notReady, 10);
+    EXPECT_LT(notReady, 300) << "nor without a pause";
+    http.answer = {200, R"({"token":"w"})", {}};
+    now += 1'000;
+    line.pump();
+    line.pump();
+    EXPECT_EQ(answers, 1);
+}
+
+TEST_F(AccountLineTest, comesAgainWhenTooManyLogIn)
+{
+    int64_t now = 0;
+    line.milliseconds = [&] { return now; };
+    std::optional<AccountAnswer> got;
+    http.answer = {503, R"({"error_code":123,"message":"busy"})", {}};
+    ASSERT_EQ(toInt(AccountRefusals::TooBusy), 123);
+    line.profileCall(
+        Login, owner, [&](const AccountAnswer& answer) { got = answer; }, {}, "{}");
+    line.pump();
+    EXPECT_FALSE(got);
+    http.answer = {200, R"({"token":"t"})", {}};
+    now += 2'000;
+    line.pump();
+    line.pump();
+    ASSERT_TRUE(got);
+    EXPECT_EQ(got->token, "t");
 }
 
 TEST_F(AccountLineTest, oddlyWrittenAnswersAreRead)

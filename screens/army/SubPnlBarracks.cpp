@@ -1,5 +1,6 @@
 #include "screens/army/SubPnlBarracks.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/Guide.h"
@@ -173,13 +174,31 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
         card.on("asked()", [this, type] { ShowTroopInfoPanel(type, true); });
         card.onClick([this, type, troop, canTake, action = offer.action] {
             if (!canTake) return ShowTroopInfoPanel(type, true);
-            if (action == TroopOffer::Buy) return SetFormation(troop);
+            if (action == TroopOffer::Buy) return askBeforeExchange(troop);
             const auto& open = canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory;
             FadeAwayAndDestroyPanel();
             open(GetResearchFromTroopType(troop));
         });
     }
     m_picker.set("shown", true);
+}
+
+/// Troops that a legion began with may be beyond what its owner has studied: once exchanged, they can't be bought back.
+void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
+{
+    const Legion* legion = this->legion();
+    const Cohort_FormationSetup* cohort =
+        legion && legion->formations ? findIn(*legion->formations, m_chosenCohort, &Cohort_FormationSetup::setupID)
+                                     : nullptr;
+    const bool isForGood = cohort && toInt(cohort->troopType) > 0 && cohort->troopType != troop &&
+                           !canMakeTroop(client.user.researches, cohort->troopType);
+    if (!isForGood) return SetFormation(troop);
+    const std::string name = GetTroopNameLocalized(eTroopType(toInt(cohort->troopType)));
+    ui::CreateQuestionPanel(
+        *this, {.heading = key_Confirmation(),
+                .message = fill(Loc::Battles::key_TroopsCantBeBoughtBack(), {name}),
+                .answers = {{.text = key_Yes(), .action = [this, troop] { SetFormation(troop); }, .isDangerous = true},
+                            {key_No()}}});
 }
 
 void SubPnlBarracks::hasChanged(int64_t updateID)

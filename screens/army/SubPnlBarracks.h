@@ -25,6 +25,7 @@ private:
 
     void makeOffers();
     void OpenBuyPanelScroller(int formationID);
+    void askBeforeExchange(TroopTypes troop);
     void SetFormation(TroopTypes troop);
     void ResupplyClicked();
     ApplyFormationsParams resupplyRequest() const;

@@ -1,6 +1,7 @@
 // The battle's last page.
 
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/battle/CityAttackChoice.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/CityRecords.h"
@@ -16,12 +17,15 @@
 #include "loc/texts/Reports.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Warehouse.h"
+#include "model/rules/Formations.h"
 #include "model/rules/TutorialStages.h"
 #include "screens/battle/BattleRewards.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -64,16 +68,22 @@ std::string PnlBattleMap::insteadOfRewards(const BattleRewards& rewards, bool is
         return Loc::General::key_AtCoinCap();
     if (wasInvasion && isVictory && result.gloryReward < 1) return key_GloryForTheLast();
     if (!rewards.items.empty()) return {};
-    if (wasInvasion) return key_OnlyVictoriesCount();
+    const auto& armies = client.things.places.invasions;
+    const auto army =
+        std::ranges::find(armies, m_battles.currentSetupLegion().destShard, &ClientInvasionData::DestShard);
+    if (wasInvasion && isNews && army != armies.end())
+        return fill(key_OnlyVictoriesCount(),
+                    {std::to_string(countVictoriesLeft(army->StartingNumberArmies, army->NumberArmies))});
+    if (wasInvasion) return Loc::General::key_None();
     if (isLesson() && findTutorialPrize(client.user.tutorial.CurrentTutorialState))
         return Loc::FTUE::key_PrizeInTheCity();
     const bool isOnTheWayToPrize = isNews && enemy != BattleCostTypes::PlayerForum && !m_battles.isDefence() &&
                                    m_battles.currentSetupLegion().cityPlayerTarget > 0;
     if (isVictory) return isOnTheWayToPrize ? key_PrizeIsInTheForum() : Loc::General::key_None();
-    if (isNews && result.kickFromShard) return Loc::EmpireMap::key_AttackEndedBody();
-
-    if (!battle.firstTroopPlaced() && !m_battles.isDefence() && !m_battles.cityWatchBattle())
-        return Loc::Reports::key_BattleBrokenOff();
+    const bool wasBrokenOff = !battle.firstTroopPlaced() && !m_battles.isDefence() && !m_battles.cityWatchBattle();
+    const std::string why = wasBrokenOff ? Loc::Reports::key_BattleBrokenOff() : std::string();
+    if (isNews && result.kickFromShard) return why + (why.empty() ? "" : "\n") + Loc::EmpireMap::key_AttackEndedBody();
+    if (wasBrokenOff) return why;
     std::string comfort = battle.haveShotAllTheyHad() ? key_ArrowsAreSpent() : std::string();
     if (wasHut && isNews && hasBeatenSome) comfort += (comfort.empty() ? "" : "\n") + key_FallenStayFallen();
     return comfort.empty() ? Loc::General::key_None() : comfort;
@@ -151,7 +161,7 @@ void PnlBattleMap::ShowBattleResult()
     back.setText(key_Return());
     back.setHint(Loc::Tooltips::key_BattleUICloseBattleTitle());
     back.onClick([this] { m_battles.leave(); });
-    back.focus();  // Enter leaves
+    back.focus(Qt::TabFocusReason);  // Enter leaves
     const Button again(centre, "imgBarBottom/btnReplay");
     again.show(m_battles.reportID() >= 0);
     again.setText(key_Replay());

@@ -15,6 +15,7 @@
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/rules/BattleCosts.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/TutorialStages.h"
 #include "ui/IconTags.h"
@@ -312,6 +313,10 @@ void PnlBattleMap::UpdateTimer()
 std::string PnlBattleMap::advice() const
 {
     using namespace Loc::Battles;
+    if (const BattlePrice price = m_battles.price(); m_state == PreSetupScout && client.user.Coins() < price.most) {
+        const bool isDear = price.least > GetBattleCost(client.user.rank, {}, m_battles.prebattleEnemyType(), 0);
+        return (isDear ? key_DefeatsMakeItDear() + "\n" : "") + key_WhereDenariiComeFrom();
+    }
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
         return tellSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
                           client.serverClock.getCurrentSystemTime());  // they may have struck while he came here

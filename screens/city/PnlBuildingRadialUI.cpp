@@ -438,6 +438,7 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(Ended ended)
                 .face = ui::kLaurel});
     updatePlacement();
     show();
+    m_ring.button(kAccept).focus(Qt::TabFocusReason);
 }
 
 /// The tick stays in reach while it can't be done: it says why.

@@ -59,7 +59,7 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     add("Chat", "CityChat", [this] { open(Kind::Chat); });
     add("Mail", "Inbox", [this] { open(Kind::Mail); });
     add("Compose", "ComposeMessage", [this] {
-        draft = {};
+        begin({});
         open(Kind::Compose);
     });
     add("Reports", "Reports", [this] {
@@ -79,6 +79,7 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
         if (view && view->kind == Kind::Letter && !client.mail.find(view->mailID)) leaveLetter();
     });
     UpdateNotifications();
+    begin({});
     open(page == ui::Panels::chat && hasChat ? Kind::Chat
          : page == ui::Panels::compose       ? Kind::Compose
          : page == ui::Panels::settings      ? Kind::Settings
@@ -149,28 +150,46 @@ void BehaviourPnlCommunications::lookForMail()
 
 void BehaviourPnlCommunications::read(int64_t mailID) { m_views.show({Kind::Letter, mailID}); }
 
+void BehaviourPnlCommunications::begin(const LetterDraft& letter)
+{
+    m_start = letter;
+    draft = canvas.to<LettersBegun>().find(client.user.userID, letter);
+}
+
+void BehaviourPnlCommunications::keepDraft() const
+{
+    canvas.to<LettersBegun>().keep(client.user.userID, m_start, draft);
+}
+
 void BehaviourPnlCommunications::write(LetterDraft letter)
 {
-    draft = std::move(letter);
-    draft.title = firstOf(draft.title, GameSettings::MAX_MAIL_TITLE_LENGTH);
-    draft.body = firstOf(draft.body, kQuotedLetters);
+    letter.title = firstOf(letter.title, GameSettings::MAX_MAIL_TITLE_LENGTH);
+    letter.body = firstOf(letter.body, kQuotedLetters);
+    begin(letter);
     m_views.show({Kind::Compose});
 }
 
 void BehaviourPnlCommunications::chooseRecipients() { m_views.show({Kind::Recipients}); }
-void BehaviourPnlCommunications::recipientsAreChosen() { m_views.goBack(); }
+void BehaviourPnlCommunications::recipientsAreChosen()
+{
+    keepDraft();
+    m_views.goBack();
+}
+
 void BehaviourPnlCommunications::leaveLetter() { open(Kind::Mail); }
 
 void BehaviourPnlCommunications::letterHasGone()
 {
-    draft = {};
+    draft = m_start;
+    keepDraft();
+    begin({});
     if (!m_done) return open(Kind::Mail);
     FadeAwayAndDestroyPanel({}, m_done);
 }
 
 void BehaviourPnlCommunications::writeTo(std::vector<std::string> names, Action done)
 {
-    draft = {.recipients = std::move(names), .isAddressed = true};
+    begin({.recipients = std::move(names), .isAddressed = true});
     m_done = done ? std::move(done) : [] {};
     open(Kind::Compose);
     heading.setText(key_ComposeMail());

@@ -1,19 +1,9 @@
 #pragma once
 
-#include "model/records/Messages.h"
+#include "screens/comms/LettersBegun.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/ProfilePanelEnums.h"
 #include "ui/ViewsSeen.h"
-
-/// A letter that is being written.
-struct LetterDraft {
-    std::vector<std::string> recipients{};
-    MailType kind = MailType::Normal;  // the others go to all of an alliance or a house
-    std::string title{};
-    std::string body{};
-    int64_t parentMailID = -1;
-    bool isAddressed = false;  // from somebody's profile: to him, and nobody else
-};
 
 /// How a text begins. No letter is halved.
 std::string firstOf(const std::string& text, int letters);
@@ -35,6 +25,8 @@ public:
     void letterHasGone();
 
     LetterDraft draft;
+    /// After each change of the draft.
+    void keepDraft() const;
     ui::listDisplay mailTab{};
     /// "Livia Drusilla, Gaius Marius" or "All alliance members"
     std::string namesOnDraft() const;
@@ -49,11 +41,13 @@ private:
     };
     static const char* buttonOf(Kind kind);
     void open(Kind kind);
+    void begin(const LetterDraft& letter);
     void draw(const View& view);
     void UpdateNotifications() const;
     void lookForMail();
 
     Item m_place{content, "SubPnlPlacementRect"};
-    Action m_done;  // after a letter that another panel has begun
+    LetterDraft m_start;  // the draft before anything was written
+    Action m_done;        // after a letter that another panel has begun
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
 };

@@ -33,6 +33,7 @@ void PnlComposeMail::Init(BehaviourPnlCommunications& frame)
     const auto edited = [this] {
         m_frame->draft.title = m_subject.text().toStdString();
         m_frame->draft.body = m_message.text().toStdString();
+        m_frame->keepDraft();
         validateComposeSendButton();
     };
     m_subject.onEdit(edited);

@@ -17,7 +17,7 @@ CommsPage {
 
         Strong { id: subject; objectName: "txtSubject"; width: parent.width - 60; wrapMode: Text.Wrap; maximumLineCount: 2; elide: Text.ElideRight; color: Style.tyrian; font { family: Style.carved; pixelSize: 46; weight: Font.Normal } }
         Item {
-            id: top
+            id: sender
             objectName: "topSection"
             anchors { top: subject.bottom; topMargin: 10 }
             width: parent.width; height: 60
@@ -32,7 +32,7 @@ CommsPage {
         Row {
             id: copies
             objectName: "ccSection"
-            anchors.top: top.bottom
+            anchors.top: sender.bottom
             visible: page.toMany
             height: visible ? Math.min(names.implicitHeight, 108) : 0  // three lines; the others scroll
             spacing: 12

@@ -438,8 +438,8 @@ void Writer::writeCity()
         if (hasLapsed)
             m_page.words = type == Eviction_Cancelled_Target ? Loc::Reports::key_YourEvictionLapsed()
                                                              : fill(Loc::Reports::key_EvictionLapsed(), {m_other});
-        else if (type != Eviction_Evicted_Target)
-            m_page.words = description(std::string(nameOf(type)), {m_other, player(m_report.dataString)});
+        else m_page.words = description(std::string(nameOf(type)), {m_other, player(m_report.dataString)});
+        if (type == Eviction_Evicted_Target) m_page.words += "\n" + Loc::Reports::key_WaitsForYourNextSuburb();
         if (m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) addPlace();
     } else if (type == typeOf(MoreReportTypes::Stronghold_Lawless)) {
         m_page.words = description("Stronghold_Lawless", {nameOfPlace(m_client.empire, m_shard)});

@@ -5,15 +5,14 @@
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "model/records/MessageCalls.h"
+#include "model/rules/TextFilter.h"
 #include "ui/RichText.h"
 
 namespace {
 
-/// Whoever looks for this shows the report to those who run the world.
-const char* const kAdminUser = "Battle Reports";
 constexpr int64_t kAnswerHolds = 60'000;  // milliseconds
 
-bool isAdminUser(const QString& name) { return name.compare(kAdminUser, Qt::CaseInsensitive) == 0; }
+bool isAdminUser(const QString& name) { return name.compare(kOfficialsName, Qt::CaseInsensitive) == 0; }
 
 }
 
@@ -40,7 +39,7 @@ void SubPnlUsernameSearch::ShowSearchResults(const QString& text)
         m_names = std::move(names);
         m_search.setHits(text, hits);
     };
-    if (isAdminUser(text)) return show({kAdminUser});
+    if (isAdminUser(text)) return show({kOfficialsName});
     MailUserSearchParams request;
     request.filter = text.toStdString();
     client.ask(

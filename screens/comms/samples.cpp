@@ -213,7 +213,7 @@ void samples_comms(ui::Samples& samples)
     samples.add("PnlReports, research", [](auto& canvas) { show(canvas, Research_Complete); });
     samples.add("PnlReports, words", [](auto& canvas) { show(canvas, Senate_Attacked); });
     samples.add("PnlReports, forward", [](ui::UICanvasManager& canvas) {
-        ui::Item(&show(canvas, Battle_Win_Attack_Vs_Legion).fader(), "mainPanel/Content/subPnlReportView");
+        show(canvas, Battle_Win_Attack_Vs_Legion);
         ui::Button(ui::Item(&canvas.find("BehaviourSubPnlReportView")->fader()), "btnSend").press();
     });
     samples.add("PnlReports, section", [](ui::UICanvasManager& canvas) {

@@ -24,13 +24,14 @@ Item {
     }
 
     component Ground: Rectangle {  // a square, lying on the ground
+        id: ground
         property real span: 100
         anchors.centerIn: parent
         width: span / Math.SQRT2; height: width
         antialiasing: true
         transform: [
-            Rotation { angle: 45; origin { x: width / 2; y: width / 2 } },
-            Scale { yScale: 0.5; origin { x: width / 2; y: width / 2 } }
+            Rotation { angle: 45; origin { x: ground.width / 2; y: ground.width / 2 } },
+            Scale { yScale: 0.5; origin { x: ground.width / 2; y: ground.width / 2 } }
         ]
     }
     component Spot: Item {

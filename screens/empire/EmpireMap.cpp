@@ -120,6 +120,7 @@ static int64_t placeOfLastBattle(const Client& client)
 void EmpireMap::open()
 {
     m_isOpen = true;
+    m_isLeaving = false;  // the session may have ended before the answer
     const int64_t from = m_canvas.client.game.PlayingShardID;
     goOnInOwnCity();
     m_unused.stop();
@@ -454,10 +455,10 @@ void EmpireMap::tap(QPointF pixel)
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
     const bool isSecond = traveller && ring && !ring->isPanelClosing() && ring->selected() == traveller->ID;
     if (traveller && !(isSecond && place)) {  // the second tap reaches the place that he covers
-        const int64_t ID = traveller->ID;
+        const int64_t moverID = traveller->ID;
         m_view->flyTo(traveller->at, std::min(m_view->heightOfPicture(), kCloseUp));
         select(-1);
-        return to.OpenEmpireLegionPanel(ID);
+        return to.OpenEmpireLegionPanel(moverID);
     }
     to.OpenEmpireCityPanel(place ? place->shardID : -1);
 }

@@ -30,7 +30,7 @@ Fader {
         function wake() { awake = true; children[0].forceActiveFocus() }
         anchors.fill: parent
         visible: awake || text
-        onReturn: true
+        waitsForReturn: true
         least: 4
         placeholder: bar.sleepingText
     }

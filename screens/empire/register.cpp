@@ -96,8 +96,8 @@ void register_empire(ui::UICanvasManager& canvas)
     };
 
     places.CommandLegionOnMap = [&canvas, &scenes, map](int32_t legionID) {
-        const auto command = [&canvas, ID = EmpireMovers::createID(MMVO::LEGION, legionID)] {
-            if (canvas.client.empire.movers.find(ID)) canvas.open<PnlEmpireLegion>(ID);
+        const auto command = [&canvas, moverID = EmpireMovers::createID(MMVO::LEGION, legionID)] {
+            if (canvas.client.empire.movers.find(moverID)) canvas.open<PnlEmpireLegion>(moverID);
         };
         if (scenes.IsInEmpireScene()) return command();
         QObject::connect(map, &EmpireMap::opened, map, command, Qt::SingleShotConnection);

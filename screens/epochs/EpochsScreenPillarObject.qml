@@ -19,9 +19,9 @@ Item {
     property string colour: ["Green", "Yellow", "Orange", "Pink", "Red", "Blue", "Purple"][god] ?? "Blank"  // as in the capitals' names
 
     readonly property real capitalHeight: width * 92 / 112
-    readonly property alias capital: top
+    readonly property alias capital: head
 
-    implicitWidth: 190; implicitHeight: foot.height + shaft + top.height - 10 + 0.965 * statue
+    implicitWidth: 190; implicitHeight: foot.height + shaft + head.height - 10 + 0.965 * statue
 
     component Part: Item {  // the sprites are drawn on squares as wide as the pillar
         property alias sprite: picture.sprite
@@ -31,7 +31,7 @@ Item {
 
     Icon {
         objectName: "imgGod"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: top.top; bottomMargin: -0.035 * pillar.statue }
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: head.top; bottomMargin: -0.035 * pillar.statue }
         visible: pillar.statue > 0
         sprite: "GodsVertical/" + (Gods.picture(pillar.god) || "Houseless")
         size: Math.max(1, pillar.statue)
@@ -48,7 +48,7 @@ Item {
     }
     Part { id: foot; objectName: "imgBottom"; anchors.bottom: parent.bottom; height: width * (14 + 10 * pillar.rings) / 112; sprite: "HouseGloryScreen/HouseScreen_Size03_PillarBase_Rings0" + pillar.rings }
     Part {
-        id: top
+        id: head
         objectName: "imgTop"
         anchors { bottom: middle.top; bottomMargin: -6 }
         height: pillar.capitalHeight

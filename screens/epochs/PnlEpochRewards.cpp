@@ -148,7 +148,7 @@ void PnlEpochRewards::ShowBundleContents(size_t index)
 {
     const auto bundles = bundlesOf(m_tier);
     if (index >= bundles.size()) return;
-    const ZelcorEpochRewardBundle bundle = bundles[index];
+    const ZelcorEpochRewardBundle& bundle = bundles[index];
     heading.setText(ui::escaped(bundle.bundleName));
     root.set("contents", contentsOf(ui::rewardOf(bundle), client.user.researches));
     m_claim.setText(isEarned(m_tier) ? key_ClaimBundle() : key_NoBundleToClaim());

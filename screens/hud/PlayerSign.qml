@@ -54,7 +54,8 @@ Item {
             anchors { fill: parent; topMargin: 12; bottomMargin: 12 }
             radius: 5
             color: city.visiting ? "#f4ead6" : city.hovered ? "#f05a3348" : "#f0341d2b"
-            border { width: 2; color: city.hovered || city.visualFocus ? Style.bronzeLight : Style.bronze }
+            border { width: 2; color: city.hovered ? Style.bronzeLight : Style.bronze }
+            FocusRing { shown: city.visualFocus }
         }
         contentItem: Item {
             Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; size: 30; sprite: city.visiting ? "IcnEye" : "IcnCity"; tint: city.visiting ? Style.tyrian : Style.gold }

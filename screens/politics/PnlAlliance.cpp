@@ -205,14 +205,14 @@ void PnlAlliance::setUpForm()
     Label(form, "txt2").setText(::fill(key_CreateAllianceTxt2(), {std::to_string(forHouse)}));
     m_name = {form, "inpAllianceName"};
     m_name.onEdit([this, form] {
-        const ErrorCodes refusal = CreateAlliance::checkName(m_name.text().toStdString());
+        const ErrorCodes refusal = CreateAlliance::checkName(m_name.text().trimmed().toStdString());
         const bool isForbidden = refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID;
         Label(form, "txt1").setText(isForbidden ? explainRefusal(refusal) : key_CreateAllianceTxt1());
         form.set("good", refusal == kAccepted);
     });
     const auto create = [this, form] {
         if (!form.value("good").toBool()) return;
-        alliance().createAlliance(m_name.text().toStdString(), lifetime, [this, form] {
+        alliance().createAlliance(m_name.text().trimmed().toStdString(), lifetime, [this, form] {
             m_name.setText({});  // the next one has a name of its own
             form.set("good", false);
             ShowPanel({yourAlliance}, false);

@@ -70,7 +70,7 @@ Flickable {
                 objectName: "searchbox"
                 readonly property bool reads: true
                 least: 0
-                onReturn: true
+                waitsForReturn: true
                 unfolds: false
             }
         }

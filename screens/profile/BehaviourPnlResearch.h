@@ -24,6 +24,6 @@ private:
     const Item m_mainPage{content, "pnlMainResearch"}, m_listPage{content, "pnlResearchList"};
     const Button btnClickToResearch{m_mainPage, "btnClickToResearch"},
         m_completed{m_mainPage, "btnCompletedResearches"}, btnCards{m_mainPage, "btnCards"};
-    MainResearch m_main{m_mainPage, client, lifetime, [this] { ViewAllResearches(); }};
+    MainResearch m_main{m_mainPage, *this, [this] { ViewAllResearches(); }};
     ResearchChoice m_list{m_listPage, client, heading, [this] { showMain(); }};
 };

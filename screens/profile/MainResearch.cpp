@@ -6,17 +6,20 @@
 #include "client/profile/ResearchOffers.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
+#include "loc/ResearchTexts.h"
+#include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/RecordValues.h"
 
 using namespace Loc::General;
 using namespace Loc::Tooltips;
 
-MainResearch::MainResearch(const ui::Item& page, Client& client, const Lifetime& lifetime, ui::Action openList)
-    : client(client),
-      m_lifetime(lifetime),
+MainResearch::MainResearch(const ui::Item& page, ui::BehaviourPanel& panel, ui::Action openList)
+    : m_panel(panel),
+      m_client(panel.client),
       m_openList(std::move(openList)),
       m_page(page)
 {
@@ -34,13 +37,13 @@ MainResearch::MainResearch(const ui::Item& page, Client& client, const Lifetime&
 
 void MainResearch::UpdateDisplay()
 {
-    ResearchPlan plan = planResearch(client.user, client.research);
+    ResearchPlan plan = planResearch(m_client.user, m_client.research);
     for (PlannedResearch& place : plan.queue)
         if (place.research) place.sprite = ui::GetResearchImage(Researches(place.research), place.level);
     plan.running.sprite = plan.running.research
                               ? ui::GetResearchImage(Researches(plan.running.research), plan.running.level)
                               : "ResearchesSheets/1NoResearch";
-    const bool isNothingLeft = isAllStudied(client.research), isAllDone = !plan.running.research && isNothingLeft;
+    const bool isNothingLeft = isAllStudied(m_client.research), isAllDone = !plan.running.research && isNothingLeft;
     m_queue.setEmptyText(isNothingLeft ? key_AllResearchesComplete() : key_ResearchNoQueue());
     if (isAllDone) plan.running.name = key_AllResearchesComplete();
     else if (!plan.running.research) plan.running.name = key_ResearchPanelSelectAResearchTitle();
@@ -74,7 +77,7 @@ void MainResearch::OpenResearchPreview(const PlannedResearch& place)
 
 int MainResearch::previewed() const
 {
-    const auto& queue = client.user.researchQueue;
+    const auto& queue = m_client.user.researchQueue;
     const auto place = std::ranges::find(queue, m_previewed, &ResearchQueueItem::queueID);
     return place == queue.end() ? -1 : int(place - queue.begin());
 }
@@ -83,14 +86,28 @@ void MainResearch::move(int by) const
 {
     const int place = previewed();
     if (place < 0) return;
-    if (place + by < 0) client.research.Research_SwapFirstQueueWithMain();
-    else client.research.Research_SwapQueueLocations(place, place + by);
+    if (place + by < 0) m_client.research.Research_SwapFirstQueueWithMain();
+    else m_client.research.Research_SwapQueueLocations(place, place + by);
 }
 
 void MainResearch::cancel() const
 {
     const int place = previewed();
-    if (place < 0) return client.research.cancelResearch(-1, client.user.currentResearch, m_lifetime, {});
-    const ResearchQueueItem& waiting = client.user.researchQueue[size_t(place)];
-    client.research.cancelResearch(waiting.queueID, waiting.researchItem, m_lifetime, {});
+    if (place < 0) return askToCancelRunning();
+    const ResearchQueueItem& waiting = m_client.user.researchQueue[size_t(place)];
+    m_client.research.cancelResearch(waiting.queueID, waiting.researchItem, m_panel.lifetime, {});
+}
+
+/// The hours that have gone into it don't come back.
+void MainResearch::askToCancelRunning() const
+{
+    const Researches running = m_client.user.currentResearch;
+    if (running == Researches::NONE) return;
+    const auto drop = [&panel = m_panel, running] {
+        panel.client.research.cancelResearch(-1, running, panel.lifetime, {});
+    };
+    ui::CreateQuestionPanel(m_panel,
+                            {.heading = key_ResearchPanelCancelResearchTitle(),
+                             .message = fill(Loc::Extras::key_ConfirmCancelResearch(), {getResearchName(running)}),
+                             .answers = {{.text = key_Yes(), .action = drop, .isDangerous = true}, {key_No()}}});
 }

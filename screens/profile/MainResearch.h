@@ -1,17 +1,17 @@
 #pragma once
 
 #include "client/profile/ResearchPlan.h"
+#include "ui/BehaviourPanel.h"
 #include "ui/Rows.h"
 #include "ui/TimeLeft.h"
 
 class Client;
-class Lifetime;
 
 /// The research that runs, and the queue behind it: one part of the research panel.
 class MainResearch {
 public:
     /// `openList` leads to all that can be studied.
-    MainResearch(const ui::Item& page, Client& client, const Lifetime& lifetime, ui::Action openList);
+    MainResearch(const ui::Item& page, ui::BehaviourPanel& panel, ui::Action openList);
 
     void UpdateDisplay();
 
@@ -20,10 +20,11 @@ private:
     void show(const PlannedResearch& research, bool isPreview) const;
     void move(int by) const;
     void cancel() const;
+    void askToCancelRunning() const;
     int previewed() const;  // its place in the queue; below 0: none
 
-    Client& client;
-    const Lifetime& m_lifetime;
+    ui::BehaviourPanel& m_panel;
+    Client& m_client;
     const ui::Action m_openList;
     const ui::Item m_page;
     const ui::Item m_work{m_page, "MainResearchDisplay"};

@@ -42,7 +42,7 @@ const Category* find(ResearchCategoryType type) { return std::ranges::find(categ
 }
 
 ResearchChoice::ResearchChoice(const ui::Item& page, Client& client, const ui::Label& heading, ui::Action started)
-    : client(client),
+    : m_client(client),
       m_started(std::move(started)),
       m_page(page),
       m_heading(heading)
@@ -52,7 +52,7 @@ ResearchChoice::ResearchChoice(const ui::Item& page, Client& client, const ui::L
         if (offer.isDone) return;
         StartResearchParams request;
         request.researchType = Researches(offer.id);
-        if (!this->client.act<StartResearch>(request)) return;
+        if (!m_client.act<StartResearch>(request)) return;
         m_begun = request.researchType;
         m_started();
     });
@@ -75,7 +75,7 @@ void ResearchChoice::show(ResearchCategoryType category)
     else m_list.show(offers());
     // The next level of what he has begun may have its place among others.
     const Researches begun = std::exchange(m_begun, Researches::NONE);
-    if (getResearchRankRequired(client.research.ResearchListPlusQueue(), begun) <= client.user.rank)
+    if (getResearchRankRequired(m_client.research.ResearchListPlusQueue(), begun) <= m_client.user.rank)
         CenterToResearch(begun);
 }
 
@@ -95,8 +95,8 @@ void ResearchChoice::refresh()
 std::vector<ResearchOffer> ResearchChoice::offers() const
 {
     std::vector<ResearchOffer> offers = viewMode == researchListViewMode::normal
-                                            ? researchOffers(client.user, client.research, lastCategory)
-                                            : completedResearches(client.user, lastCategory);
+                                            ? researchOffers(m_client.user, m_client.research, lastCategory)
+                                            : completedResearches(m_client.user, lastCategory);
     for (ResearchOffer& offer : offers) {
         offer.sprite = ui::GetResearchImage(Researches(offer.id), offer.level);
         const std::string counted = ui::GetComIcon(Commodities(offer.commodity));
@@ -111,10 +111,10 @@ void ResearchChoice::SetupUpdateCategories()
     std::vector<ui::TabSystem::Entry> tabs;
     for (const Category& category : categoriesToShow) {
         const std::optional<int> count = viewMode == researchListViewMode::normal
-                                             ? countOffers(client.user, client.research, category.type)
-                                             : countCompleted(client.user, category.type);
+                                             ? countOffers(m_client.user, m_client.research, category.type)
+                                             : countCompleted(m_client.user, category.type);
         const bool isNormal = viewMode == researchListViewMode::normal;
-        const std::optional<int> rank = count || !isNormal ? count : rankOfNextStudy(client.research, category.type);
+        const std::optional<int> rank = count || !isNormal ? count : rankOfNextStudy(m_client.research, category.type);
         tabs.push_back({.text = category.name(),
                         .action = [this, type = category.type] { show(type); },
                         .sprite = category.sprite,

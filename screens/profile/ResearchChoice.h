@@ -27,7 +27,7 @@ private:
     void SetupUpdateCategories();
     std::vector<ResearchOffer> offers() const;
 
-    Client& client;
+    Client& m_client;
     const ui::Action m_started;
     const ui::Item m_page;
     const ui::Label m_heading;

@@ -13,6 +13,7 @@ Row {
     signal moved(int by)
 
     component Sample: Plate {
+        id: sample
         property int by
         anchors.verticalCenter: parent.verticalCenter
         width: by ? 88 : 144; height: width; radius: width / 2
@@ -25,7 +26,7 @@ Row {
             sprite: part.at < 0 || !part.options.length ? "" : "Seals/" + part.folder + "/" + part.options[(part.at + parent.by + part.options.length) % part.options.length]
             tint: part.ink
         }
-        TapHandler { enabled: by; onTapped: part.moved(by) }
+        TapHandler { enabled: sample.by; onTapped: part.moved(sample.by) }
     }
     component Way: Arrow { size: Style.touch; anchors.verticalCenter: parent.verticalCenter }
 

@@ -20,7 +20,6 @@
 #include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
-#include "model/rules/GameSettings.h"
 #include "model/rules/Statistics.h"
 #include "screens/senate/SenateAntechamberPanel.h"
 #include "screens/senate/SenateGodsPanel.h"
@@ -218,8 +217,7 @@ QVariantList SenatePanel::costs() const
     const int perDay = GetSenatePointsPerDay(client.things.senate, client.user);
     add(key_HourlySpend(), perHour(perDay), {}, true);
     if (perDay <= 0) return lines;
-    // The bill comes by the hour.
-    const auto hours = int64_t(client.user.senatePointLevel / GameSettings::senatePointMultiplier * 24 / perDay);
+    const int64_t hours = countPaidHours(client.things.senate, client.user, client.serverClock.getCurrentSystemTime());
     lines << QVariantMap{
         {"name", Text(key_PointsLast())},
         {"value", Text((hours < 1 ? "< " : "") +

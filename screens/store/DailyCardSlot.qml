@@ -10,20 +10,27 @@ Tappable {
     property var what: ({})         // { isOpen, ready, time, clock, price, note, locked, two, cards }
     property real shelf
     property bool low               // little room
-    property bool onTable
+    property bool isOnTable
     property string collect
     property string ready           // on the table
     property string readyIn
 
     readonly property var drawn: what.cards ?? []
     property bool swapped           // of two cards the second lies before the first
+    readonly property int numDrawn: drawn.length
+    onNumDrawnChanged: rest.restart()  // the second half of a double tap would put back what nobody has seen
+    Timer { id: rest; interval: 500 }
     signal tapped
 
     implicitWidth: 226
-    enabled: drawn.length > 1 || (onTable ? drawn.length > 0 || !!what.ready : !what.locked && !what.time)
+    enabled: drawn.length > 1 || (isOnTable ? drawn.length > 0 || !!what.ready : !what.locked && !what.time)
     transform: Touched { button: slot }
-    onClicked: if (drawn.length > 1) swapped = !swapped; else tapped()
-    background: Item {}
+    onClicked: {
+        if (rest.running) return
+        if (drawn.length > 1) swapped = !swapped
+        else tapped()
+    }
+    background: Item { FocusRing { shown: slot.visualFocus; gap: -6 } }
     contentItem: Item {
         Loader {
             active: slot.what.two ?? false
@@ -43,16 +50,16 @@ Tappable {
         }
         Plate {  // the tag on the shelf's edge
             id: tag
-            visible: !slot.onTable || !slot.what.isOpen || !!slot.what.ready || !!slot.what.clock
+            visible: !slot.isOnTable || !slot.what.isOpen || !!slot.what.ready || !!slot.what.clock
             anchors.horizontalCenter: parent.horizontalCenter
-            y: slot.shelf + 14; width: slot.onTable ? 216 : 200; height: slot.onTable ? 96 : 60
-            face: slot.what.ready ? Style.laurel : slot.what.isOpen ? Style.dusk : slot.what.locked || slot.onTable ? Style.spent : Style.tyrian
+            y: slot.shelf + 14; width: slot.isOnTable ? 216 : 200; height: slot.isOnTable ? 96 : 60
+            face: slot.what.ready ? Style.laurel : slot.what.isOpen ? Style.dusk : slot.what.locked || slot.isOnTable ? Style.spent : Style.tyrian
             Loader {
                 anchors.centerIn: parent
-                sourceComponent: slot.onTable ? slot.what.isOpen ? whenOnTable : lock : slot.what.ready ? ready : slot.what.isOpen ? time : price
+                sourceComponent: slot.isOnTable ? slot.what.isOpen ? whenOnTable : lock : slot.what.ready ? ready : slot.what.isOpen ? time : price
             }
         }
-        Label { visible: !slot.onTable; anchors { top: tag.bottom; topMargin: 10; horizontalCenter: parent.horizontalCenter } width: parent.width - 24; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 0.9; markup: slot.what.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+        Label { visible: !slot.isOnTable; anchors { top: tag.bottom; topMargin: 10; horizontalCenter: parent.horizontalCenter } width: parent.width - 24; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 0.9; markup: slot.what.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
     }
 
     // What the tag says.

@@ -99,7 +99,7 @@ PanelFrame {
                         what: panel.slots[index] ?? {}
                         implicitHeight: strip.height
                         shelf: panel.shelf; low: panel.low; collect: panel.page ? panel.collectNow : panel.collect
-                        onTable: panel.page === 2; readyIn: panel.readyIn; ready: panel.ready
+                        isOnTable: panel.page === 2; readyIn: panel.readyIn; ready: panel.ready
                         onTapped: panel.slotTapped(index)
                     }
                 }

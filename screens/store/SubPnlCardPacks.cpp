@@ -80,8 +80,10 @@ void SubPnlCardPacks::BuyCardPack()
     ui::CreateQuestionPanel(
         *this, {.heading = Loc::General::key_Confirmation(),
                 .message = fill(key_ConfirmPurchaseOfCardPack(), {HighlightText(std::to_string(count)), cost}),
-                .answers = {{Loc::General::key_Yes(), [this, pack, count] {
+                .answers = {{Loc::General::key_Yes(),
+                             [this, pack, count] {
                                  m_buy.set("sent", true);
                                  buyPacks(canvas, lifetime, pack, count, [this](bool) { m_buy.set("sent", false); });
-                             }}}});
+                             }},
+                            {Loc::General::key_No()}}});
 }

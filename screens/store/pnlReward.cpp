@@ -44,7 +44,7 @@ void pnlReward::Init(const ui::Reward& reward)
     if (reward.deed && !reward.hasExit) SetCloseMaskButtonListener({});
     if (reward.then) onClose(reward.then);
     if (reward.region) welcome(*reward.region);
-    m_claim.focus();
+    m_claim.focus(Qt::TabFocusReason);
 }
 
 void pnlReward::welcome(const RegionWelcome& region)

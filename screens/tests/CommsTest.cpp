@@ -154,6 +154,37 @@ TEST_F(CommsTest, ALetterIsWrittenAndComesBackAfterTheReadersWereChosen)
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
 }
 
+TEST_F(CommsTest, ALetterThatIsLeftIsThereAgain)
+{
+    LocalPlayer bruno(world, clock, "Bruno");
+    const LetterDraft answer{.recipients = {"Bruno"}, .title = "RE: Salve", .body = "> Come."};
+    const auto open = [&]() -> BehaviourPnlCommunications& {
+        return desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
+    };
+    const auto text = [&] {
+        return ui::Input(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "inpMessage").text().toStdString();
+    };
+    const auto write = [&](const char* words) {
+        const ui::Input field(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "inpMessage");
+        field.setText(words);
+        QMetaObject::invokeMethod(field.get(), "textEdited");
+    };
+    open();
+    write("Dear all");
+    desk->canvas.find("BehaviourPnlCommunications")->DestroyPanel();
+    auto& panel = open();
+    EXPECT_EQ(text(), "Dear all");
+    panel.write(answer);
+    EXPECT_EQ(text(), "> Come.");
+    write("I come.");
+    panel.leaveLetter();
+    panel.write(answer);
+    EXPECT_EQ(text(), "I come.");
+    panel.letterHasGone();
+    panel.write(answer);
+    EXPECT_EQ(text(), "> Come.");
+}
+
 TEST_F(CommsTest, AChosenReaderKeepsHisPlaceInTheList)
 {
     const LocalPlayer bruno(world, clock, "Bruno"), clara(world, clock, "Clara");

@@ -8,6 +8,7 @@
 #include "client/tests/LocalGame.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
@@ -98,6 +99,7 @@ struct EmpireMapTest : testing::Test {
         changes.alliances.back().HouseID = toInt(SenateGods::Mars);
         player->empire.setEmpireMapData(status, changes);
         desk = std::make_unique<Desk>(QSize(1920, 1080), player.get());
+        LocalizationManager::loadLocalizations(resources, desk->settings);
         ui::registerFamilies(desk->canvas);
     }
     /// His legion; -1: it has left the map.

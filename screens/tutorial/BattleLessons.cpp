@@ -18,15 +18,15 @@ constexpr int kNumDeploys = 5;
 
 void Lessons::letRun(int ticks)
 {
-    BattleMapCreator& map = client.battles.map;
-    if (!map.mayPause || !client.battles.currentBattle()) return;
+    BattleMapCreator& map = m_client.battles.map;
+    if (!map.mayPause || !m_client.battles.currentBattle()) return;
     map.shouldBePaused = false;
-    map.shouldBePausedEndTick = client.battles.currentBattle()->gameTick() + ticks;
+    map.shouldBePausedEndTick = m_client.battles.currentBattle()->gameTick() + ticks;
 }
 
 Advice Lessons::fight()
 {
-    ClientBattles& battles = client.battles;
+    ClientBattles& battles = m_client.battles;
     BattleMapCreator& map = battles.map;
     const bool isFirst = m_state == Fight_Battle;
     if (battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport || !battles.currentBattle()) return {};
@@ -88,11 +88,11 @@ void Lessons::watchTheFight()
             }
         return count ? std::optional(sum / count) : std::nullopt;
     };
-    const BattleMapCreator& map = client.battles.map;
+    const BattleMapCreator& map = m_client.battles.map;
     const auto ownMiddle = middleOf(map.attackers), enemyMiddle = middleOf(map.defenders);
     if (!ownMiddle || !enemyMiddle) return;
     const QPointF fight = *enemyMiddle * .75 + *ownMiddle * .25;
-    canvas.to<ui::ways::Battle>().LookAt(fight.x(), fight.y());
+    m_canvas.to<ui::ways::Battle>().LookAt(fight.x(), fight.y());
 }
 
 /// The same five times over would seem never to end, so all but the first tell how many are left.
@@ -108,7 +108,7 @@ Advice Lessons::countDeploys(Advice advice) const
 Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& words)
 {
     const Item button = control("PnlBattleMap", "power" + QString::number(toInt(power)));
-    if (!button || getTacticalPowerCost(power) > client.battles.numTacticalPoints()) return {};
+    if (!button || getTacticalPowerCost(power) > m_client.battles.numTacticalPoints()) return {};
     Advice advice = point(words, button, Dircs::South, Dircs::SW);
     if (button.value("chosen").toBool()) {
         advice.control = {};
@@ -120,9 +120,9 @@ Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& 
 
 Advice Lessons::placeTroops(const char* spots)
 {
-    const auto& cards = client.battles.cohortPlacementGroups();
+    const auto& cards = m_client.battles.cohortPlacementGroups();
     const bool isAnyLeft = std::ranges::any_of(cards, [](const auto& card) { return !card.placed; });
-    if (m_troops >= 3 || !isAnyLeft || !client.battles.CanPlaceTroop()) return {};
+    if (m_troops >= 3 || !isAnyLeft || !m_client.battles.CanPlaceTroop()) return {};
     Advice advice = point(key_PlaceYour3Cohorts(), getTutorialPlace(spots + std::to_string(m_troops + 1)));
     advice.corner = Dircs::NE;  // clear of the cards
     const Item row = control("PnlBattleMap", "AvailableTroopsPanel");

@@ -66,8 +66,8 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
 {
     const IPoint at = spotFor(type, place);
     const bool isFree = type == buildingTypes::Road
-                            ? testRoadPlacement(*city(), client.user, at.x, at.y) == PlacementErrors::NoError
-                            : testPlacement(*city(), client.user, type, at.x, at.y, 0) == PlacementErrors::NoError;
+                            ? testRoadPlacement(*city(), m_client.user, at.x, at.y) == PlacementErrors::NoError
+                            : testPlacement(*city(), m_client.user, type, at.x, at.y, 0) == PlacementErrors::NoError;
     Advice advice;
     if (const Item tick = control("PnlBuildingRadialUI", "IcnAccept")) {
         if (control("PnlBuildingRadialUI", "IcnCancel").value("spent").toBool()) return {};  // his order is on its way
@@ -89,8 +89,8 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
 Item Lessons::openMenuAt(buildingTypes type)
 {
     const bool knowsWay = m_state != Build_House && m_state != Build_Well;
-    if (knowsWay && !std::exchange(m_hasMenuOpened, true) && !canvas.find("PnlBuild"))
-        canvas.to<ui::ways::City>().OpenBuildMenu();
+    if (knowsWay && !std::exchange(m_hasMenuOpened, true) && !m_canvas.find("PnlBuild"))
+        m_canvas.to<ui::ways::City>().OpenBuildMenu();
     const auto& tabs = BuildMenu::firstCategories();
     const auto category = type == buildingTypes::House || type == buildingTypes::Road ? BuildMenuCategories::mainMenu
                                                                                       : BuildMenuCategories::production;
@@ -104,7 +104,7 @@ Item Lessons::openMenuAt(buildingTypes type)
 
 Advice Lessons::TASKUnderstandCollectingWater()
 {
-    const auto houses = city()->getPlayerBuildings(city()->findPlayer(client.user.userID));
+    const auto houses = city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID));
     const auto house = std::ranges::find_if(houses, [](const Building& building) { return isHouse(building.Type()); });
     const int needed =
         house == houses.end() ? 0 : getHouseCommodityUpgradeAmount(Commodities::Water, toInt(house->Type()) - 1);
@@ -122,7 +122,7 @@ Advice Lessons::collect(Commodities commodity, int needed, const std::string& wo
     if (m_stockAtStart < 0) m_stockAtStart = owned;
     const buildingTypes maker = commodity == Commodities::Water ? buildingTypes::Well : buildingTypes::FishFarm;
     std::optional<Building> fullest;
-    for (const Building& building : city()->getPlayerBuildings(city()->findPlayer(client.user.userID)))
+    for (const Building& building : city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID)))
         if (building.Type() == maker && building.storedCommodities() >= 1'000 &&
             (!fullest || building.storedCommodities() > fullest->storedCommodities()))
             fullest = building;
@@ -157,7 +157,7 @@ std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*words)()
         advice.arrow = Dircs::West;
         return advice;
     }
-    const PlayerID player = city()->findPlayer(client.user.userID);
+    const PlayerID player = city()->findPlayer(m_client.user.userID);
     const IPoint home(forum()->X(), forum()->Y());
     const auto distance = [home](IPoint at) { return std::abs(at.x - home.x) + std::abs(at.y - home.y); };
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)
@@ -173,9 +173,9 @@ std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*words)()
 
 Advice Lessons::TASKUpgradeHouse()
 {
-    const auto houses = city()->getPlayerBuildings(city()->findPlayer(client.user.userID));
+    const auto houses = city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID));
     const auto house = std::ranges::find_if(houses, [](const Building& building) { return isHouse(building.Type()); });
-    if (house == houses.end() || house->isConstructing(client.gameTick.getCurrentGameTick())) return {};
+    if (house == houses.end() || house->isConstructing(m_client.gameTick.getCurrentGameTick())) return {};
     const std::string greetings[] = {key_UpgradeHouseToRank2(), key_UpgradeHouseToRank3(), key_UpgradeHouseToRank4(),
                                      key_UpgradeHouseToRank5()};
     const int level = toInt(house->Type());
@@ -207,7 +207,7 @@ Advice Lessons::TASKUpgradeHouse()
 Advice Lessons::TASKUpgradeForum()
 {
     const Building forum = *this->forum();
-    if (forum.isConstructing(client.gameTick.getCurrentGameTick())) return hurry(forum);
+    if (forum.isConstructing(m_client.gameTick.getCurrentGameTick())) return hurry(forum);
     const int wood = int(getBuildingWoodCost(buildingTypes(toInt(forum.Type()) + 1)));
     if (stock(Commodities::Wood) < wood) {
         if (const auto advice =
@@ -220,7 +220,7 @@ Advice Lessons::TASKUpgradeForum()
 
 bool Lessons::isOnPageOf(const Building& building) const
 {
-    return canvas.find("PnlBuildingSelectOptions") && m_selected == IPoint(building.X(), building.Y());
+    return m_canvas.find("PnlBuildingSelectOptions") && m_selected == IPoint(building.X(), building.Y());
 }
 
 Advice Lessons::upgrade(const Building& building, const std::string& words)
@@ -263,7 +263,8 @@ std::optional<Advice> Lessons::showShortage(const Building& building, Commoditie
 Advice Lessons::hurry(const Building& building)
 {
     constexpr Cards kCard = GameSettings::Tutorial_BuildCompleteCard;
-    if (!building.isConstructing(client.gameTick.getCurrentGameTick()) || client.cardCollection.GetCardCount(kCard) < 1)
+    if (!building.isConstructing(m_client.gameTick.getCurrentGameTick()) ||
+        m_client.cardCollection.GetCardCount(kCard) < 1)
         return {};
     if (const Item play = control("BehaviourCardInformationPanel", "btnPlayCard"))
         return point(key_PlayAvailableCard(), play, Dircs::West, Dircs::SE);
@@ -281,7 +282,8 @@ Advice Lessons::TASKResearchFishStorage()
 {
     if (const auto words = tell({key_ResearchFish()})) return *words;
     const char* panel = "BehaviourPnlResearch";
-    if (!canvas.find(panel)) return point(key_OpenResearchPanel(), control("PnlShardMap", "btnResearch"), Dircs::West);
+    if (!m_canvas.find(panel))
+        return point(key_OpenResearchPanel(), control("PnlShardMap", "btnResearch"), Dircs::West);
     if (const Item list = control(panel, "btnClickToResearch"))
         return point(key_OpenResearchList(), list, Dircs::South, Dircs::NW);  // clear of the points beside it
     const Item research = control(panel, "research" + QString::number(toInt(Researches::Fish_Warehouse_storage)));

@@ -43,10 +43,10 @@ Advice Lessons::choose(const QString& button, const std::string& wordsForLegion,
 Advice Lessons::attack(IPoint goal, const std::string& words)
 {
     const auto legion = this->legion();
-    const Legion* ownLegion = legion ? client.user.legions.getLegion(legion->E4_LegionOrArmyID()) : nullptr;
+    const Legion* ownLegion = legion ? m_client.user.legions.getLegion(legion->E4_LegionOrArmyID()) : nullptr;
     // On its way, or it still rests from the last battle.
     if (!ownLegion || legion->E1_State() == eStates::movingToTarget ||
-        !canDoAnything(*ownLegion, client.serverClock.getCurrentSystemTime()))
+        !canDoAnything(*ownLegion, m_client.serverClock.getCurrentSystemTime()))
         return {};
     if (const Item target = onMap("target")) {
         Advice advice = point(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::South);
@@ -104,7 +104,7 @@ std::optional<IPoint> Lessons::standBeside(IPoint goal)
         request.atX = at.x;
         request.atY = at.y;
         if (Shard::isOnMap(at.x, at.y) &&
-            SetEntityUnitTarget::plan(*city(), client.user, request, *m_layers).refusal == kAccepted)
+            SetEntityUnitTarget::plan(*city(), m_client.user, request, *m_layers).refusal == kAccepted)
             return m_stand.place = at;
     }
     return {};

@@ -33,8 +33,8 @@ Item seek(const QQuickItem* in, const QString& name)
 }
 
 Lessons::Lessons(ui::UICanvasManager& canvas)
-    : canvas(canvas),
-      client(canvas.client),
+    : m_canvas(canvas),
+      m_client(canvas.client),
       m_layers(std::make_unique<LayerData>())
 {
 }
@@ -45,41 +45,41 @@ Lessons::~Lessons() = default;
 
 bool Lessons::isAtHome() const
 {
-    return client.scenes.IsInShardScene() && city() && city()->ShardID == client.game.FeedInHomeShardID && forum();
+    return m_client.scenes.IsInShardScene() && city() && city()->ShardID == m_client.game.FeedInHomeShardID && forum();
 }
 
 std::optional<Building> Lessons::forum() const
 {
-    return city()->getBuildingPtr(city()->findForum(city()->findPlayer(client.user.userID)));
+    return city()->getBuildingPtr(city()->findForum(city()->findPlayer(m_client.user.userID)));
 }
 
 std::optional<EPtr> Lessons::legion() const
 {
-    const Legion* legion = client.user.legions.getThisPlayersLegionInShard(city()->ShardID);
+    const Legion* legion = m_client.user.legions.getThisPlayersLegionInShard(city()->ShardID);
     const auto marker = legion ? city()->getEPtr(legion->currentShardEntityID) : std::nullopt;
     return marker && marker->exists() ? marker : std::nullopt;
 }
 
 bool Lessons::hasLostMen() const
 {
-    const Legion* legion = client.user.legions.getThisPlayersLegionInShard(city()->ShardID);
+    const Legion* legion = m_client.user.legions.getThisPlayersLegionInShard(city()->ShardID);
     return legion && getHealthPercent(*legion) < 100;
 }
 
 Item Lessons::control(std::string_view panel, const QString& name) const
 {
-    const ui::BehaviourPanel* open = canvas.findOpen(panel);
+    const ui::BehaviourPanel* open = m_canvas.findOpen(panel);
     return open && open->fader().isVisible() ? seek(&open->fader(), name) : Item();
 }
 
-Item Lessons::onMap(const QString& name) const { return seek(canvas.behind(), name); }
+Item Lessons::onMap(const QString& name) const { return seek(m_canvas.behind(), name); }
 
 Item Lessons::cover() const
 {
-    if (!canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return {};
+    if (!m_canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return {};
     Item highest;
     for (const char* place : {"canvases/mainCanvas", "canvases/surroundCanvas"})
-        if (const Item layer(canvas.behind()->parentItem(), place); layer)
+        if (const Item layer(m_canvas.behind()->parentItem(), place); layer)
             for (QQuickItem* panel : layer.get()->childItems())
                 if (panel->isVisible() && panel->property("popup").toBool()) highest = panel;
     return highest;
@@ -87,7 +87,7 @@ Item Lessons::cover() const
 
 int Lessons::stock(Commodities commodity) const
 {
-    const auto store = city()->getUserShardResources(client.user.userID);
+    const auto store = city()->getUserShardResources(m_client.user.userID);
     return store ? int(store->getCommodity(commodity)) : -1;
 }
 
@@ -99,8 +99,8 @@ IPoint Lessons::spotFor(buildingTypes type, const char* place) const
 bool Lessons::isAboutToStand() const
 {
     constexpr int64_t kAMoment = 15'000;
-    const int64_t now = client.gameTick.getCurrentGameTick();
-    return std::ranges::any_of(city()->getPlayerBuildings(city()->findPlayer(client.user.userID)),
+    const int64_t now = m_client.gameTick.getCurrentGameTick();
+    return std::ranges::any_of(city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID)),
                                [now](const Building& building) {
                                    return building.isConstructing(now) && building.B5_CompletionTime() - now < kAMoment;
                                });
@@ -153,19 +153,19 @@ Advice Lessons::askToGoOn(const std::string& words, AdvType advisor)
 void Lessons::goOn()
 {
     m_sinceAsked.start();
-    client.user.tutorial.advanceTutorial(m_lifetime, [] {});
+    m_client.user.tutorial.advanceTutorial(m_lifetime, [] {});
 }
 
 Advice Lessons::reward(const TutorialPrize& prize)
 {
     if (const Item claim = control("pnlReward", "btnClaimReward")) return point({}, claim, Dircs::West);
-    if (canvas.find("pnlReward")) return {};
+    if (m_canvas.find("pnlReward")) return {};
     putAwayPages();
     ui::Reward reward;
     reward.advisor = valueOf<AdvType>(prize.advisor).value_or(AdvType::none);
     reward.heading = LocalizationManager::GetTranslation("Rewards/" + prize.title);
     reward.text = LocalizationManager::GetTranslation("Rewards/" + prize.text);
-    const int taken = calcNumRewardStagesClaimed(m_state, client.user.tutorial.tutorialSectionsActivated);
+    const int taken = calcNumRewardStagesClaimed(m_state, m_client.user.tutorial.tutorialSectionsActivated);
     reward.closing = Loc::General::key_Reward() + " ( " + std::to_string(taken) + "/" +
                      std::to_string(getTotalTutorialNumPrizes()) + " )";
     reward.button = Loc::General::key_ClaimPrize();
@@ -175,7 +175,7 @@ Advice Lessons::reward(const TutorialPrize& prize)
     reward.then = [this, watch = m_lifetime.watch()] {
         if (!watch.isOver()) goOn();
     };
-    canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
+    m_canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
     return {};
 }
 
@@ -183,7 +183,7 @@ Advice Lessons::reward(const TutorialPrize& prize)
 
 Advice Lessons::next()
 {
-    const TutorialStates state = client.user.tutorial.CurrentTutorialState;
+    const TutorialStates state = m_client.user.tutorial.CurrentTutorialState;
     if (std::exchange(m_state, state) != state) {
         m_read.clear();
         m_stockAtStart = -1;
@@ -192,8 +192,8 @@ Advice Lessons::next()
         m_sinceAsked.invalidate();
     }
     constexpr int kPatience = 4'000;  // after a failure
-    if (client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < kPatience)) return {};
-    if (client.scenes.IsInBattleScene()) {
+    if (m_client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < kPatience)) return {};
+    if (m_client.scenes.IsInBattleScene()) {
         const Advice advice = fight();
         return isCovered(advice) ? Advice() : advice;  // time stands still until he has closed that
     }
@@ -210,7 +210,7 @@ Advice Lessons::next()
         return point({}, cancel, Dircs::East);
     if (advice.isOnGoods) putAway(ring);  // its buttons lie over what waits next door
     if (advice.leads() && state != Fight_Rank_Up) putAway("PnlPlayerInfoAndRankUp");  // it hides those beside it
-    if (auto* reach = advice.leads() ? canvas.find("PnlCoverage") : nullptr) reach->DestroyPanel();
+    if (auto* reach = advice.leads() ? m_canvas.find("PnlCoverage") : nullptr) reach->DestroyPanel();
     if (!advice.leads() && cover()) return {};  // he doesn't interrupt
     return isCovered(advice) ? leave(*cover().get()) : advice;
 }
@@ -236,7 +236,7 @@ Advice Lessons::comeHome() const
 
 void Lessons::putAway(const char* panel) const
 {
-    if (auto* open = canvas.findOpen(panel)) open->OnCustomClose();
+    if (auto* open = m_canvas.findOpen(panel)) open->OnCustomClose();
 }
 
 void Lessons::putAwayPages() const
@@ -249,11 +249,13 @@ void Lessons::putAwayPages() const
 /// What he hasn't led to is the player's own affair: he sees the way out, and takes it when he likes.
 Advice Lessons::leave(const QQuickItem& panel) const
 {
-    const auto isPanel = [&](const char* name) { return canvas.find(name) && &canvas.find(name)->fader() == &panel; };
+    const auto isPanel = [&](const char* name) {
+        return m_canvas.find(name) && &m_canvas.find(name)->fader() == &panel;
+    };
     const Item exit = seek(&panel, "btnExit");
     if (!exit || isPanel("BehaviourQuestionPanel") || isPanel("PnlSettings")) return {};
-    const bool studies = client.user.currentResearch != Researches::NONE && isPanel("BehaviourPnlResearch");
-    const bool readsInMenu = canvas.find("PnlBuild") && isPanel("PnlBuildingSelectOptions");
+    const bool studies = m_client.user.currentResearch != Researches::NONE && isPanel("BehaviourPnlResearch");
+    const bool readsInMenu = m_canvas.find("PnlBuild") && isPanel("PnlBuildingSelectOptions");
     const bool hasLedThere = isPanel("PnlBuildingSelectOptions") || isPanel("BehaviourPnlResearch") ||
                              isPanel("BehaviourCardInformationPanel");
     if (hasLedThere && !studies && !readsInMenu) {
@@ -295,7 +297,7 @@ Advice Lessons::lesson()
     case Build_Fish_Farm_1: return TASKBuildAFishFarm();
     case Build_Learn_Forum_Workers: return TASKLearnAboutForumAndWorkers();
     case Build_Upgrade_Forum: return TASKUpgradeForum();
-    case Build_Card_Complete_1: client.user.tutorial.HandleFTUEForumCompleteState(*city()); return hurry(*forum());
+    case Build_Card_Complete_1: m_client.user.tutorial.HandleFTUEForumCompleteState(*city()); return hurry(*forum());
     case Build_ShowCompleteMessage: return askToGoOn(key_CongratulateOnBuildPathCompletion(), AdvType::bldr);
     case Explorer_ShowCompleteMessage: return askToGoOn(key_CongratulateOnExplorePathCompletion(), AdvType::none);
     case Administrate_ShowCompleteMessage:

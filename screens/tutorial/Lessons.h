@@ -62,7 +62,7 @@ public:
 
 private:
     // ---- What the player sees
-    const Shard* city() const { return client.shards.playingShard(); }
+    const Shard* city() const { return m_client.shards.playingShard(); }
     bool isAtHome() const;
     std::optional<Building> forum() const;
     std::optional<EPtr> legion() const;
@@ -131,8 +131,8 @@ private:
     Advice comeHome() const;
     Advice hurry(const Building& building);
 
-    ui::UICanvasManager& canvas;
-    Client& client;
+    ui::UICanvasManager& m_canvas;
+    Client& m_client;
     TutorialStates m_state = TutorialStates::NotActive;
     std::set<std::string> m_read;  // since this state began
     int m_stockAtStart = -1;

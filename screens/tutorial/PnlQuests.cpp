@@ -189,7 +189,7 @@ void PnlQuests::tapWish()
     if (!m_wish) return;
     const QuestItem& quest = *m_wish;
     if (root.value("wish").toMap()["done"].toBool()) return claim(quest);
-    OpenCloseAdvisorsPanel();
+    if (m_chosen == none) OpenCloseAdvisorsPanel();
     PressAdvisorMenuButton(ui::AdvisorMenuButtonType(toInt(quest.branch) + 1));
 }
 

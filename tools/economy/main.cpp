@@ -37,13 +37,13 @@ void tellNews(const Seat& seat, const Steward& steward, Diary& diary, int64_t no
     static constexpr struct {
         int house;
         const char* name;
-    } stages[] = {{2, "*first better house"}, {5, "*house 5"},      {10, "*house 10"},    {16, "*house 16"},
-                  {23, "*first insula"},      {31, "*first domus"}, {41, "*first villa"}, {49, "*first grand villa"},
-                  {57, "*first palace"}};
+    } kStages[] = {{2, "*first better house"}, {5, "*house 5"},      {10, "*house 10"},    {16, "*house 16"},
+                   {23, "*first insula"},      {31, "*first domus"}, {41, "*first villa"}, {49, "*first grand villa"},
+                   {57, "*first palace"}};
     for (const Building& building : seat.buildings())
         if (!isHouse(building.Type()) && !isForum(building.Type()))
             diary.first(now, "new: " + std::string(nameOf(building.Type())), describe(seat));
-    for (const auto& [house, name] : stages)
+    for (const auto& [house, name] : kStages)
         if (steward.bestHouse() >= house) diary.first(now, name, describe(seat));
 }
 

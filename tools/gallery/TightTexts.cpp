@@ -24,8 +24,8 @@ QString described(const QQuickItem& item)
     for (const QQuickItem* owner = &item; owner && owners.size() < 2; owner = owner->parentItem())
         if (!owner->objectName().isEmpty()) owners.prepend(owner->objectName());
     QString text = item.property("text").toString();
-    static const QRegularExpression markup("<style.*</style>|<[^>]*>", QRegularExpression::DotMatchesEverythingOption);
-    text.remove(markup);
+    static const QRegularExpression kMarkup("<style.*</style>|<[^>]*>", QRegularExpression::DotMatchesEverythingOption);
+    text.remove(kMarkup);
     return owners.join('/') + " \"" + text.simplified() + '"';
 }
 

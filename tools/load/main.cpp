@@ -1,11 +1,14 @@
 // What a machine carries: fills a world with people, lets some of them play over the socket, and prints how the server
 // keeps up:
 //     pomerium-load [SECONDS] [PLAYERS] [PEOPLE] [FOLDER]
+//     pomerium-load odd [REQUESTS] [PEOPLE] [FOLDER]
+// The second prints how long the server takes for requests that no client sends, so many of each call.
 // A folder keeps the filled world for the next time; it is played in a copy. In the end the server is killed again and
 // again, and everybody looks whether he still has what he was told.
 
 #include "tools/load/Crowd.h"
 #include "tools/load/Filling.h"
+#include "tools/load/Strangers.h"
 
 #include <QCoreApplication>
 #include <QProcess>
@@ -53,11 +56,11 @@ quint16 start(QProcess& server, const std::filesystem::path& folder, quint16 por
 {
     server.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
                  {"--port", QString::number(port), "--data", QString::fromStdString(folder.string())});
-    static const QRegularExpression listening("http://127\\.0\\.0\\.1:(\\d+)");
+    static const QRegularExpression kListening("http://127\\.0\\.0\\.1:(\\d+)");
     QString said;
-    while (!listening.match(said).hasMatch() && server.waitForReadyRead(600'000))
+    while (!kListening.match(said).hasMatch() && server.waitForReadyRead(600'000))
         said += QString::fromUtf8(server.readAllStandardOutput());
-    return quint16(listening.match(said).captured(1).toInt());
+    return quint16(kListening.match(said).captured(1).toInt());
 }
 
 void tell(const char* when, const Watch& watch, int players, double seconds, qint64 server, double busy)
@@ -80,12 +83,17 @@ int main(int argc, char** argv)
 {
     QCoreApplication application(argc, argv);
     const auto number = [&](int at, int otherwise) { return argc > at ? std::atoi(argv[at]) : otherwise; };
+    const bool isOdd = argc > 1 && argv[1] == std::string_view("odd");
     const int seconds = number(1, 60), players = number(2, 500), people = number(3, 10'000);
     const std::filesystem::path filled = argc > 4 ? argv[4] : std::filesystem::temp_directory_path() / "pomerium-load";
     std::vector<Guest> guests = fill(filled, people, people * 3 / 100);
     const std::filesystem::path folder = filled.string() + "-played";
     std::filesystem::remove_all(folder);
     std::filesystem::copy(filled, folder);
+    if (isOdd) {
+        askOddly(folder, guests, number(2, 100));
+        return 0;
+    }
 
     QProcess server;
     server.setProcessChannelMode(QProcess::ForwardedErrorChannel);

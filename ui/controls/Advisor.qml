@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // An adviser and what he says, with at most one button. Portraits are busts on a clear ground: they stand on the frame's foot.
 // ui/Advisor.h has the class.

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // Pictures in a row, the middle one large and chosen: by drag, wheel, ← → or a tap at the side. `items`: [{ sprite, text }].
 PathView {

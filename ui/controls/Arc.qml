@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // A ring that fills clockwise from the top.
 Canvas {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // A Medal that points somewhere: `turn` 0 right, 90 down, 180 left, 270 up.
 Medal {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // A game card: a picture in its niche, name, what it does and for how long. Natural size 174 x 270; `size` is its width.
 // Its frame shows how rare it is. Changing `faceDown` turns it over.

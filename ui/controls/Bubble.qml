@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // Draws attention to what it sits on: it hops and wiggles every few seconds. Taps go through it.
 Loader {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // Something to choose: picture, name, price.
 Tappable {

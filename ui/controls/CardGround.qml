@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // What a card is written on: paper in a rim of bronze.
 Item {

@@ -110,12 +110,13 @@ Item {
     Component {
         id: person
         Item {
+            id: personCell
             readonly property var who: parent.cell
             UserSealAndSurround { id: round; x: 16; anchors.verticalCenter: parent.verticalCenter; anchors.verticalCenterOffset: -2; enabled: false; size: 54; seal: parent.who.seal; rank: parent.who.rank ?? 0; leader: parent.who.leader ?? "" }
             Column {
                 anchors { left: round.right; leftMargin: 16; right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
-                Strong { width: parent.width; elide: Text.ElideRight; markup: who.text; font.pixelSize: Style.body }
-                Label { width: parent.width; elide: Text.ElideRight; markup: who.note ?? ""; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small }
+                Strong { width: parent.width; elide: Text.ElideRight; markup: personCell.who.text; font.pixelSize: Style.body }
+                Label { width: parent.width; elide: Text.ElideRight; markup: personCell.who.note ?? ""; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small }
             }
         }
     }

@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Templates as T
+import Rome
 
 // One of several: a field that unfolds its list over everything else.
 T.AbstractButton {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // A number from 0 to 999: each digit has its own wheel.
 Row {

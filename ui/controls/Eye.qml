@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // At the end of a field for a password: whoever wants to sees what he has typed.
 Tappable {

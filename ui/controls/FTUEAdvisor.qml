@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // The guide: he stands on the slab that holds his words, and rises above it. ui/FTUEAdvisor.h has the class.
 Item {
@@ -47,7 +48,7 @@ Item {
             text: advisor.deed
             opacity: advisor.deed && advisor.reveals && speech.said ? 1 : 0
             enabled: opacity > 0
-            onEnabledChanged: if (enabled) forceActiveFocus()  // Enter goes on
+            onEnabledChanged: if (enabled) forceActiveFocus(Qt.TabFocusReason)  // Enter goes on
             visible: opacity > 0
             Behavior on opacity { NumberAnimation { duration: Style.quick } }
             onClicked: advisor.deedTapped()

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // Lines of picture, name and value. `lines`: [{ sprite, name, note, value, next, god, link, bad, hint }]. `note` stands beside the name,
 // `next` is the value to come, `god` puts the cloth of his house before the value, a line with `link` can be tapped and leads on.

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // A few figures in a row, each with its name beneath. `items`: [{ value, name, sprite, hint }].
 Row {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // Where the keyboard stands. It is seen on marble and on grass.
 Loader {

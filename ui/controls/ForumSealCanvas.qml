@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // Who lives at a forum, on the map: as large as in panels, whatever the map's zoom.
 Item {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // The slab that panels are written on.
 Item {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // The light on what is due: it breathes once, then rests, and nothing is drawn meanwhile.
 Rectangle {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // Lies on a map's ground and breathes: here. Its middle stands on what holds it.
 Rectangle {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // A tablet with dovetail handles, as Romans hung them over doors.
 Item {

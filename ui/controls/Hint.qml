@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // Explains its parent: when the pointer rests on it for half a second, or a finger for a whole one.
 Loader {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // The seven houses in a row, each with an amount. `amounts`: seven texts, null hides a house. `chosen`: seven truths.
 Row {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // The way to the shop. During a sale it is of gold, and from time to time a light runs over it.
 Medal {

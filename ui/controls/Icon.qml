@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // A picture from assets/icons by "SHEET/NAME" or NAME, sharp at any scale of the canvas. "building/TYPE/RANK" is a building
 // as it stands in the city, "places/city_5" a place of the empire map.

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // Whose army it is: name and leader between his seal, or the legion's own flag, and the god of his house.
 Tappable {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // What Rows and Tiles share: the place that the player reads, the keyboard, a word when there is nothing, and the wheel while
 // he waits.
@@ -13,7 +14,9 @@ Item {
 
     // ---- While rows come and go, those in sight stay where they are.
     property bool read              // he scrolls, points or types: until then what is new at the top is seen
-    property var seen: []           // [id, y] of the rows in sight
+    property var seen: []           // [id, y] of the rows in sight, while they are read
+    property var before: []         // the same, at any time
+    property bool isNew             // another list: nothing has moved
     property bool atEnd
     property string chosen
     property string current
@@ -23,17 +26,27 @@ Item {
         atEnd = list.atYEnd
         chosen = rows.idAt(list.at)
         current = rows.idAt(list.currentIndex)
-        seen = []
-        if (!read && list.atYBeginning) return
+        before = rowsInSight()
+        seen = read || !list.atYBeginning ? before : []
+    }
+    function rowsInSight() {
+        const found = []
         let first = -1
         for (let y = 1; first < 0 && y < list.height; y += 20) first = list.indexAt(20, list.contentY + y)
         for (let i = first; i >= 0 && i < list.count; ++i) {
             const row = list.itemAtIndex(i)
             if (!row || row.y > list.contentY + list.height) break
-            seen.push([rows.idAt(i), row.y - list.contentY])
+            found.push([list.model.idAt(i), row.y - list.contentY])
         }
+        return found
     }
     function release() {
+        stay()
+        const places = new Map(before), end = before[before.length - 1]?.[1] ?? -1
+        if (!isNew && rowsInSight().some(([id, y]) => places.has(id) ? Math.abs(places.get(id) - y) > 1 : y <= end)) rest.restart()
+        isNew = false
+    }
+    function stay() {
         const rows = list.model
         if (chosen) list.at = rows.indexOf(chosen)
         if (current) list.currentIndex = rows.indexOf(current)
@@ -55,6 +68,7 @@ Item {
     }
     function startAnew() {
         read = false
+        isNew = true
         list.at = -1
         list.currentIndex = -1
         list.positionViewAtBeginning()
@@ -74,6 +88,10 @@ Item {
         property point last
         onPointChanged: if (point.scenePosition !== last) { care.read = care.read || last.x > 0; last = point.scenePosition }
     }
+
+    // ---- A row that has just come under the finger wasn't meant.
+    Timer { id: rest; interval: 500 }
+    MouseArea { anchors.fill: parent; enabled: rest.running; visible: enabled }
 
     // ---- The keyboard
     function buttonOf(item) { return !item || item.clicked ? item : Array.from(item.children).find((child) => child.clicked) ?? item }
@@ -117,8 +135,7 @@ Item {
         anchors.centerIn: parent
         active: care.list.loading
         sourceComponent: Spinner {
-            opacity: 0
-            SequentialAnimation on opacity { PauseAnimation { duration: 300 } NumberAnimation { to: 1; duration: Style.quick } }  // only what takes longer than a blink
+            SequentialAnimation on opacity { PropertyAction { value: 0 } PauseAnimation { duration: 300 } NumberAnimation { to: 1; duration: Style.quick } }  // only what takes longer than a blink
         }
     }
 }

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // A medal on the map, as large as in panels. It grows from its foot, which stands over the middle of its pin.
 Medal {

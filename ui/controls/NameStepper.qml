@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // One of several names or pictures between two buttons. `options`: [{ text, sprite }].
 Row {

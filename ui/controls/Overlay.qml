@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // Above all panels: what a control unfolds, and the one box that explains things.
 Item {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // Leafs through a list: to its top, a page back, to the player's own entry, a page on, to its end. What leads nowhere is grey.
 Grid {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // News of one thing. Only the most urgent one on the screen is `loud`: a coloured Bubble, that hops. The others wait, small, dark
 // and still, until it is their turn.

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // What is given, in one row. `prizes`: [{ sprite, name, count }]. Small: picture and count side by side. Large: before rays of light.
 Row {
@@ -23,35 +24,37 @@ Row {
     Component {
         id: line
         Item {
+            id: reward
             readonly property var what: parent?.what ?? ({})
             width: pair.width; height: 52
             Row {
                 id: pair
                 spacing: 8
-                Icon { sprite: what.sprite ?? ""; size: 48; anchors.verticalCenter: parent.verticalCenter }
-                Strong { markup: what.count ?? ""; visible: markup; height: 52; font.pixelSize: Style.body }
+                Icon { sprite: reward.what.sprite ?? ""; size: 48; anchors.verticalCenter: parent.verticalCenter }
+                Strong { markup: reward.what.count ?? ""; visible: markup; height: 52; font.pixelSize: Style.body }
             }
-            Hint { text: what.name ?? "" }
+            Hint { text: reward.what.name ?? "" }
         }
     }
     Component {
         id: prize
         Item {
+            id: great
             readonly property var what: parent?.what ?? ({})
             width: 210; height: 276
             Rays { anchors.horizontalCenter: parent.horizontalCenter; turn: 0; size: 216 }
-            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 38; sprite: what.sprite ?? ""; size: 140 }
+            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 38; sprite: great.what.sprite ?? ""; size: 140 }
             Plate {
                 visible: count.markup
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 166
                 width: Math.max(64, count.implicitWidth + 32); height: 46; radius: 23
                 face: Style.dusk
-                Strong { id: count; anchors.centerIn: parent; markup: what.count ?? ""; color: Style.gold; font.pixelSize: 28 }
+                Strong { id: count; anchors.centerIn: parent; markup: great.what.count ?? ""; color: Style.gold; font.pixelSize: 28 }
             }
             Strong {
                 y: 220; width: parent.width; height: 56
-                markup: what.name ?? ""
+                markup: great.what.name ?? ""
                 horizontalAlignment: Text.AlignHCenter
                 wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 16
                 lineHeight: 0.9

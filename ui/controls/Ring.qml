@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // Round buttons around what the player has chosen on the map. They stay on the screen even where that lies at its edge.
 Item {
@@ -33,10 +34,9 @@ Item {
         property Component entry: Medal {
             id: medal
             size: 96
-            opacity: 0
             transform: Translate { id: lift; y: -10 }
             property int order: parent ? parent.children.length : 0
-            NumberAnimation on opacity { to: 1; duration: 250 }
+            NumberAnimation on opacity { from: 0; to: 1; duration: 250 }
             SequentialAnimation {
                 running: true
                 PauseAnimation { duration: 60 * medal.order }

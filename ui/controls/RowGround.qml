@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // The ground of a row in all its states: pointed at, chosen, the player's own.
 Rectangle {

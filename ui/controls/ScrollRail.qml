@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Templates as T
+import Rome
 
 // The bar at the edge of what scrolls; gone while there is nothing to scroll.
 T.ScrollBar {

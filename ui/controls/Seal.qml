@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // A player's seal, the bare disc. `design`: as records carry it, or "Eagle #72204f #f0cf86 3": sign, field, ink, ring; see
 // ui/ShieldManager.h. Without one it is the seal of who has drawn none.

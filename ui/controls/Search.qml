@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // A field with its hits beneath. `hits`: [{ text, note, sprite, seal }]. It asks by itself while one types, or on Return only.
 // ui/Search.h fills it in.
@@ -9,7 +10,7 @@ FocusScope {
     property alias text: field.text
     property var hits: []
     property int least: 3           // letters to look for
-    property bool onReturn          // it never asks by itself
+    property bool waitsForReturn    // it never asks by itself
     property int pause              // milliseconds after the last letter
     property string nobody          // said when there is no hit
     property bool waiting           // for an answer
@@ -32,7 +33,7 @@ FocusScope {
         else emptied()
     }
     function fold() { folded = true; field.forceActiveFocus() }  // by Escape
-    function enter(hit) { hit?.forceActiveFocus(Qt.TabFocusReason) }
+    function enter(hit) { if (hit) hit.forceActiveFocus(Qt.TabFocusReason) }
     property bool folded
     property string lookedFor
 
@@ -50,7 +51,7 @@ FocusScope {
         onTextEdited: {
             search.answered = false
             if (text.length < search.least) search.ask()
-            else if (!search.onReturn) later.restart()
+            else if (!search.waitsForReturn) later.restart()
         }
         Keys.onDownPressed: if (found.visible) search.enter(found.item.rows.children[0])
     }
@@ -77,7 +78,7 @@ FocusScope {
     Late {
         id: offer                   // that it waits for Return isn't seen
         // Over what stands beneath it only while one types.
-        visible: search.onReturn && (field.activeFocus || !search.unfolds) && search.text !== search.lookedFor && search.text.length >= search.least
+        visible: search.waitsForReturn && (field.activeFocus || !search.unfolds) && search.text !== search.lookedFor && search.text.length >= search.least
         y: search.height + 4; width: search.width
         Button {
             objectName: "btnOffer"

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // Lights up once on a row or a card, so that the player finds it, and is gone.
 Rectangle {

@@ -13,8 +13,8 @@ Item {
     signal picked(int index)
     signal closed
 
-    property Item home              // where it came from, and the keyboard goes back to
-    property Item asker
+    property Item home              // where it came from …
+    property Item before            // … and what had the keyboard
 
     // At the pointer if that is on the item, else beside the item; turned inwards where the window ends.
     function unfold(item, pointer) {
@@ -23,12 +23,12 @@ Item {
         const isHit = at.x >= corner.x && at.x <= end.x && at.y >= corner.y && at.y <= end.y
         beside = isHit ? Qt.rect(at.x, at.y - 34, 0, 0) : Qt.rect(corner.x, corner.y, end.x - corner.x, 0)
         if (parent !== over) home = parent
-        asker = item
+        if (!visible) before = over.Window.activeFocusItem
         parent = over
         visible = true
         place()
         over.unfold(panel)
-        rows.enter(0, Qt.PopupFocusReason)
+        rows.enter(0, Qt.TabFocusReason)
     }
     property rect beside
     function place() {  // again with every new option
@@ -44,7 +44,7 @@ Item {
         visible = false
         parent = home
         Style.overlay.folded(panel)
-        if (asker) asker.forceActiveFocus(Qt.PopupFocusReason)
+        if (before) before.forceActiveFocus(Qt.TabFocusReason)
         closed()
     }
 

@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Templates as T
+import Rome
 
 // Moves goods between two stores. The left one takes what is bought, the right one what is sold; both show what they will hold.
 // ui/SubSubPnlResourceTrade.h fills it in.

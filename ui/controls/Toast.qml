@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // The look of a short word in passing.
 Item {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // Shows a drag from one place to another: waits, presses, draws its way, lets go. Its fingertip stands at (0, 0).
 Item {

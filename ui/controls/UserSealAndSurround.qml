@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // A player: his seal, the laurel and number of his rank, and what else is known of him. Below 90 the laurel would be a blur: the
 // rank is a figure at the seal's foot. What a list of many rows doesn't show isn't made. ui/UserSealAndSurround.h has the class.

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // A text that stands on the map: it is as large as the panels' own, whatever the map's zoom.
 Item {

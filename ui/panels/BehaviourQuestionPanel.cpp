@@ -43,9 +43,9 @@ BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
     button.setText(answer.text);
     const bool isFirst = m_buttons.count() == 1;
     button.set("face", QColor(answer.isDangerous ? kClay : isFirst ? kTyrian : kStone));
-    if (!answer.isDangerous && !m_hasDefault) {  // Enter gives it
+    if (!answer.isDangerous && !answer.action && !m_hasDefault) {  // Return gives the answer that changes nothing
         m_hasDefault = true;
-        button.focus();
+        button.focus(Qt::TabFocusReason);
     }
     button.onClick([this, action = answer.action, stays = answer.staysOpen && answer.action] {
         if (action) action();

@@ -97,7 +97,7 @@ TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
     EXPECT_TRUE(desk.canvas.stepBack());   // Escape folds the hits …
     EXPECT_FALSE(desk.canvas.stepBack());  // … and nothing is left
 
-    search.set("onReturn", true);
+    search.set("waitsForReturn", true);
     search.focus();
     asked.clear();
     desk.type("s");

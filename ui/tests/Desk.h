@@ -12,6 +12,8 @@
 #include <QQuickView>
 #include <QTest>
 
+#include <gtest/gtest.h>
+
 #include <optional>
 
 /// A server that never answers.
@@ -27,6 +29,7 @@ struct Desk {
     {
         setLogSink([this](LogLevel level, std::string_view text) {
             if (level != LogLevel::Info) said += std::string(text) + "\n";
+            if (text.starts_with("No panel is called")) ADD_FAILURE() << text;  // it was renamed
         });
         view.resize(size);
         view.show();

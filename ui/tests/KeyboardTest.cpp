@@ -29,7 +29,7 @@ struct Tried {
         path = folder.filePath("PnlTried").toStdString();
         PnlTried::kTemplate = path.c_str();
         panel = &desk.canvas.open<PnlTried>();
-        QTest::qWait(300);
+        if (!QTest::qWaitFor([&] { return !panel->isPanelOpening(); })) qFatal("The panel does not open");
     }
     std::string heard() const { return ui::Item(&panel->fader()).value("heard").toString().toStdString(); }
     ui::Item child(const char* name) const { return ui::Item(panel->fader().findChild<QQuickItem*>(name)); }

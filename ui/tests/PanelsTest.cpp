@@ -9,14 +9,12 @@
 #include "ui/tests/Desk.h"
 #include "ui/ways/Login.h"
 
-#include <QDirIterator>
 #include <QTemporaryDir>
 
 #include <gmock/gmock.h>
 
 #include <filesystem>
 #include <fstream>
-#include <set>
 
 namespace fs = std::filesystem;
 using testing::HasSubstr;
@@ -148,19 +146,36 @@ TEST(Panels, WhatFliesToACounterThatHasGoneIsNotCounted)
     EXPECT_EQ(counted, 5);
 }
 
-TEST(Panels, EnterGivesTheHarmlessAnswer)
+TEST(Panels, ReturnGivesTheAnswerThatChangesNothing)
 {
     Desk desk;
     std::string given;
-    ui::CreateQuestionPanel(desk.canvas, {.heading = "Demolish?",
-                                          .answers = {{"Demolish", [&] { given += "demolish"; }, false, true},
-                                                      {"Leave it", [&] { given += "leave"; }}}});
-    QTest::qWait(50);
-    QTest::keyClick(&desk.view, Qt::Key_Return);
-    EXPECT_EQ(given, "leave");
-    ui::CreateInformationPanel(desk.canvas, "News", "The road is open.", [&] { given += ", read"; });
-    QTest::keyClick(&desk.view, Qt::Key_Return);
-    EXPECT_EQ(given, "leave, read");
+    const auto saying = [&given](const char* word) { return [&given, word] { given = word; }; };
+    const struct {
+        std::vector<ui::Answer> answers;
+        const char* given;
+    } cases[] = {
+        {{{"Demolish", {}, false, true}, {"Leave it"}}, "closed"},
+        {{{"Move", saying("move")}, {"Cancel"}}, "closed"},
+        {{{"Sell", saying("sell")}, {"Give away", saying("give")}}, ""},
+    };
+    for (const auto& [answers, expected] : cases) {
+        given.clear();
+        QPointer<ui::BehaviourQuestionPanel> question(&ui::CreateQuestionPanel(
+            desk.canvas, {.heading = "Well?", .answers = answers, .exitAction = saying("closed")}));
+        QTest::keyClick(&desk.view, Qt::Key_Return);
+        EXPECT_EQ(given, "") << "nobody has read it yet";
+        ASSERT_TRUE(QTest::qWaitFor([&] { return !question->isPanelOpening(); }));
+        QTest::keyClick(&desk.view, Qt::Key_Return);
+        EXPECT_EQ(given, expected);
+        if (question) question->DestroyPanel();
+        QTest::qWait(510);  // the next question has nothing to do with this Return
+    }
+    ui::CreateInformationPanel(desk.canvas, "News", "The road is open.", saying("read"));
+    ASSERT_TRUE(QTest::qWaitFor([&] {
+        QTest::keyClick(&desk.view, Qt::Key_Return);
+        return given == "read";
+    }));
 }
 
 TEST(Panels, HaveButtonsOnTheirSide)
@@ -454,14 +469,7 @@ TEST(Fader, DecidesWhoGetsTheTap)
 // A misspelt name would lie beneath all others without a word.
 TEST(Panels, EachNameInTheirOrderHasATemplate)
 {
-    std::set<QString> templates;
-    const QFileInfo shared(ui::fileOfTemplate("ui/BehaviourQuestionPanel").toLocalFile()),
-        family(ui::fileOfTemplate("city/PnlBuild").toLocalFile());
-    for (const QString& folder : {shared.path(), QFileInfo(family.path()).path()})
-        for (QDirIterator files(folder, {"*.qml"}, QDir::Files, QDirIterator::Subdirectories); files.hasNext();)
-            templates.insert(QFileInfo(files.next()).completeBaseName());
-    for (const std::string_view name : ui::panelsInOrder())
-        EXPECT_TRUE(templates.contains(QString::fromUtf8(name.data(), qsizetype(name.size())))) << name;
+    for (const std::string_view name : ui::panelsInOrder()) EXPECT_TRUE(ui::isTemplate(name)) << name;
 }
 
 // A name or a sentence with a "<" is cut like any other.

@@ -210,6 +210,29 @@ TEST(Rows, FillTablesByTheNamesOfTheirMembers)
     EXPECT_EQ(desk.said, "");
 }
 
+// Another officer was quicker, and the next applicant stands where the finger is.
+TEST(Rows, TakeNoTapJustAfterTheyHaveMoved)
+{
+    Desk desk;
+    const ui::Rows<TestRow> list(desk.add(kList));
+    std::string told;
+    list.onTap([&](const TestRow& row) { told += row.text; });
+    const auto tapFirst = [&] {
+        desk.tap(QPointF(100, 30));
+        return std::exchange(told, {});
+    };
+    list.show(rowsOf({1, 2, 3}));
+    QTest::qWait(50);
+    EXPECT_EQ(tapFirst(), "Row 1");
+    list.show(rowsOf({1, 2, 3, 4}));
+    EXPECT_EQ(tapFirst(), "Row 1") << "nothing has moved";
+    list.show(rowsOf({2, 3, 4}));
+    EXPECT_EQ(tapFirst(), "");
+    EXPECT_TRUE(QTest::qWaitFor([&] { return tapFirst() == "Row 2"; }));
+    list.showAnew(rowsOf({7, 8}));
+    EXPECT_EQ(tapFirst(), "Row 7") << "it is another list";
+}
+
 TEST(Rows, AreNeverHiddenByTheHeadOfTheirTable)
 {
     Desk desk;
@@ -232,6 +255,7 @@ TEST(Rows, AreOneStopForTab)
     auto& question = ui::CreateQuestionPanel(desk.canvas, {.answers = {{"Yes"}, {"No"}}});
     const ui::Rows<TestRow> list(desk.add(kList));
     list.get()->setParentItem(ui::Item(&question.fader(), "mainPanel/Content").get());
+    list.set("y", -420);  // above the answers
     list.show(rowsOf(upTo(20)));
     QTest::qWait(50);
     list.focus(Qt::TabFocusReason);

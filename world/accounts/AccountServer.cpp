@@ -54,6 +54,11 @@ bool matches(std::string_view pattern, std::string_view path, std::vector<std::s
     return pattern.empty() && path.empty();
 }
 
+WebAnswer refuseNewAccount()
+{
+    return refuse(429, TooManyAccounts, "Many new accounts have come from your network. Please try again in an hour.");
+}
+
 /// Every login body names its kind.
 RECORD(LoginKind, Record, (std::string, type))
 
@@ -88,6 +93,8 @@ AccountServer::AccountServer(Worlds& worlds) : m_worlds(worlds)
 
 WebAnswer AccountServer::answer(const WebRequest& request)
 {
+    constexpr size_t kLongestBody = 100'000;  // ten thousand cards
+    if (request.body.size() > kLongestBody) return refuse(413, RequestUnreadable, "This request is too long.");
     Parts parts;
     for (const Route& route : m_routes) {
         if (route.method != request.method || !matches(route.path, request.path, parts)) continue;
@@ -107,6 +114,13 @@ WebAnswer AccountServer::answer(const WebRequest& request)
         return answer;
     }
     return refuse(404, NotHere, "This isn't available in a local world.");
+}
+
+WebAnswer AccountServer::refuseBusy(const WebRequest& request) const
+{
+    if (request.path.starts_with("/pages/"))
+        return {503, m_worlds.pages.show(request.language, "not-now"), "text/html"};
+    return refuse(503, TooBusy, "Many players log in just now. Please try again in a moment.");
 }
 
 WebAnswer AccountServer::welcome(std::optional<Account> account, const std::string& guestID, bool isByName)
@@ -142,6 +156,28 @@ bool AccountServer::isCitizensName(const std::string& name) const
     return std::ranges::any_of(m_worlds.all(), [&](World* world) { return world->citizens.isTaken(name); });
 }
 
+bool AccountServer::isPassword(const WebRequest& request, const Account& account, const std::string& password,
+                               WebAnswer& answer)
+{
+    constexpr size_t kMostBytes = 200;
+    answer = welcome({});
+    const Bytes salt = m_worlds.accounts.saltOf(account.id);
+    if (salt.empty() || password.size() > kMostBytes) return false;
+    const std::string guesser = std::to_string(account.id) + " " + request.sender;
+    if (!request.password || request.password->salt != salt) {
+        if (!m_wrongPasswords.isFree(guesser))
+            answer = refuse(429, TooManyGuesses, "The password was wrong too often. Please try again in a moment.");
+        else if (!isFree(m_passwords, request)) answer = refuseBusy(request);
+        else answer.hashFirst = {password, salt};
+        return false;
+    }
+    allows(m_passwords, request);
+    const bool isRight = m_worlds.accounts.isPassword(account.id, *request.password);
+    if (isRight) m_wrongPasswords.forget(guesser);
+    else m_wrongPasswords.count(guesser);
+    return isRight;
+}
+
 void AccountServer::addLogins()
 {
     forAnybody("POST", "/api/account/zelcor/login", [this](const WebRequest& request) {
@@ -153,9 +189,10 @@ void AccountServer::addLogins()
             return welcome(fromJson(request.body, guest) ? m_worlds.accounts.logInGuest(guest.device_id)
                                                          : std::nullopt);
         if (!fromJson(request.body, user)) return refuse(400, RequestUnreadable, "This login can't be read.");
-        if (m_worlds.accounts.mustWait(user.username))
-            return refuse(429, TooManyGuesses, "The password was wrong too often. Please try again in a moment.");
-        return welcome(m_worlds.accounts.logIn(user.username, user.password), {}, true);
+        const auto account = m_worlds.accounts.findByName(user.username);
+        if (!account) return welcome({});
+        WebAnswer refusal;
+        return isPassword(request, *account, user.password, refusal) ? welcome(account, {}, true) : refusal;
     });
 
     const auto refresh = [this](Account& account) {
@@ -168,6 +205,42 @@ void AccountServer::addLogins()
     forAccount("GET", "/token/refresh", refresh);
 }
 
+WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestData& wish)
+{
+    const auto guest = wish.device_id.empty() ? std::nullopt : m_worlds.accounts.logInGuest(wish.device_id);
+    // The same request may come twice, because its first answer was lost: then the account is there already, and its
+    // guest is not.
+    if (const auto known = m_worlds.accounts.findByName(wish.username); known && !guest) {
+        WebAnswer refusal;
+        if (isPassword(request, *known, wish.password, refusal)) return welcome(known);
+        if (refusal.hashFirst) return refusal;
+        return refuse(409, NameTaken, "This user name is taken.");
+    }
+    if (!wish.device_id.empty() && !guest) return refuse(401, UnknownGuest, "This guest is not known here.");
+    switch (m_worlds.accounts.check(wish.username, wish.password, wish.email_address)) {
+    case Accounts::Refusal::NameTaken: return refuse(409, NameTaken, "This user name is taken.");
+    case Accounts::Refusal::BadName:
+        return refuse(400, BadName, "A user name has 4 to 25 letters, digits, blanks or the signs . - _");
+    case Accounts::Refusal::BadPassword: return refuse(400, BadPassword, "A password has 4 to 32 characters.");
+    case Accounts::Refusal::BadAddress: return refuse(400, BadAddress, "This e-mail address can't be used.");
+    case Accounts::Refusal::None: break;
+    }
+    if (isCitizensName(wish.username)) return refuse(409, NameTaken, "This user name is taken.");
+    if (ProfanityDetectedInString(wish.username))
+        return refuse(400, ForbiddenWord, "This name contains a word that isn't allowed.");
+    if (!guest && !isFree(m_newAccounts, request)) return refuseNewAccount();
+    if (!request.password) return {.hashFirst = {{wish.password, Secrets::randomSalt()}}};
+
+    const int64_t accountID =
+        m_worlds.accounts.add(wish.username, *request.password, wish.email_address, wish.device_id);
+    if (guest)
+        for (World* world : m_worlds.all()) world->renamePlayer(guest->id, wish.username);
+    else allows(m_newAccounts, request);
+    auto account = m_worlds.accounts.find(accountID);
+    if (account) welcomeNamed(*account, guest.has_value());  // none when the disk is full
+    return welcome(account);
+}
+
 void AccountServer::addNewAccounts()
 {
     forAnybody("POST", "/api/account/zelcor/create", [this](const WebRequest& request) {
@@ -175,31 +248,12 @@ void AccountServer::addNewAccounts()
         LinkGuestData wish;
         if (!fromJson(request.body, kind)) return refuse(400, RequestUnreadable, "This account can't be read.");
         if (kind.type == "guest") {
+            if (!allows(m_newAccounts, request)) return refuseNewAccount();
             const std::string guestID = m_worlds.accounts.createGuest();
             return welcome(m_worlds.accounts.logInGuest(guestID), guestID);
         }
         if (!fromJson(request.body, wish)) return refuse(400, RequestUnreadable, "This account can't be read.");
-        // Who asks twice, because the first answer was lost, is in already.
-        if (m_worlds.accounts.exists(wish.username) && !m_worlds.accounts.mustWait(wish.username))
-            if (const auto account = m_worlds.accounts.logIn(wish.username, wish.password)) return welcome(account);
-        const auto guest = m_worlds.accounts.logInGuest(wish.device_id);
-        if (!wish.device_id.empty() && !guest) return refuse(401, UnknownGuest, "This guest is not known here.");
-        if (isCitizensName(wish.username)) return refuse(409, NameTaken, "This user name is taken.");
-        if (ProfanityDetectedInString(wish.username))
-            return refuse(400, ForbiddenWord, "This name contains a word that isn't allowed.");
-        switch (m_worlds.accounts.create(wish.username, wish.password, wish.email_address, wish.device_id)) {
-        case Accounts::Refusal::NameTaken: return refuse(409, NameTaken, "This user name is taken.");
-        case Accounts::Refusal::BadName:
-            return refuse(400, BadName, "A user name has 4 to 25 letters, digits, blanks or the signs . - _");
-        case Accounts::Refusal::BadPassword: return refuse(400, BadPassword, "A password has 4 to 32 characters.");
-        case Accounts::Refusal::BadAddress: return refuse(400, BadAddress, "This e-mail address can't be used.");
-        case Accounts::Refusal::None: break;
-        }
-        if (guest)
-            for (World* world : m_worlds.all()) world->renamePlayer(guest->id, wish.username);
-        auto account = m_worlds.accounts.findByName(wish.username);
-        if (account) welcomeNamed(*account, guest.has_value());  // none when the disk is full
-        return welcome(account);
+        return createNamed(request, wish);
     });
 
     forAnybody("POST", "/api/account/zelcor/validate/account-username", [this](const WebRequest& request) {
@@ -251,11 +305,17 @@ void AccountServer::addErasure()
         }
         return good(reply);
     });
-    // The link of the letter: whoever follows it has no token.
-    forAnybody("GET", "/account/erase/*", [this](const WebRequest& request) {
-        const bool isGood = m_worlds.erasures.confirm(request.path.substr(request.path.rfind('/') + 1));
-        return WebAnswer{isGood ? 200 : 404,
-                         m_worlds.pages.show(request.language, isGood ? "account-ends" : "link-is-dead"), "text/html"};
+    // The letter's link. Mail programs look at links by themselves, so only the page's button confirms.
+    const auto keyOf = [](const WebRequest& request) { return request.path.substr(request.path.rfind('/') + 1); };
+    const auto page = [this](const WebRequest& request, bool isGood, const char* name) {
+        return WebAnswer{isGood ? 200 : 404, m_worlds.pages.show(request.language, isGood ? name : "link-is-dead"),
+                         "text/html"};
+    };
+    forAnybody("GET", "/account/erase/*", [=, this](const WebRequest& request) {
+        return page(request, m_worlds.erasures.isGood(keyOf(request)), "erase");
+    });
+    forAnybody("POST", "/account/erase/*", [=, this](const WebRequest& request) {
+        return page(request, m_worlds.erasures.confirm(keyOf(request)), "account-ends");
     });
 }
 

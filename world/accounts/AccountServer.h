@@ -1,9 +1,11 @@
 #pragma once
 
 #include "model/records/AccountReplies.h"
+#include "model/records/AccountRequests.h"
 #include "model/records/Worlds.h"
 #include "model/rules/AccountRefusals.h"
 #include "model/rules/CardEnums.h"
+#include "world/Brake.h"
 #include "world/Worlds.h"
 
 #include <concepts>
@@ -20,6 +22,8 @@ public:
     explicit AccountServer(Worlds& worlds);
 
     WebAnswer answer(const WebRequest& request);
+    /// For a request whose password nobody could hash in time.
+    WebAnswer refuseBusy(const WebRequest& request) const;
 
 private:
     using Parts = std::vector<std::string>;  // what stood in the places of the stars
@@ -67,8 +71,13 @@ private:
     ZelcorWorldResponse describe(World& world, const std::optional<Account>& account) const;
 
     /// No pack: a daily card.
-    std::vector<int32_t> drawCards(const Account& account, CardPacksEnum pack);
+    std::vector<int32_t> drawCards(int rank, CardPacksEnum pack);
     ZelcorFreeCardsBase freeCards(const Account& account) const;
+
+    /// Whether the request's password is the account's. `answer` is what the caller returns unless it is.
+    bool isPassword(const WebRequest& request, const Account& account, const std::string& password, WebAnswer& answer);
+    /// Makes an account with a name, or gives a guest's account one.
+    WebAnswer createNamed(const WebRequest& request, const LinkGuestData& wish);
 
     /// Lets somebody in, or not.
     WebAnswer welcome(std::optional<Account> account, const std::string& guestID = {}, bool isByName = false);
@@ -76,6 +85,7 @@ private:
     void welcomeBack(Account& account) const;
     /// He has a name now.
     void welcomeNamed(Account& account, bool wasGuest) const;
+    OfferCodes::Answer enterCode(const Account& account, const WebRequest& request, const std::string& code);
     OfferCodes::Answer enterFriendsCode(const Account& account, const std::string& code) const;
 
     /// Somebody still leads him by the hand.
@@ -83,6 +93,23 @@ private:
     int bestRank(int64_t accountID) const;  // in any world
     std::string nameOf(int64_t accountID) const;
 
+    /// Counts nothing for this machine itself: all players may seem to come from it.
+    static bool isFree(const Brake& brake, const WebRequest& request)
+    {
+        return request.sender.empty() || brake.isFree(request.sender);
+    }
+    static bool allows(Brake& brake, const WebRequest& request)
+    {
+        return request.sender.empty() || brake.allows(request.sender);
+    }
+
     Worlds& m_worlds;
     std::vector<Route> m_routes;
+
+    Brake m_wrongPasswords{5, 50s};   // by account and sender: others aren't locked out
+    Brake m_passwords{300, 1h};       // of all accounts, by sender
+    Brake m_newAccounts{20, 1h};      // by sender
+    Brake m_lettersAskedFor{20, 1h};  // by sender
+    Brake m_wordsToUs{20, 1h};        // by sender
+    Brake m_unknownCodes{10, 10min};  // by account, and by sender
 };

@@ -15,12 +15,8 @@
 namespace {
 
 constexpr auto kLifeOfAToken = 24h;
-constexpr size_t kMostBytesOfPassword = 200;  // who guesses with more keeps this machine busy
-
-// Each guess at a password takes this machine some 30 ms, in which nobody else is served.
-constexpr int kMostWrongGuesses = 5;
-constexpr std::chrono::seconds kPauseAfterGuesses{10};
-constexpr std::chrono::minutes kGuessesAreForgotten{5};
+constexpr int64_t kTokensOfAnAccount = 50;  // a player's device takes one every ten minutes and uses the newest
+constexpr size_t kMostBytesOfALogin = 254;  // an e-mail address; names are shorter
 
 /// Names stand in lists, letters and chat: nobody shall pass for somebody else. A good one has no sign that can't be
 /// seen, and is written as everybody would write it.
@@ -35,10 +31,19 @@ bool isPlainName(const std::string& name)
     });
 }
 
+/// No name holds an @, so none can be taken for an address.
+bool isGoodAddress(const std::string& email)
+{
+    const size_t at = email.find('@');
+    return email.size() <= GameSettings::MAX_EMAIL_LENGTH && at != email.npos && at > 0 && at + 1 < email.size() &&
+           std::ranges::none_of(email, [](char c) { return uint8_t(c) <= ' ' || c == 0x7F; });
+}
+
 /// "Guest 7" is what the world calls its seventh guest.
-bool isGuestName(const std::string& name)
+bool isReserved(const std::string& name)
 {
     const QString text = QString::fromStdString(name);
+    if (text.compare(kOfficialsName, Qt::CaseInsensitive) == 0) return true;
     return text.startsWith("guest", Qt::CaseInsensitive) &&
            std::all_of(text.begin() + 5, text.end(), [](QChar sign) { return sign == ' ' || sign.isNumber(); });
 }
@@ -52,31 +57,50 @@ Accounts::Accounts(Database& database) : m_database(database)
         " salt BLOB, password BLOB, guest BLOB UNIQUE, goods TEXT)");
     m_database.run("CREATE TABLE IF NOT EXISTS tokens (hash BLOB PRIMARY KEY, accountID INTEGER, worldID INTEGER, "
                    "expires INTEGER)");
+    m_database.run("CREATE INDEX IF NOT EXISTS accountsBySmallName ON accounts (smallLetters(name))");
+    m_database.run("CREATE INDEX IF NOT EXISTS accountsBySmallEmail ON accounts (smallLetters(email))");
+    m_database.run("CREATE INDEX IF NOT EXISTS tokensByEnd ON tokens (expires)");
+    m_database.run("CREATE INDEX IF NOT EXISTS tokensByAccount ON tokens (accountID, expires)");
 }
 
 bool Accounts::exists(const std::string& name)
 {
-    return m_database.rows("SELECT 1 FROM accounts WHERE name = ?", name).next();
+    return name.size() <= kMostBytesOfALogin &&
+           m_database.rows("SELECT 1 FROM accounts WHERE smallLetters(name) = smallLetters(?)", name).next();
+}
+
+Accounts::Refusal Accounts::check(const std::string& name, const std::string& password, const std::string& email)
+{
+    if (!isGoodName(name) || !isPlainName(name)) return Refusal::BadName;
+    if (isReserved(name)) return Refusal::NameTaken;
+    if (!isGoodPassword(password)) return Refusal::BadPassword;
+    if (exists(name)) return Refusal::NameTaken;
+    const bool isAddress = email.empty() || isGoodAddress(email);
+    return !isAddress || isAddressTaken(email) ? Refusal::BadAddress : Refusal::None;
+}
+
+int64_t Accounts::add(const std::string& name, const Secrets::PasswordHash& password, const std::string& email,
+                      std::string_view guestID)
+{
+    if (guestID.empty()) {
+        m_database.run("INSERT INTO accounts (name, email, salt, password, goods) VALUES (?, ?, ?, ?, ?)", name, email,
+                       password.salt, password.hash, storedText(AccountGoods()));
+        return m_database.isLost() ? 0 : m_database.lastID();
+    }
+    const auto guest = logInGuest(std::string(guestID));
+    if (!guest) return 0;
+    // From now on the guest logs in by name.
+    m_database.run("UPDATE accounts SET name = ?, email = ?, salt = ?, password = ?, guest = NULL WHERE id = ?", name,
+                   email, password.salt, password.hash, guest->id);
+    return guest->id;
 }
 
 Accounts::Refusal Accounts::create(const std::string& name, const std::string& password, const std::string& email,
                                    std::string_view guestID)
 {
-    if (!isGoodName(name) || !isPlainName(name)) return Refusal::BadName;
-    if (isGuestName(name)) return Refusal::NameTaken;
-    if (!isGoodPassword(password)) return Refusal::BadPassword;
-    if (exists(name)) return Refusal::NameTaken;
-    if (email.size() > GameSettings::MAX_EMAIL_LENGTH || isAddressTaken(email)) return Refusal::BadAddress;
-
-    const Bytes salt = Secrets::randomSalt();
-    const Bytes hash = Secrets::hashPassword(password, salt);
-    if (guestID.empty())
-        m_database.run("INSERT INTO accounts (name, email, salt, password, goods) VALUES (?, ?, ?, ?, ?)", name, email,
-                       salt, hash, storedText(AccountGoods()));
-    else  // from now on he logs in by name
-        m_database.run("UPDATE accounts SET name = ?, email = ?, salt = ?, password = ?, guest = NULL WHERE guest = ?",
-                       name, email, salt, hash, Secrets::hashToken(guestID));
-    return Refusal::None;
+    const Refusal refusal = check(name, password, email);
+    if (refusal == Refusal::None) add(name, Secrets::hashPassword(password), email, guestID);
+    return refusal;
 }
 
 bool Accounts::isGoodPassword(const std::string& password)
@@ -85,11 +109,14 @@ bool Accounts::isGoodPassword(const std::string& password)
     return length >= GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH && length <= GameSettings::MAX_PASSWORD_LENGTH;
 }
 
+void Accounts::setPassword(int64_t accountID, const Secrets::PasswordHash& password)
+{
+    m_database.run("UPDATE accounts SET salt = ?, password = ? WHERE id = ?", password.salt, password.hash, accountID);
+}
+
 void Accounts::setPassword(const std::string& name, const std::string& password)
 {
-    const Bytes salt = Secrets::randomSalt();
-    m_database.run("UPDATE accounts SET salt = ?, password = ? WHERE name = ?", salt,
-                   Secrets::hashPassword(password, salt), name);
+    if (const auto account = findByName(name)) setPassword(account->id, Secrets::hashPassword(password));
 }
 
 std::string Accounts::createGuest()
@@ -117,31 +144,24 @@ std::optional<Account> Accounts::read(Database::Rows& rows)
     return account;
 }
 
-std::optional<Account> Accounts::logIn(const std::string& name, const std::string& password)
+Bytes Accounts::saltOf(int64_t accountID)
 {
-    // No name holds an @.
-    Database::Rows rows = m_database.rows("SELECT id, name, email, goods, salt, password FROM accounts"
-                                          " WHERE name = ? OR (email <> '' AND email = ? COLLATE NOCASE)",
-                                          name, name);
-    auto account = read(rows);
-    if (!account || password.size() > kMostBytesOfPassword) return {};
-    if (Secrets::areEqual(Secrets::hashPassword(password, rows.bytes(4)), rows.bytes(5))) {
-        m_wrongGuesses.erase(account->id);
-        return account;
-    }
-    Guesses& guesses = m_wrongGuesses[account->id];
-    const auto now = std::chrono::steady_clock::now();
-    guesses = {now - guesses.last < kGuessesAreForgotten ? guesses.count + 1 : 1, now};
-    return {};
+    Database::Rows rows = m_database.rows("SELECT salt FROM accounts WHERE id = ?", accountID);
+    return rows.next() ? rows.bytes(0) : Bytes();
 }
 
-bool Accounts::mustWait(const std::string& name) const
+bool Accounts::isPassword(int64_t accountID, const Secrets::PasswordHash& guess)
 {
-    Database::Rows rows = m_database.rows(
-        "SELECT id FROM accounts WHERE name = ? OR (email <> '' AND email = ? COLLATE NOCASE)", name, name);
-    const auto guesses = rows.next() ? m_wrongGuesses.find(rows.number(0)) : m_wrongGuesses.end();
-    return guesses != m_wrongGuesses.end() && guesses->second.count >= kMostWrongGuesses &&
-           std::chrono::steady_clock::now() - guesses->second.last < kPauseAfterGuesses;
+    Database::Rows rows = m_database.rows("SELECT salt, password FROM accounts WHERE id = ?", accountID);
+    return rows.next() && !guess.salt.empty() && rows.bytes(0) == guess.salt &&
+           Secrets::areEqual(guess.hash, rows.bytes(1));
+}
+
+std::optional<Account> Accounts::logIn(const std::string& name, const std::string& password)
+{
+    auto account = findByName(name);
+    if (account && !isPassword(account->id, Secrets::hashPassword(password, saltOf(account->id)))) account.reset();
+    return account;
 }
 
 std::optional<Account> Accounts::logInGuest(const std::string& guestID)
@@ -157,6 +177,9 @@ std::string Accounts::issueToken(int64_t accountID, int worldID, DateTime now)
     m_database.run("DELETE FROM tokens WHERE expires < ?", now.ticks);
     m_database.run("INSERT INTO tokens (hash, accountID, worldID, expires) VALUES (?, ?, ?, ?)",
                    Secrets::hashToken(token), accountID, int64_t{worldID}, (now + kLifeOfAToken).ticks);
+    m_database.run("DELETE FROM tokens WHERE rowid IN (SELECT rowid FROM tokens WHERE accountID = ?"
+                   " ORDER BY expires DESC, rowid DESC LIMIT -1 OFFSET ?)",
+                   accountID, kTokensOfAnAccount);
     return token;
 }
 
@@ -178,8 +201,17 @@ std::optional<Account> Accounts::find(int64_t accountID)
 
 std::optional<Account> Accounts::findByName(const std::string& name)
 {
+    if (name.size() > kMostBytesOfALogin) return {};
+    if (name.find('@') != name.npos) {
+        Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts"
+                                              " WHERE smallLetters(email) = smallLetters(?) ORDER BY id",
+                                              name);
+        return read(rows);
+    }
+    // Once names could differ in their capitals alone.
     Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts"
-                                          " WHERE name = ? OR (email <> '' AND email = ? COLLATE NOCASE)",
+                                          " WHERE smallLetters(name) = smallLetters(?)"
+                                          " ORDER BY name != ? COLLATE BINARY, id",
                                           name, name);
     return read(rows);
 }
@@ -198,7 +230,8 @@ std::string Accounts::remove(int64_t accountID)
 
 bool Accounts::isAddressTaken(const std::string& email)
 {
-    return !email.empty() && m_database.rows("SELECT 1 FROM accounts WHERE email = ? COLLATE NOCASE", email).next();
+    return !email.empty() && email.size() <= kMostBytesOfALogin &&
+           m_database.rows("SELECT 1 FROM accounts WHERE smallLetters(email) = smallLetters(?)", email).next();
 }
 
 std::vector<std::string> Accounts::skinsOf(int64_t accountID)

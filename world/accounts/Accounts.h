@@ -3,10 +3,8 @@
 #include "base/DateTime.h"
 #include "base/Enum.h"
 #include "base/Record.h"
+#include "world/accounts/Secrets.h"
 #include "world/storage/Database.h"
-
-#include <chrono>
-#include <map>
 
 // clang-format off
 
@@ -69,10 +67,17 @@ public:
     explicit Accounts(Database& database);
 
     enum class Refusal { None, NameTaken, BadName, BadPassword, BadAddress };
-    /// Makes an account, or gives a guest's account a name.
+    /// Whether a new account may have these.
+    Refusal check(const std::string& name, const std::string& password, const std::string& email);
+    /// Makes an account that has passed the check, or gives a guest's account a name. Returns its number, 0 when it
+    /// couldn't be written.
+    int64_t add(const std::string& name, const Secrets::PasswordHash& password, const std::string& email,
+                std::string_view guestID = {});
+    /// Both at once, while everybody waits for the password's hash: for tests, tools and the start.
     Refusal create(const std::string& name, const std::string& password, const std::string& email,
                    std::string_view guestID = {});
     static bool isGoodPassword(const std::string& password);
+    void setPassword(int64_t accountID, const Secrets::PasswordHash& password);
     void setPassword(const std::string& name, const std::string& password);
     /// The id is all that lets a guest in again.
     std::string createGuest();
@@ -80,17 +85,18 @@ public:
     void makeGuest(const std::string& name, const std::string& guestID);
     bool exists(const std::string& name);
 
-    /// By his name or his e-mail address.
+    /// What has to be hashed with a guess at the account's password; empty for a guest.
+    Bytes saltOf(int64_t accountID);
+    bool isPassword(int64_t accountID, const Secrets::PasswordHash& guess);
+    /// By name or e-mail address, while everybody waits for the password's hash: for tests and tools.
     std::optional<Account> logIn(const std::string& name, const std::string& password);
-    /// After some wrong passwords nobody may try that name again for a moment.
-    bool mustWait(const std::string& name) const;
     std::optional<Account> logInGuest(const std::string& guestID);
 
     /// A token for the account servers (world 0) or for entering one world.
     std::string issueToken(int64_t accountID, int worldID, DateTime now);
     std::optional<Account> findByToken(std::string_view token, int worldID, DateTime now);
     std::optional<Account> find(int64_t accountID);
-    /// Or by his e-mail address.
+    /// By name, whatever the case of its letters, or by e-mail address.
     std::optional<Account> findByName(const std::string& name);
 
     void save(const Account& account);
@@ -103,11 +109,5 @@ public:
 private:
     std::optional<Account> read(Database::Rows& rows);
 
-    struct Guesses {
-        int count = 0;
-        std::chrono::steady_clock::time_point last;
-    };
-
     Database& m_database;
-    std::map<int64_t, Guesses> m_wrongGuesses;  // by account
 };

@@ -53,9 +53,8 @@ void addTo(std::vector<CardCount>& counts, int id, int count)
     std::erase_if(counts, [](const CardCount& entry) { return entry.count <= 0; });
 }
 
-std::vector<int32_t> AccountServer::drawCards(const Account& account, CardPacksEnum pack)
+std::vector<int32_t> AccountServer::drawCards(int rank, CardPacksEnum pack)
 {
-    const int rank = bestRank(account.id);
     std::mt19937 random = draw(m_worlds.all().front()->chance);
     std::vector<int32_t> drawn;
     for (const Cards card :
@@ -91,8 +90,9 @@ void AccountServer::addDailyCards()
         claimed = m_worlds.now().toUnixSeconds();
         ZelcorFreeCardsOpened reply;
         reply.cards.emplace();
+        const int rank = bestRank(account.id);
         for (int i = 0; i < (slot == kDailySlots ? 2 : 1); ++i)
-            for (const int32_t card : drawCards(account, CardPacksEnum::None)) reply.cards->push_back(card);
+            for (const int32_t card : drawCards(rank, CardPacksEnum::None)) reply.cards->push_back(card);
         for (const int32_t card : *reply.cards) addTo(account.goods.cards, card, 1);
         return WebAnswer{200, toJson(reply)};
     });
@@ -142,8 +142,9 @@ void AccountServer::addPacks()
         account.goods.welcome = WelcomeGift::None;  // he has found it
         ZelcorOpenPackResponse reply;
         reply.contents.emplace();
+        const int rank = bestRank(account.id);
         for (int i = 0; i < wish.quantity; ++i)
-            for (const int32_t card : drawCards(account, pack->kind)) reply.contents->push_back(card);
+            for (const int32_t card : drawCards(rank, pack->kind)) reply.contents->push_back(card);
         for (const int32_t card : *reply.contents) addTo(account.goods.cards, card, 1);
         return WebAnswer{200, toJson(reply)};
     });

@@ -1,5 +1,6 @@
 #include "world/accounts/Erasures.h"
 
+#include "model/rules/AccountRefusals.h"
 #include "world/World.h"
 #include "world/accounts/Secrets.h"
 #include "world/homes/LostCity.h"
@@ -11,6 +12,7 @@
 namespace {
 
 constexpr auto kTimeToReconsider = 7 * 24h;
+constexpr int64_t kCancelled = DateTime::maximum().ticks + 1;  // in place of the date of execution
 
 }
 
@@ -23,8 +25,10 @@ void leaveWorld(World& world, int64_t accountID)
     for (size_t slot = 0; slot < citizen->cityData.size(); ++slot) leaveCity(world, *citizen, int(slot));
     changeContactsWith(world, citizen->userID, [](UserConnectionInfo&) { return false; });
     world.letters.removeAll(citizen->userID);
+    world.letters.removeLinesOf(citizen->userID);
     world.reports.removeAll(citizen->userID);
     world.database().run("DELETE FROM fallen WHERE userID = ?", citizen->userID);  // his place in the rankings
+    world.database().run("DELETE FROM answers WHERE asker = ?", citizen->userID);
     world.citizens.remove(citizen->userID);
 }
 
@@ -37,7 +41,8 @@ Erasures::Erasures(Worlds& worlds) : m_worlds(worlds), m_database(*worlds.databa
 std::optional<Erasures::Request> Erasures::find(int64_t accountID)
 {
     Database::Rows rows =
-        m_database.rows("SELECT requestedAt, executionAt FROM erasures WHERE accountID = ?", accountID);
+        m_database.rows("SELECT requestedAt, executionAt FROM erasures WHERE accountID = ? AND executionAt != ?",
+                        accountID, kCancelled);
     if (!rows.next()) return {};
     const DateTime::Kind kind = m_worlds.now().kind;
     return Request{{rows.number(0), kind}, {rows.number(1), kind}};
@@ -45,6 +50,11 @@ std::optional<Erasures::Request> Erasures::find(int64_t accountID)
 
 void Erasures::request(const Account& account, const std::string& language)
 {
+    const int64_t changes = m_database.countChanges();
+    m_database.run("UPDATE erasures SET executionAt = ? WHERE accountID = ? AND executionAt = ? AND requestedAt > ?",
+                   DateTime::maximum().ticks, account.id, kCancelled,
+                   (m_worlds.now() - kTimeBetweenErasureLetters).ticks);
+    if (m_database.countChanges() != changes) return;
     const std::string key = Secrets::randomToken();
     m_database.run("INSERT OR REPLACE INTO erasures (accountID, key, requestedAt, executionAt) VALUES (?, ?, ?, ?)",
                    account.id, Secrets::hashToken(key), m_worlds.now().ticks, DateTime::maximum().ticks);
@@ -53,14 +63,23 @@ void Erasures::request(const Account& account, const std::string& language)
                                             {account.shownName(), m_worlds.addressOf("/account/erase/" + key)}));
 }
 
-void Erasures::cancel(int64_t accountID) { m_database.run("DELETE FROM erasures WHERE accountID = ?", accountID); }
+void Erasures::cancel(int64_t accountID)
+{
+    m_database.run("UPDATE erasures SET executionAt = ? WHERE accountID = ?", kCancelled, accountID);
+}
+
+bool Erasures::isGood(std::string_view key)
+{
+    return m_database
+        .rows("SELECT 1 FROM erasures WHERE key = ? AND executionAt != ?", Secrets::hashToken(key), kCancelled)
+        .next();
+}
 
 bool Erasures::confirm(std::string_view key)
 {
-    const Bytes hash = Secrets::hashToken(key);
-    if (!m_database.rows("SELECT 1 FROM erasures WHERE key = ?", hash).next()) return false;
+    if (!isGood(key)) return false;
     m_database.run("UPDATE erasures SET executionAt = min(executionAt, ?) WHERE key = ?",
-                   (m_worlds.now() + kTimeToReconsider).ticks, hash);
+                   (m_worlds.now() + kTimeToReconsider).ticks, Secrets::hashToken(key));
     return true;
 }
 
@@ -79,6 +98,6 @@ void Erasures::carryOut()
     for (const int64_t accountID : due) {
         for (World* world : m_worlds.all()) leaveWorld(*world, accountID);
         ended(m_worlds.accounts.remove(accountID));
-        cancel(accountID);
+        m_database.run("DELETE FROM erasures WHERE accountID = ?", accountID);
     }
 }

@@ -28,11 +28,14 @@ public:
     };
     std::optional<Request> find(int64_t accountID);
 
-    /// Writes him a letter. An older link is dead from then on.
+    /// Sends a letter, whose link is the only good one from then on. A request that was cancelled less than a day after
+    /// its letter counts again instead, and so does the letter.
     void request(const Account& account, const std::string& language);
-    /// He keeps his account.
+    /// The account stays. The last letter is remembered, so that nobody gets many.
     void cancel(int64_t accountID);
-    /// Somebody has followed a letter's link. False when it is dead.
+    /// Whether a letter's link is good.
+    bool isGood(std::string_view key);
+    /// The owner means it. False when the link is dead.
     bool confirm(std::string_view key);
 
     /// Whether somebody's time has come.

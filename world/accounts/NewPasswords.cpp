@@ -1,19 +1,19 @@
 #include "world/accounts/NewPasswords.h"
 
-#include "world/Worlds.h"
-#include "world/accounts/Secrets.h"
+#include "world/World.h"
 
 namespace {
 
 constexpr auto kLifeOfALink = 1h;
 constexpr auto kTimeBetweenLetters = 1min;
+constexpr int64_t kMostLetters = 5;  // whose links are good
 
 }
 
 NewPasswords::NewPasswords(Worlds& worlds) : m_worlds(worlds), m_database(*worlds.database)
 {
-    m_database.run("CREATE TABLE IF NOT EXISTS newPasswords (accountID INTEGER PRIMARY KEY, key BLOB UNIQUE,"
-                   " expires INTEGER)");
+    m_database.run(
+        "CREATE TABLE IF NOT EXISTS newPasswords (key BLOB PRIMARY KEY, accountID INTEGER, expires INTEGER)");
 }
 
 void NewPasswords::request(const std::string& name, std::string_view language)
@@ -21,13 +21,13 @@ void NewPasswords::request(const std::string& name, std::string_view language)
     const auto account = m_worlds.accounts.findByName(name);
     if (!account || account->isUnreadable) return;
     const DateTime now = m_worlds.machineNow();
-    const bool isSoon = m_database
-                            .rows("SELECT 1 FROM newPasswords WHERE accountID = ? AND expires > ?", account->id,
-                                  (now + kLifeOfALink - kTimeBetweenLetters).ticks)
-                            .next();
-    if (isSoon) return;
+    m_database.run("DELETE FROM newPasswords WHERE expires <= ?", now.ticks);
+    Database::Rows letters =
+        m_database.rows("SELECT COUNT(*), MAX(expires) FROM newPasswords WHERE accountID = ?", account->id);
+    if (!letters.next() || letters.number(0) >= kMostLetters) return;
+    if (letters.number(1) > (now + kLifeOfALink - kTimeBetweenLetters).ticks) return;
     const std::string key = Secrets::randomToken();
-    m_database.run("INSERT OR REPLACE INTO newPasswords (accountID, key, expires) VALUES (?, ?, ?)", account->id,
+    m_database.run("INSERT INTO newPasswords (accountID, key, expires) VALUES (?, ?, ?)", account->id,
                    Secrets::hashToken(key), (now + kLifeOfALink).ticks);
     m_worlds.sendLetter(
         *account, m_worlds.pages.show(
@@ -44,13 +44,14 @@ int64_t NewPasswords::ownerOf(std::string_view key)
 
 bool NewPasswords::isGood(std::string_view key) { return ownerOf(key) > 0; }
 
-bool NewPasswords::choose(std::string_view key, const std::string& password)
+bool NewPasswords::choose(std::string_view key, const Secrets::PasswordHash& password)
 {
-    const auto account = m_worlds.accounts.find(ownerOf(key));
-    if (!account || !Accounts::isGoodPassword(password)) return false;
-    m_worlds.accounts.setPassword(account->name, password);
-    // Whoever knew the old one is out.
-    m_database.run("DELETE FROM tokens WHERE accountID = ?", account->id);
-    m_database.run("DELETE FROM newPasswords WHERE accountID = ?", account->id);
+    const int64_t accountID = ownerOf(key);
+    if (!m_worlds.accounts.find(accountID)) return false;
+    m_worlds.accounts.setPassword(accountID, password);
+    m_database.run("DELETE FROM tokens WHERE accountID = ?", accountID);
+    m_database.run("DELETE FROM newPasswords WHERE accountID = ?", accountID);
+    for (World* world : m_worlds.all())
+        if (Citizen* citizen = world->citizens.findByAccount(accountID)) citizen->session.clear();
     return true;
 }

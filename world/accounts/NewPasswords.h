@@ -1,5 +1,6 @@
 #pragma once
 
+#include "world/accounts/Secrets.h"
 #include "world/storage/Database.h"
 
 #include <string>
@@ -12,12 +13,13 @@ class NewPasswords {
 public:
     explicit NewPasswords(Worlds& worlds);
 
-    /// Writes to whoever is called so or has that address, at most once a minute. Nobody else learns whether there is
-    /// such a person.
+    /// Writes to the player who has that name or address, at most once a minute and five times an hour. Nobody else
+    /// learns whether there is one. Each link is good for an hour, whoever asks for more letters meanwhile.
     void request(const std::string& name, std::string_view language);
     /// False when the link is dead.
     bool isGood(std::string_view key);
-    bool choose(std::string_view key, const std::string& password);
+    /// Whoever plays with the old password is logged out everywhere.
+    bool choose(std::string_view key, const Secrets::PasswordHash& password);
 
 private:
     int64_t ownerOf(std::string_view key);  // 0 = nobody

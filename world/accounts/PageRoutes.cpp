@@ -1,3 +1,4 @@
+#include "model/rules/TextFilter.h"
 #include "world/accounts/AccountServer.h"
 
 #include <algorithm>
@@ -32,13 +33,16 @@ void AccountServer::addPages()
     forAnybody("POST", "/pages/*/*", [=, this](const WebRequest& request) {
         const Parts parts = partsOf(request.path);
         if (parts[1] == "password") {
+            if (!allows(m_lettersAskedFor, request)) return page(parts[0], "not-now");
             m_worlds.newPasswords.request(Pages::fieldOf(request.body, "name"), parts[0]);
             return page(parts[0], "letter-is-sent");
         }
         if (std::ranges::find(kLetterBoxes, parts[1]) == std::end(kLetterBoxes)) return WebAnswer{404, {}};
         const std::string words = Pages::fieldOf(request.body, "text");
-        if (!words.empty() && words.size() <= kLongestWords) m_worlds.hearPlayer(parts[1], words);
-        return page(parts[0], "thanks");
+        if (isBlank(words)) return page(parts[0], parts[1]);
+        const bool isKept =
+            words.size() <= kLongestWords && allows(m_wordsToUs, request) && m_worlds.hearPlayer(parts[1], words);
+        return page(parts[0], isKept ? "thanks" : "not-now");
     });
     forAnybody("GET", "/pages/*/new-password/*", [=, this](const WebRequest& request) {
         const Parts parts = partsOf(request.path);
@@ -46,8 +50,11 @@ void AccountServer::addPages()
     });
     forAnybody("POST", "/pages/*/new-password/*", [=, this](const WebRequest& request) {
         const Parts parts = partsOf(request.path);
-        if (m_worlds.newPasswords.choose(parts[2], Pages::fieldOf(request.body, "password")))
-            return page(parts[0], "password-is-kept");
-        return page(parts[0], m_worlds.newPasswords.isGood(parts[2]) ? "new-password" : "link-is-dead");
+        if (!m_worlds.newPasswords.isGood(parts[2])) return page(parts[0], "link-is-dead");
+        const std::string password = Pages::fieldOf(request.body, "password");
+        if (!Accounts::isGoodPassword(password)) return page(parts[0], "new-password");
+        if (!request.password) return WebAnswer{.hashFirst = {{password, Secrets::randomSalt()}}};
+        return page(parts[0],
+                    m_worlds.newPasswords.choose(parts[2], *request.password) ? "password-is-kept" : "link-is-dead");
     });
 }

@@ -33,11 +33,11 @@ std::string harmless(const std::string& text)
 
 std::string_view Pages::find(std::string_view language, std::string_view section)
 {
-    static const Resources files(Resources::defaultFolder() / "pages");
+    static const Resources kFiles(Resources::defaultFolder() / "pages");
     auto text = m_texts.find(language);
     if (text == m_texts.end()) {  // whoever asks for languages that nobody speaks fills no memory
-        if (!files.find(language)) return {};
-        text = m_texts.emplace(language, files.text(language).value_or("")).first;
+        if (!kFiles.find(language)) return {};
+        text = m_texts.emplace(language, kFiles.text(language).value_or("")).first;
     }
     const std::string_view all = text->second;
     const size_t start = all.find("<section id=\"" + std::string(section) + "\">");

@@ -26,7 +26,7 @@ QByteArray randomBytes(int count)
 
 std::string randomToken() { return randomBytes(16).toHex().toStdString(); }
 
-int64_t randomNumber() { return int64_t(QRandomGenerator::system()->generate64() >> 2 | 1); }
+int64_t randomNumber() { return int64_t(QRandomGenerator::system()->generate64() >> 2) + 1; }
 
 Bytes hashToken(std::string_view token)
 {
@@ -36,12 +36,12 @@ Bytes hashToken(std::string_view token)
 
 Bytes randomSalt() { return bytesOf(randomBytes(16)); }
 
-Bytes hashPassword(std::string_view password, const Bytes& salt)
+PasswordHash hashPassword(std::string_view password, Bytes salt)
 {
     Bytes hash(32);
     PKCS5_PBKDF2_HMAC(password.data(), int(password.size()), salt.data(), int(salt.size()), kPasswordRounds,
                       EVP_sha256(), int(hash.size()), hash.data());
-    return hash;
+    return {std::move(salt), std::move(hash)};
 }
 
 bool areEqual(const Bytes& a, const Bytes& b)

@@ -13,9 +13,13 @@ int64_t randomNumber();
 /// What is stored in place of a token.
 Bytes hashToken(std::string_view token);
 
+/// What is kept of a password.
+struct PasswordHash {
+    Bytes salt, hash;
+};
 Bytes randomSalt();
-/// Slow on purpose.
-Bytes hashPassword(std::string_view password, const Bytes& salt);
+/// Takes 25 ms, on purpose.
+PasswordHash hashPassword(std::string_view password, Bytes salt = randomSalt());
 
 /// Takes as long for a near miss as for a wild guess.
 bool areEqual(const Bytes& a, const Bytes& b);

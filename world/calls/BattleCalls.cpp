@@ -18,6 +18,11 @@ void add(CallTable& calls, World& world, ErrorCodes (*decide)(World&, Citizen&, 
     });
 }
 
+ErrorCodes doOwnBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
+{
+    return doBattle(world, citizen, request, reply, Judged::BesideTheRules);
+}
+
 /// The city in which a captured house would stand tells whether there is room: it needn't be the one that he looks at.
 bool hasRoomAtHome(World& world, const Citizen& citizen, int64_t capturedID)
 {
@@ -33,7 +38,7 @@ void addBattleCalls(CallTable& calls, World& world)
 {
     add(calls, world, preBattle);
     add(calls, world, lockBattle);
-    add(calls, world, doBattle);
+    add(calls, world, doOwnBattle);
     add(calls, world, preAttackCity);
     add(calls, world, attackCity);
     calls.on<ManageCapturedBuildingsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {

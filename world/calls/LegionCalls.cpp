@@ -20,8 +20,10 @@ void move(CallTable& calls, World& world, Citizen& citizen, const MoveLegionPara
           MoveLegion_ReturnData& reply)
 {
     Legion* legion = findLegion(citizen, request.legionID);
+    const bool isHostile = legion && legion->hostile;
     calls.perform<MoveLegion>(citizen, request, reply);
-    if (!reply.Success || !MoveLegion::goesIn(request)) return;
+    if (!reply.Success) return;
+    if (!MoveLegion::goesIn(request)) return rememberSide(citizen, *legion, isHostile);
     if (const ErrorCodes refusal = goInside(world, citizen, *legion, int(request.targetShardID), reply);
         refusal != kAccepted)
         setError(reply, refusal);
@@ -84,8 +86,13 @@ void addLegionCalls(CallTable& calls, World& world)
         move(calls, world, citizen, request, reply);
     });
     calls.on<CancelMoveLegionParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
+        Legion* legion = findLegion(citizen, request.legionID);
+        const bool isHostile = legion && legion->hostile;
+        if (legion) legion->hostile = wasHostile(citizen, *legion);
         calls.perform<CancelMoveLegion>(citizen, request, reply);
-        if (const Legion* legion = findLegion(citizen, request.legionID)) reply.legion = *legion;  // refused, too
+        if (!legion) return;
+        if (!reply.Success) legion->hostile = isHostile;
+        reply.legion = *legion;  // refused, too
     });
     calls.on<SetEntityUnitTargetParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         order(calls, world, citizen, request, reply);

@@ -22,12 +22,6 @@ namespace {
 
 constexpr int kMostChatLines = 100;
 
-std::string lower(std::string text)
-{
-    std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return text;
-}
-
 UserConnectionInfo contactWith(const Citizen& other, UserConnections kind, DateTime now)
 {
     UserConnectionInfo contact;
@@ -113,6 +107,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
         reply.userConnections = sender.contacts;
         return kAccepted;
     }
+    if (!world.letters.mayWrite(sender.userID, readers->size())) return ERROR_CODE_SEND_MAIL__MAIL_ERROR;
     for (Citizen* reader : *readers) {
         if (!isToAll && !isBlocked(sender, reader->userName))
             addContact(sender, contactWith(*reader, UserConnections::Mail_Recent, world.now()));
@@ -144,11 +139,13 @@ std::vector<std::string> findNames(World& world, const Citizen& asking, const st
 {
     constexpr int kLeastCharacters = 3;
     constexpr size_t kMostNames = 50;
-    if (countCharacters(filter) < kLeastCharacters) return {};
+    if (countCharacters(filter) < kLeastCharacters || countCharacters(filter) > GameSettings::MAX_USERNAME_LENGTH)
+        return {};
+    const std::string wanted = inSmallLetters(filter);
     std::vector<std::string> first, others;
     world.citizens.forEach([&](const Citizen& other) {
         if (other.userID == asking.userID) return;
-        const size_t at = lower(other.userName).find(lower(filter));
+        const size_t at = inSmallLetters(other.userName).find(wanted);
         if (at != std::string::npos) (at == 0 ? first : others).push_back(other.userName);
     });
     std::ranges::sort(first);
@@ -205,6 +202,7 @@ void addMessageCalls(CallTable& calls, World& world)
             return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
         if (isBlank(request.body) || countCharacters(request.body) > GameSettings::MAX_CHAT_LENGTH)
             return setError(reply, ERROR_CODE_CHAT__INVALID_MESSAGE_LENGTH);
+        if (!world.letters.maySpeak(citizen.userID)) return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
         ChatEntry line{.shardID = request.thisShardID,
                        .userID = citizen.userID,
                        .userName = citizen.userName,

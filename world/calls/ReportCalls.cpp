@@ -6,13 +6,13 @@
 
 #include <algorithm>
 #include <fstream>
-#include <limits>
+#include <set>
 
 using enum ErrorCodes;
 
 namespace {
 
-constexpr int kAll = std::numeric_limits<int>::max();
+constexpr int kMostNews = 200;  // whoever has more of them pages through the sections
 
 /// Whoever runs the world reads it there.
 void showToKeeper(World& world, const Report& report)
@@ -35,7 +35,7 @@ bool isSection(ReportSections section)
 template <class Use> bool forEachSection(const List<ReportSections>& sections, Use use)
 {
     if (!sections || !std::ranges::all_of(*sections, isSection)) return false;
-    std::ranges::for_each(*sections, use);
+    std::ranges::for_each(std::set(sections->begin(), sections->end()), use);
     return true;
 }
 
@@ -46,7 +46,7 @@ void addReportCalls(CallTable& calls, World& world)
     calls.on<GetReportsParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.section = request.rSection;
         if (request.rSection == ReportSections::None) {
-            reply.newReportData = world.reports.listAbove(citizen.userID, request.lastHighestID, kAll);
+            reply.newReportData = world.reports.listAbove(citizen.userID, request.lastHighestID, kMostNews);
             citizen.hasNewReports = false;
         } else if (isSection(request.rSection)) {
             reply.newReportData = world.reports.listBelow(citizen.userID, request.lastHighestID, request.rSection);
@@ -85,6 +85,7 @@ void addReportCalls(CallTable& calls, World& world)
     calls.on<ForwardReportParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         auto report = world.reports.find(citizen.userID, request.reportID);
         if (!report) return setError(reply, ERROR_CODE_GENERIC_MISMATCHED_VALUES);
+        if (!world.letters.mayWrite(citizen.userID, 1)) return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
         if (request.targetUserID <= 0 && request.targetUserName.empty()) return showToKeeper(world, *report);
         Citizen* target = request.targetUserID > 0 ? world.citizens.find(request.targetUserID)
                                                    : world.citizens.findByName(request.targetUserName);

@@ -13,6 +13,9 @@
 #include "world/storage/StoredForm.h"
 
 #include <charconv>
+#include <thread>
+
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -20,8 +23,8 @@ constexpr int64_t kLongestAbsence = 8 * GameSettings::kCyclesPerHour;  // after 
 constexpr int64_t kLongestPause = 12;         // cycles: who is further behind loads the whole city
 constexpr int64_t kTicksBetweenLooks = 6;     // whoever looks at a city fetches each of its updates
 constexpr size_t kMostAwakeWithoutNeed = 30;  // more than a megabyte each
-constexpr int64_t kLongestStep = 60;   // cycles that a resting city lives through at once, when it is so far behind
-constexpr int64_t kAwaitedStep = 180;  // the same, when somebody waits for it
+constexpr size_t kMostToRestAtOnce = 4;       // each is written whole, in which time nobody is served
+constexpr int64_t kMostBehind = 60;           // cycles: then a resting city lives on
 
 /// Worlds of earlier programs have grown buildings that nobody was said to have opened.
 void openWhatHasGrown(Shard& shard)
@@ -100,7 +103,7 @@ std::unique_ptr<City> Cities::place(int64_t shardID)
 const City* Cities::read(int64_t shardID)
 {
     if (m_unreadable.contains(shardID)) return nullptr;
-    if (!m_awake.contains(shardID)) restore(shardID, present.updateID);
+    if (!m_awake.contains(shardID)) restore(shardID);
     const auto found = m_awake.find(shardID);
     if (found == m_awake.end()) return nullptr;
     City& city = *found->second.city;
@@ -109,31 +112,47 @@ const City* Cities::read(int64_t shardID)
         m_inStep.push_back(shardID);
     }
     if (city.shard.updateID < present.updateID) {
-        catchUp(city, present.updateID);
+        catchUp(city);
         m_touched.insert(shardID);  // a refusal takes back what was published, too
     }
     found->second.askedAt = present.updateID;
     return &city;
 }
 
-/// Wakes a city that rests, and lets it live on.
-void Cities::restore(int64_t shardID, int64_t until)
+/// A city as it has rested. None when it can't be read.
+std::unique_ptr<City> Cities::load(int64_t shardID)
 {
-    if (!isFounded(shardID)) return;
     auto city = place(shardID);
     if (!city->publisher.restore(city->shard)) {
         logError("City " + std::to_string(shardID) + " can't be read. It stays as it is, and closed.");
         m_unreadable.insert(shardID);
-        return;
+        return nullptr;
     }
     openWhatHasGrown(city->shard);
     halveRome(city->shard);
     if (ShardIdentifier::isResourceShard(shardID) && !findColony(city->shard)) buildColony(city->shard);
-    if (city->shard.updateID < until) catchUp(*city, until);
+    return city;
+}
+
+void Cities::wake(std::unique_ptr<City> city)
+{
+    const int64_t shardID = city->shard.ShardID;
     const auto awake = m_awake.emplace(shardID, Entry{std::move(city)}).first;
     m_touched.insert(shardID);
     m_hasGrown = true;
     wakes(awake->second.city->shard);
+}
+
+/// Wakes a city that rests, and lets it live on.
+void Cities::restore(int64_t shardID)
+{
+    const auto isIt = [shardID](const Journey& journey) { return journey.city->shard.ShardID == shardID; };
+    if (const auto journey = std::ranges::find_if(m_journeys, isIt); journey != m_journeys.end())
+        return welcomeBack(journey);
+    auto city = isFounded(shardID) ? load(shardID) : nullptr;
+    if (!city) return;
+    if (city->shard.updateID < present.updateID) catchUp(*city);
+    wake(std::move(city));
 }
 
 City* Cities::find(int64_t shardID)
@@ -186,29 +205,36 @@ City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
     return city;
 }
 
-/// When an update of the past was published.
-DateTime Cities::timeOf(int64_t updateID) const
+DateTime Cities::Present::timeOf(int64_t ofUpdate) const
 {
-    return present.now + (updateID - present.updateID) * GameSettings::fullSimCyclePeriod * 1ms;
+    return now + (ofUpdate - updateID) * GameSettings::fullSimCyclePeriod * 1ms;
 }
 
-int64_t Cities::dayOf(int64_t updateID) const { return (timeOf(updateID) - DateTime::fromUnixSeconds(0)) / 24h; }
+int64_t Cities::Present::dayOf(int64_t ofUpdate) const
+{
+    return (timeOf(ofUpdate) - DateTime::fromUnixSeconds(0)) / 24h;
+}
 
-void Cities::endCards(Shard& shard)
+void Cities::endCards(Shard& shard, const Present& present, Deeds& deeds)
 {
     const auto end = [&](int64_t userID, Cards card) {
-        if (userID > 0) cardEnds(shard.ShardID, userID, card, timeOf(shard.updateID));
+        if (userID > 0)
+            deeds.push_back([=, shardID = shard.ShardID, time = present.timeOf(shard.updateID)](Cities& cities) {
+                cities.cardEnds(shardID, userID, card, time);
+            });
     };
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
         for (const ShardInPlayCard& card : removeExpiredCards(*shard.getShardResourcePtr(slot), shard.gameTick()))
             end(card.userID, card.cardType);
-    const auto ended = updateCityInPlayCards(shard);
-    const City* owner =
-        ended.empty() || ShardIdentifier::isPlayerShard(shard.ShardID) ? nullptr : read(ownerOf(shard.ShardID));
-    const Shard& home = owner ? owner->shard : shard;  // where those who play cards in a town have their places
-    for (const CityInPlayCard& card : ended)
-        if (const auto slot = home.getShardResourcePtr(home.findForum(card.playerID)))
-            end(slot->SR8_UserID(), card.cardType);
+    for (const CityInPlayCard& card : updateCityInPlayCards(shard))
+        deeds.push_back([=, &shard, time = present.timeOf(shard.updateID)](Cities& cities) {
+            // Those who play cards in a town have their places in the city that owns it.
+            const bool isCity = ShardIdentifier::isPlayerShard(shard.ShardID);
+            const City* owner = isCity ? nullptr : cities.read(cities.ownerOf(shard.ShardID));
+            const Shard& home = owner ? owner->shard : shard;
+            const auto slot = home.getShardResourcePtr(home.findForum(card.playerID));
+            if (slot && slot->SR8_UserID() > 0) cities.cardEnds(shard.ShardID, slot->SR8_UserID(), card.cardType, time);
+        });
 }
 
 /// Who builds in a town, and whose goods pay, follows from its own image.
@@ -217,36 +243,54 @@ void Cities::tellOwner(Shard& place) const
     if (!ShardIdentifier::isPlayerShard(place.ShardID)) place.variables().set_OwnerShardID(ownerOf(place.ShardID));
 }
 
-/// Ten seconds pass in a city.
-void Cities::advance(City& city)
+/// Ten seconds pass in a city. All that happens follows from its image and from what is told here.
+void Cities::advance(City& city, const Present& present, LayerData& searches, Deeds& deeds)
 {
     Shard& shard = city.shard;
-    tellOwner(shard);
     shard.variables().set_VAR8_DowntimeStart(present.breakStart);
     shard.variables().set_VAR8_DowntimeEnd(present.breakEnd);
     putOff(shard, present.rested - std::exchange(city.publisher.rested, present.rested));
-    if (dayOf(shard.updateID) < dayOf(shard.updateID + 1)) beginDay(shard);
+    if (present.dayOf(shard.updateID) < present.dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;
-    endCards(shard);
-    city.life.advance(shard, *m_searches, present.currentEpoch);
-    for (const DockDeparture& ship : manageDockExports(shard)) shipSails(shard, ship);
+    endCards(shard, present, deeds);
+    city.life.advance(shard, searches, present.currentEpoch);
+    for (const DockDeparture& ship : manageDockExports(shard))
+        deeds.push_back([&shard, ship](Cities& cities) { cities.shipSails(shard, ship); });
 }
 
-void Cities::catchUp(City& city, int64_t until)
+void Cities::advance(City& city)
+{
+    Deeds deeds;
+    tellOwner(city.shard);
+    advance(city, present, *m_searches, deeds);
+    for (const auto& deed : deeds) deed(*this);
+}
+
+/// All that the city has missed, up to the present.
+void Cities::liveThrough(City& city, const Present& present, LayerData& searches, Deeds& deeds)
+{
+    Shard& shard = city.shard;
+    const int64_t from = std::max(shard.updateID, present.updateID - kLongestAbsence);
+    if (present.dayOf(shard.updateID) < present.dayOf(from)) beginDay(shard);
+    for (shard.updateID = from; shard.updateID < present.updateID;) advance(city, present, searches, deeds);
+}
+
+void Cities::catchUp(City& city)
 {
     Shard& shard = city.shard;
     // Whoever kept looking while the world stood still goes on from the last update that he has.
-    if (until - shard.updateID <= kLongestPause) {
-        while (shard.updateID < until) {
+    if (present.updateID - shard.updateID <= kLongestPause) {
+        while (shard.updateID < present.updateID) {
             advance(city);
-            city.publisher.publish(shard, timeOf(shard.updateID));
+            city.publisher.publish(shard, present.timeOf(shard.updateID));
         }
         return;
     }
-    const int64_t from = std::max(shard.updateID, present.updateID - kLongestAbsence);
-    if (dayOf(shard.updateID) < dayOf(from)) beginDay(shard);
-    for (shard.updateID = from; shard.updateID < until;) advance(city);
-    city.publisher.begin(shard, timeOf(until));
+    Deeds deeds;
+    tellOwner(shard);
+    liveThrough(city, present, *m_searches, deeds);
+    for (const auto& deed : deeds) deed(*this);
+    city.publisher.begin(shard, present.now);
 }
 
 void Cities::tick(const std::function<void()>& happen)
@@ -267,33 +311,76 @@ Cities::Behind Cities::liveOn(bool alsoResting)
 {
     for (auto& [shardID, entry] : m_awake)
         if (entry.city->shard.updateID < present.updateID) {
-            catchUp(*entry.city, present.updateID);
+            catchUp(*entry.city);
             return Behind::Awake;
         }
     if (!alsoResting) return Behind::None;
+    const auto first = m_journeys.begin();  // they come back in order: the same happens on every machine
+    if (first != m_journeys.end() && first->end.wait_for(0s) == std::future_status::ready) {
+        const int64_t shardID = first->city->shard.ShardID;
+        welcomeBack(first);
+        rest(shardID);
+        return Behind::Awake;
+    }
+    const size_t most = awaited.empty() ? 1 : std::max(1u, std::thread::hardware_concurrency());
+    const int64_t behind = m_journeys.size() < most ? findNextBehind() : 0;
+    if (behind) send(behind);
+    if (m_journeys.empty()) return Behind::None;
+    return awaited.empty() ? Behind::Resting : behind ? Behind::Awake : Behind::Elsewhere;
+}
+
+/// The next one that rests and is behind by more than some minutes; 0 = none.
+int64_t Cities::findNextBehind()
+{
+    const auto isFree = [this](int64_t shardID) {
+        return !m_unreadable.contains(shardID) && std::ranges::none_of(m_journeys, [=](const Journey& other) {
+            return other.city->shard.ShardID == shardID;
+        });
+    };
+    for (const int64_t shardID : awaited)
+        if (isFree(shardID) && isBehind(shardID)) return shardID;
+    if (!awaited.empty()) return 0;
+    if (isFree(next) && isBehind(next)) return next;
     const auto [first, end] = m_plan.places();
-    int64_t shardID = -1, updateID = 0;
-    for (Database::Rows rows = m_database.rows("SELECT shardID, updateID FROM cities WHERE updateID < ? AND shardID >= "
-                                               "? AND shardID < ? ORDER BY shardID != ?, updateID",
-                                               present.updateID - kLongestStep, first, end, awaited);
-         shardID < 0 && rows.next();)
-        if (!m_unreadable.contains(rows.number(0))) {
-            shardID = rows.number(0);
-            updateID = rows.number(1);
-        }
-    if (shardID < 0) return Behind::None;
-    const int64_t from = std::max(updateID, present.updateID - kLongestAbsence);
-    restore(shardID, shardID == awaited ? std::min(from + kAwaitedStep, present.updateID) : from + kLongestStep);
-    if (m_awake.contains(shardID)) rest(shardID);
-    return shardID == awaited ? Behind::Awake : Behind::Resting;
+    for (Database::Rows rows =
+             m_database.rows("SELECT shardID FROM cities WHERE updateID < ? AND shardID >= ? AND shardID < ?"
+                             " ORDER BY updateID, shardID",
+                             present.updateID - kMostBehind, first, end);
+         rows.next();)
+        if (isFree(rows.number(0))) return rows.number(0);
+    return 0;
+}
+
+/// A city sets out to the present, in a thread of its own.
+void Cities::send(int64_t shardID)
+{
+    auto city = load(shardID);
+    if (!city) return;
+    tellOwner(city->shard);
+    Journey& journey = m_journeys.emplace_back(Journey{std::move(city), {}, {}});
+    journey.end = std::async(std::launch::async, [&journey, present = present] {
+        const auto searches = std::make_unique<LayerData>();
+        liveThrough(*journey.city, present, *searches, journey.deeds);
+    });
+}
+
+/// It has reached the present of its departure, or does so now, and is awake.
+void Cities::welcomeBack(std::list<Journey>::iterator journey)
+{
+    journey->end.wait();
+    City& city = *journey->city;
+    const Deeds deeds = std::move(journey->deeds);
+    city.publisher.begin(city.shard, present.timeOf(city.shard.updateID));
+    wake(std::move(journey->city));
+    m_journeys.erase(journey);
+    for (const auto& deed : deeds) deed(*this);
 }
 
 bool Cities::isBehind(int64_t shardID)
 {
     return !m_awake.contains(shardID) && !m_unreadable.contains(shardID) &&
            m_database
-               .rows("SELECT 1 FROM cities WHERE shardID = ? AND updateID < ?", shardID,
-                     present.updateID - kLongestStep)
+               .rows("SELECT 1 FROM cities WHERE shardID = ? AND updateID < ?", shardID, present.updateID - kMostBehind)
                .next();
 }
 
@@ -304,7 +391,9 @@ void Cities::letRest()
     for (const auto& [shardID, entry] : m_awake)
         if (entry.askedAt <= present.updateID - kTicksBetweenLooks) idle.emplace_back(entry.askedAt, shardID);
     std::ranges::sort(idle, std::greater());
-    for (size_t i = kMostAwakeWithoutNeed; i < idle.size(); ++i) rest(idle[i].second);
+    const size_t end = std::min(idle.size(), kMostAwakeWithoutNeed + kMostToRestAtOnce);
+    for (size_t i = kMostAwakeWithoutNeed; i < end; ++i) rest(idle[i].second);
+    m_hasGrown = end < idle.size();  // the next ones follow soon
 }
 
 void Cities::letRestAfter(const std::function<void()>& look)
@@ -349,6 +438,7 @@ void Cities::undoChanges()
 
 void Cities::forget()
 {
+    m_journeys.clear();
     m_touched.clear();
     m_awake.clear();
     m_unreadable.clear();

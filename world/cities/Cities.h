@@ -5,7 +5,10 @@
 #include "world/WorldPlan.h"
 #include "world/cities/City.h"
 
+#include <deque>
 #include <functional>
+#include <future>
+#include <list>
 #include <map>
 #include <memory>
 #include <set>
@@ -24,6 +27,10 @@ public:
         int currentEpoch = 1;
         int64_t rested = 0;             // seconds in which nobody ran the world, all in all
         DateTime breakStart, breakEnd;  // of the servers, as cities tell those who can't read the empire's file
+
+        /// When an update of the past was published.
+        DateTime timeOf(int64_t updateID) const;
+        int64_t dayOf(int64_t updateID) const;
     } present;
     /// The city that owns a place outside; -1 = nobody's.
     std::function<int64_t(int64_t shardID)> ownerOf = [](int64_t) { return int64_t{-1}; };
@@ -55,13 +62,17 @@ public:
     /// Ten seconds have passed. What `happen` asks for has lived through them, and is published with what happened
     /// there.
     void tick(const std::function<void()>& happen);
-    /// The others follow: one of those that are awake, else one that rests and is behind by more than some minutes.
-    enum class Behind { None, Resting, Awake };
+    /// The others follow: one of those that are awake, else some that rest and are behind by more than some minutes.
+    /// Those live on in threads of their own. `Elsewhere`: all that is left to do is done there.
+    enum class Behind { None, Resting, Elsewhere, Awake };
     Behind liveOn(bool alsoResting);
     /// Whether it rests and is behind by more than some minutes.
     bool isBehind(int64_t shardID);
-    /// Somebody waits for this one: of those that rest it lives on first, and as if it were awake.
-    int64_t awaited = 0;
+    /// Somebody waits for these: of those that rest they live on first, in this order, and as many at once as the
+    /// machine has cores.
+    std::deque<int64_t> awaited;
+    /// This one follows when nobody waits.
+    int64_t next = 0;
 
     /// For whoever looks into one city after the other: all at once would fill the memory. What `look` wakes up rests
     /// again.
@@ -78,15 +89,29 @@ private:
         std::unique_ptr<City> city;
         int64_t askedAt = 0;  // an update
     };
+    /// What a city does to others. It has to wait while the city lives on in another thread.
+    using Deeds = std::vector<std::function<void(Cities&)>>;
+    /// A resting city that lives on in another thread.
+    struct Journey {
+        std::unique_ptr<City> city;
+        Deeds deeds;
+        std::future<void> end;
+    };
+
     bool isHere(int64_t shardID) const;  // not in another world
     std::unique_ptr<City> place(int64_t shardID);
-    DateTime timeOf(int64_t updateID) const;
-    int64_t dayOf(int64_t updateID) const;
     void tellOwner(Shard& place) const;
-    void endCards(Shard& shard);
+    static void endCards(Shard& shard, const Present& present, Deeds& deeds);
+    static void advance(City& city, const Present& present, LayerData& searches, Deeds& deeds);
+    static void liveThrough(City& city, const Present& present, LayerData& searches, Deeds& deeds);
     void advance(City& city);
-    void catchUp(City& city, int64_t until);
-    void restore(int64_t shardID, int64_t until);
+    void catchUp(City& city);
+    std::unique_ptr<City> load(int64_t shardID);
+    void wake(std::unique_ptr<City> city);
+    void restore(int64_t shardID);
+    int64_t findNextBehind();
+    void send(int64_t shardID);
+    void welcomeBack(std::list<Journey>::iterator journey);
     void letRest();
     void rest(int64_t shardID);
 
@@ -97,7 +122,8 @@ private:
     std::map<int64_t, Entry> m_awake;
     std::set<int64_t> m_touched;  // may differ from what is saved
     std::set<int64_t> m_unreadable;
-    bool m_hasGrown = false;  // somebody has woken up since it was last looked who may rest
+    std::list<Journey> m_journeys;  // the first has begun first
+    bool m_hasGrown = false;        // somebody has woken up since it was last looked who may rest
     bool m_isTicking = false;
     std::vector<int64_t> m_inStep;  // asked for during the tick
     std::map<int64_t, CityOutline> m_outlines;

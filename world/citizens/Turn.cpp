@@ -4,6 +4,7 @@
 #include "world/citizens/Wishes.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
@@ -82,11 +83,20 @@ bool makeUpForTurns(World& world, CallTable& calls)
     constexpr size_t kAtOnce = 4;  // as many of them as live in a city
     std::vector<int64_t>& owed = world.others.owed;
     if (owed.empty() || world.hasEnded()) return false;
-    int64_t& city = world.cities.awaited;
-    const auto mustLiveOn = [&] { return world.worlds.goesInSteps && world.cities.isBehind(city); };
-    if (mustLiveOn()) return false;
-    if (!isTurnOwedIn(world, city)) city = homeOf(world, owed.front());
-    if (mustLiveOn()) return false;
+    Cities& cities = world.cities;
+    const auto mustLiveOn = [&](int64_t city) { return world.worlds.goesInSteps && cities.isBehind(city); };
+    int64_t city = homeOf(world, owed.front());
+    if (!cities.awaited.empty()) {
+        std::set<int64_t> homes;
+        for (const int64_t userID : owed) homes.insert(homeOf(world, userID));
+        const auto ready = std::ranges::find_if(
+            cities.awaited, [&](int64_t awaited) { return homes.contains(awaited) && !mustLiveOn(awaited); });
+        if (ready == cities.awaited.end()) return false;
+        city = *ready;
+    } else if (mustLiveOn(city)) {
+        cities.next = city;
+        return false;
+    }
     std::vector<int64_t> neighbours;
     std::erase_if(owed, [&](int64_t userID) {
         const bool isNow = neighbours.size() < kAtOnce && homeOf(world, userID) == city;

@@ -13,7 +13,7 @@ namespace {
 constexpr auto kTimeUntilSomebodyNotices = 30s;
 
 RULE_ROW(WelcomeWords, (std::string, kind), (std::string, title), (std::string, body))
-const RuleTable<WelcomeWords> words("welcomes");
+const RuleTable<WelcomeWords> kWords("welcomes");
 
 /// The city's leader; where nobody leads, or a person does, the highest rank of the others.
 const Citizen* chooseHost(World& world, const Shard& city, const Citizen& newcomer)
@@ -54,7 +54,7 @@ void welcome(World& world, Citizen& citizen)
 
     const bool isInItaly = world.map.getProvinceLevel(int32_t(city->shard.ShardID)) <= kHomeland;
     std::vector<const WelcomeWords*> lines;
-    for (const WelcomeWords& row : words.rows()) {
+    for (const WelcomeWords& row : kWords.rows()) {
         if (row.kind == "chat") {
             lines.push_back(&row);
             continue;

@@ -8,8 +8,9 @@ void tellEpochs(World& world, EmpireStatus& status)
     status.numRoundsPerEpoch = settings.numRoundsPerEpoch.value_or(std::vector<int32_t>());
     status.gloryPerRound = settings.gloryPerRound.value_or(std::vector<int32_t>());
     status.gloryRoundEndDate = world.clock.calendar.roundEnds;
-    status.downtimeStart = world.worlds.downtime.start;
-    status.downtimeEnd = world.worlds.downtime.end;
+    const auto [start, end] = world.worlds.downtimeIn(world);
+    status.downtimeStart = start;
+    status.downtimeEnd = end;
     status.lastGloryRoundWinningHouse = settings.lastGloryRoundWinningHouse;
 }
 

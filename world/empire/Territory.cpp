@@ -1,13 +1,18 @@
 #include "world/empire/Territory.h"
 
+#include "model/city/Suburb.h"
 #include "model/empire/Reach.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
+#include "world/war/Battles.h"
+#include "world/war/Legions.h"
+#include "world/war/Travel.h"
 
 #include <algorithm>
 #include <functional>
+#include <set>
 #include <utility>
 
 using namespace ShardIdentifier;
@@ -80,19 +85,31 @@ ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken)
                       : (isTaken ? Village_Claim_Defend_Fail : Village_Claim_Defend_Success);
 }
 
-void chooseSides(World& world, int64_t placeShardID)
+void ownerHasChanged(World& world, int64_t placeShardID)
 {
     const int64_t owner = world.places.ownerOf(placeShardID);
-    for (const int64_t userID : world.citizens.ids()) {
-        const auto isConcerned = [&](const Legion& legion) {
-            return legion.currentShard < 1 && legion.destShard > 0 &&
-                   getXYID(legion.destShard) == getXYID(placeShardID);
-        };
-        const Citizen* citizen = world.citizens.read(userID);
-        if (!citizen || std::ranges::none_of(citizen->legions, isConcerned)) continue;
-        for (Legion& legion : world.citizens.find(userID)->legions)
-            if (isConcerned(legion)) legion.hostile = legion.homeShard != owner;
+    const auto isPlace = [&](int64_t shardID) { return shardID > 0 && getXYID(shardID) == getXYID(placeShardID); };
+    const auto isConcerned = [&](const Legion& legion) {
+        return isPlace(legion.currentShard) ||
+               (legion.currentShard < 1 && (isPlace(legion.destShard) || isPlace(legion.startShard)));
+    };
+    std::set<int64_t> owners;
+    for (const Legion& legion : world.placesWithLegions().legions)
+        if (isConcerned(legion)) owners.insert(legion.UserID);
+    for (const int64_t userID : owners) {
+        Citizen& player = *world.citizens.find(userID);
+        for (Legion& legion : player.legions) {
+            if (!isConcerned(legion)) continue;
+            const bool isEnemy = legion.homeShard != owner;
+            if (isEnemy && isPlace(legion.currentShard) && !isInBattle(player, legion, world.now()))
+                leadOut(world, legion);
+            if (isPlace(legion.startShard)) rememberSide(player, legion, isEnemy);
+            if (isPlace(legion.currentShard) || isPlace(legion.destShard)) legion.hostile = isEnemy;
+        }
     }
+    if (City* town =
+            isResourceShard(placeShardID) && world.cities.isFounded(placeShardID) ? world.city(placeShardID) : nullptr)
+        forgetCardPlayers(town->shard);
 }
 
 void wearDownBesieged(World& world)
@@ -131,5 +148,6 @@ void takeNeighbourhood(World& world, int64_t cityShardID)
         Place& place = world.places.at(free.front());
         place.ownerShardID = cityShardID;
         place.captureIPs = getUnknownTownCaptureCost(place.shardID);
+        ownerHasChanged(world, place.shardID);
     }
 }

@@ -19,9 +19,11 @@ void tellCity(World& world, int64_t cityShardID, ReportTypes type, int64_t place
 /// What both sides read when somebody has tried to take a place. None tells of a capital that stood.
 ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken);
 
-/// The place has changed its owner: legions before it and on their way there are friends if they come from his city,
-/// and enemies if not.
-void chooseSides(World& world, int64_t placeShardID);
+/// Settles what follows from a change of `ownerShardID`. Every place that writes it calls this afterwards.
+/// - Legions before the place and on their way there are friends if their home is the new owner, else enemies.
+/// - Legions inside are led out. Those in a battle stay, and are enemies once they come out.
+/// - Cards in play in a town forget who played them: players' numbers are those of the city that owned it.
+void ownerHasChanged(World& world, int64_t placeShardID);
 
 /// Towns, strongholds and capitals lose points to those who besiege them, but never the last one.
 void wearDownBesieged(World& world);

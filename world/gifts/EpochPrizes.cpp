@@ -15,12 +15,12 @@ namespace {
 
 RULE_ROW(Bundle, (int, id), (std::string, tier), (std::string, name), (int, aurei), (int, cardPoints),
          (std::string, packs))
-const RuleTable<Bundle> bundles("epoch-bundles");
+const RuleTable<Bundle> kBundles("epoch-bundles");
 
 const int kLastEpoch = GameSettingsDataCore().numEpochs;
 
-const Bundle* findBundle(int32_t id) { return findIn(bundles.rows(), id, &Bundle::id); }
-const Bundle& firstOf(std::string_view tier) { return *std::ranges::find(bundles.rows(), tier, &Bundle::tier); }
+const Bundle* findBundle(int32_t id) { return findIn(kBundles.rows(), id, &Bundle::id); }
+const Bundle& firstOf(std::string_view tier) { return *std::ranges::find(kBundles.rows(), tier, &Bundle::tier); }
 
 std::string tierOf(const EpochPrize& prize)
 {
@@ -55,7 +55,7 @@ ZelcorEpochBundlesData describeBundles(int32_t worldID, int32_t epoch)
     ZelcorEpochBundlesData told;
     List<ZelcorEpochRewardBundle>* const lists[] = {&told.gold, &told.silver, &told.bronze, &told.stone};
     for (size_t tier = 0; tier < kEpochTiers.size(); ++tier)
-        for (const Bundle& bundle : bundles.rows()) {
+        for (const Bundle& bundle : kBundles.rows()) {
             if (bundle.tier != kEpochTiers[tier]) continue;
             if (!*lists[tier]) lists[tier]->emplace();
             (*lists[tier])->push_back(describe(bundle, worldID, epoch));

@@ -32,7 +32,8 @@ std::string Friends::codeOf(int64_t accountID)
 
 int64_t Friends::ownerOf(std::string code)
 {
-    std::ranges::transform(code, code.begin(), [](unsigned char c) { return char(std::toupper(c)); });
+    for (char& letter : code)
+        if (letter >= 'a' && letter <= 'z') letter -= 'a' - 'A';
     Database::Rows owner = m_database.rows("SELECT accountID FROM inviteCodes WHERE code = ?", code);
     return owner.next() ? owner.number(0) : 0;
 }

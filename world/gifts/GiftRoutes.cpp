@@ -83,9 +83,8 @@ void AccountServer::addGifts()
         ZelcorRedeemCodeData wish;
         ZelcorCodeRedemptionResponse reply;
         const bool isThere = fromJson(request.body, wish) && !wish.code.empty();
-        OfferCodes::Answer answer =
-            isThere ? m_worlds.offerCodes.redeem(wish.code, account.id, m_worlds.now()) : OfferCodes::Answer{"empty"};
-        if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, wish.code);
+        const OfferCodes::Answer answer =
+            isThere ? enterCode(account, request, wish.code) : OfferCodes::Answer{"empty"};
         reply.success = answer.gift.has_value();
         reply.message_code = std::string("code_redeem_") + answer.message;
         if (answer.gift) {
@@ -117,6 +116,21 @@ void AccountServer::addGifts()
     });
 }
 
+OfferCodes::Answer AccountServer::enterCode(const Account& account, const WebRequest& request, const std::string& code)
+{
+    constexpr size_t kMostBytes = 100;
+    const std::string guesser = "account " + std::to_string(account.id);
+    if (!m_unknownCodes.isFree(guesser) || !isFree(m_unknownCodes, request)) return {"wait"};
+    OfferCodes::Answer answer{"invalid"};
+    if (code.size() <= kMostBytes) answer = m_worlds.offerCodes.redeem(code, account.id, m_worlds.machineNow());
+    if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, code);
+    if (answer.message == std::string_view("invalid")) {
+        m_unknownCodes.count(guesser);
+        allows(m_unknownCodes, request);
+    }
+    return answer;
+}
+
 OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const std::string& code) const
 {
     if (!m_worlds.friends.isCode(code)) return {"invalid"};
@@ -133,7 +147,8 @@ void AccountServer::addFriends()
 {
     forAnybody("GET", "/invite/*", [](const WebRequest& request) {
         const std::string code = request.path.substr(request.path.rfind('/') + 1);
-        const bool isCode = std::ranges::all_of(code, [](unsigned char c) { return std::isalpha(c); });
+        const bool isCode =
+            std::ranges::all_of(code, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
         return WebAnswer{200,
                          "<!DOCTYPE html><title>Pomerium</title><h1>A friend has kept you a place</h1>"
                          "<p>Sign up in the game, then enter this code in its shop within a week: <b>" +

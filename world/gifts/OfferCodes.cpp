@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "base/Texts.h"
+#include "model/rules/TextFilter.h"
 
 #include <algorithm>
 #include <fstream>
@@ -34,13 +35,6 @@ std::vector<std::string> cellsOf(const std::string& line)
     for (std::string cell; std::getline(text, cell, '\t');) cells.push_back(cell);
     cells.resize(numCells);
     return cells;
-}
-
-/// Written in any way, it is the same code.
-bool isSame(std::string_view a, std::string_view b)
-{
-    return std::ranges::equal(
-        a, b, {}, [](unsigned char c) { return std::toupper(c); }, [](unsigned char c) { return std::toupper(c); });
 }
 
 }
@@ -94,7 +88,9 @@ void OfferCodes::readFile()
 OfferCodes::Answer OfferCodes::redeem(const std::string& text, int64_t accountID, DateTime now)
 {
     readFile();
-    const auto offer = std::ranges::find_if(m_codes, [&](const Code& known) { return isSame(known.code, text); });
+    const std::string wanted = inSmallLetters(text);
+    const auto offer =
+        std::ranges::find_if(m_codes, [&](const Code& known) { return inSmallLetters(known.code) == wanted; });
     if (offer == m_codes.end()) return {"unknown"};
     if (now < offer->from) return {"inactive"};
     if (now >= offer->until) return {"expired"};

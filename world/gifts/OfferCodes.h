@@ -20,7 +20,8 @@ public:
         const char* message;  // behind "code_redeem_"
         std::optional<Gift> gift{};
     };
-    /// "unknown" for a code that isn't in the table.
+    /// "unknown" for a code that isn't in the table. `now` by the machine's clock, as whoever writes the table means
+    /// it.
     Answer redeem(const std::string& code, int64_t accountID, DateTime now);
 
 private:

@@ -5,6 +5,7 @@
 #include "model/city/Suburb.h"
 #include "model/city/Vault.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/World.h"
 #include "world/maker/CityMaker.h"
@@ -12,6 +13,7 @@
 #include "world/politics/Membership.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Legions.h"
+#include "world/war/Travel.h"
 
 #include <algorithm>
 
@@ -54,6 +56,14 @@ void callCollectorsHome(Citizen& citizen, int64_t cityShardID, int cityID)
         putIntoVault(citizen, ItemCategory::TYPE_EXPLORERS, 0, int64_t(count)).cityID = cityID;
 }
 
+/// Cards in play in a town name their player by the number that counts in the city that owns it.
+void forgetInTowns(World& world, int64_t cityShardID, PlayerID player)
+{
+    for (const int64_t place : world.places.ownedBy(cityShardID))
+        if (ShardIdentifier::isResourceShard(place) && world.cities.isFounded(place))
+            if (City* town = world.city(place)) forgetCardPlayers(town->shard, player);
+}
+
 /// They work on in his next suburb.
 void keepCards(Citizen& citizen, const Shard& city, const ShardResources& slot, int cityID)
 {
@@ -78,6 +88,16 @@ void forgetBarbarians(Citizen& citizen, int64_t cityShardID)
 {
     std::erase_if(citizen.beatenCamps, [=](const BeatenCamp& camp) { return camp.shardID == cityShardID; });
     std::erase_if(citizen.campArmies, [=](const CampArmy& army) { return army.shardID == cityShardID; });
+}
+
+/// Nobody besieges a city and lives there.
+void endSiegesOf(World& world, Citizen& citizen, int64_t cityShardID)
+{
+    for (Legion& legion : citizen.legions) {
+        if (legion.currentShard == cityShardID) endCityAttack(world, citizen, legion);
+        if (legion.startShard == cityShardID) rememberSide(citizen, legion, false);
+        if (legion.destShard == cityShardID) legion.hostile = false;
+    }
 }
 
 /// They stand outside as friends, until he leads them in or builds their barracks anew.
@@ -116,6 +136,7 @@ void leaveCity(World& world, Citizen& citizen, int slot)
             keepCards(citizen, city->shard, *resources, entry.ID);
         }
         citizen.lostForums[size_t(slot)] = takeDownSuburb(city->shard, citizen, entry.ID);
+        forgetInTowns(world, shardID, player);
         if (place > 0 && world.map.mapData.size() > 0) laySuburb(city->shard, place);
     }
     forgetBarbarians(citizen, shardID);
@@ -176,6 +197,7 @@ void returnWhatWasLost(World& world, Citizen& citizen, int slot)
     returnBelongings(city->shard, citizen, entry.ID, forum);
     returnCards(citizen, city->shard, entry.ID);
     bringLegions(world, citizen, entry);
+    endSiegesOf(world, citizen, entry.thisShardID);
     std::erase_if(citizen.transientItems, [&](const TransientUserData& item) {
         const bool isHere = item.cityID == entry.ID && item.ItemCategory == toInt(ItemCategory::TYPE_EXPLORERS);
         if (isHere) citizen.explorerHomes.insert(citizen.explorerHomes.end(), size_t(item.data), entry.thisShardID);

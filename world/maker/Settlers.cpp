@@ -1,6 +1,7 @@
 #include "model/actions/Placement.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
+#include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 #include "world/maker/CityMaker.h"
 #include "world/maker/Quarter.h"
@@ -9,6 +10,18 @@
 #include <algorithm>
 
 constexpr int kFirstHarvest = 8'000;  // thousandths of a unit that wait in a new suburb's well and fishery
+
+/// Neighbours keep their reward for what the last resident has collected until somebody else lives there.
+static void forgetCollector(Shard& shard, int forumID)
+{
+    for (int id = 1; id <= ShardLayout::kNumPlayerSlots; ++id) {
+        ShardResources neighbour = *shard.getShardResourcePtr(id);
+        const int collector = getCollectionDataOffsetFromForumID(neighbour, forumID);
+        if (collector < 0) continue;
+        neighbour.set_SR4_CollectionData(collector, 0);
+        neighbour.set_SR2_YesterdaysCollectionData(collector, 0);
+    }
+}
 
 std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
 {
@@ -24,6 +37,7 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
     shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, at.x, at.y, shard.provinceLevel), owner);
 
     resources->Clear();
+    forgetCollector(shard, place);
     resources->set_SR8_UserID(settler.userID);
     resources->set_SR80_Username(settler.name);
     resources->set_SR2_Rank(int16_t(settler.rank));

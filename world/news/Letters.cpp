@@ -1,17 +1,27 @@
 #include "world/news/Letters.h"
 
+#include "model/rules/GameSettings.h"
 #include "world/storage/StoredForm.h"
 
 #include <algorithm>
+
+namespace {
+
+constexpr int64_t kKeptLetters = 500;  // of each player
+constexpr int64_t kToldLetters = 200;  // at once
+constexpr int64_t kKeptLines = 200;    // of each city: nobody can read more than the newest hundred
+
+}
 
 Letters::Letters(Database& database) : m_database(database)
 {
     m_database.run(
         "CREATE TABLE IF NOT EXISTS mail (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER, letter TEXT)");
     m_database.run("CREATE INDEX IF NOT EXISTS mailByOwner ON mail (owner, id)");
-    m_database.run(
-        "CREATE TABLE IF NOT EXISTS chat (id INTEGER PRIMARY KEY AUTOINCREMENT, shardID INTEGER, line TEXT)");
+    m_database.run("CREATE TABLE IF NOT EXISTS chat (id INTEGER PRIMARY KEY AUTOINCREMENT, shardID INTEGER, line TEXT,"
+                   " userID INTEGER)");
     m_database.run("CREATE INDEX IF NOT EXISTS chatByCity ON chat (shardID, id)");
+    m_database.run("CREATE INDEX IF NOT EXISTS chatByUser ON chat (userID)");
 }
 
 void Letters::add(int64_t ownerID, MailItem& letter)
@@ -19,19 +29,24 @@ void Letters::add(int64_t ownerID, MailItem& letter)
     m_database.run("INSERT INTO mail (owner) VALUES (?)", ownerID);
     letter.mailID = m_database.lastID();
     m_database.run("UPDATE mail SET letter = ? WHERE id = ?", storedText(letter), letter.mailID);
+    m_database.run("DELETE FROM mail WHERE owner = ? AND id <="
+                   " (SELECT id FROM mail WHERE owner = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
+                   ownerID, ownerID, kKeptLetters);
 }
 
 std::vector<MailItem> Letters::listAbove(int64_t ownerID, int64_t mailID)
 {
     std::vector<MailItem> letters;
     for (Database::Rows rows =
-             m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id", ownerID, mailID);
+             m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id DESC LIMIT ?", ownerID,
+                             mailID, kToldLetters);
          rows.next();) {
         MailItem letter;
         if (!readStored(rows.text(0), letter)) continue;
         if (letter.read) letter.flags |= toInt(MailFlags::Read);  // as it was noted at first
         letters.push_back(std::move(letter));
     }
+    std::ranges::reverse(letters);
     return letters;
 }
 
@@ -61,14 +76,29 @@ void Letters::remove(int64_t ownerID, int64_t mailID)
     m_database.run("DELETE FROM mail WHERE owner = ? AND id = ?", ownerID, mailID);
 }
 
+bool Letters::mayWrite(int64_t senderID, size_t readers)
+{
+    // Whoever writes to a whole house pays for no more readers than a letter to many has.
+    const std::string sender = std::to_string(senderID);
+    if (!m_writing.isFree(sender)) return false;
+    for (size_t i = 0; i < std::min(readers, size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS)); ++i)
+        m_writing.count(sender);
+    return true;
+}
+
 void Letters::removeAll(int64_t ownerID) { m_database.run("DELETE FROM mail WHERE owner = ?", ownerID); }
 
 void Letters::say(ChatEntry& entry)
 {
-    m_database.run("INSERT INTO chat (shardID) VALUES (?)", entry.shardID);
+    m_database.run("INSERT INTO chat (shardID, userID) VALUES (?, ?)", entry.shardID, entry.userID);
     entry.messageID = m_database.lastID();
     m_database.run("UPDATE chat SET line = ? WHERE id = ?", storedText(entry), entry.messageID);
+    m_database.run("DELETE FROM chat WHERE shardID = ? AND id <="
+                   " (SELECT id FROM chat WHERE shardID = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
+                   entry.shardID, entry.shardID, kKeptLines);
 }
+
+void Letters::removeLinesOf(int64_t userID) { m_database.run("DELETE FROM chat WHERE userID = ?", userID); }
 
 std::vector<ChatEntry> Letters::hear(int64_t shardID, int64_t lastID, int count)
 {

@@ -40,6 +40,9 @@ RECORD(BattleLock, Record,
 /// A battle that he has fought against another player.
 RECORD(PlayerBattle, Record, (int64_t, userID), (DateTime, time), (bool, isLost))
 
+/// A lost attack on a barbarian camp: for a day it makes the next one dearer.
+RECORD(LostAttack, Record, (int64_t, shardID), (int32_t, buildingID), (DateTime, time))
+
 /// One of his legions attacks a suburb.
 RECORD(CityAttackUnderWay, Record, (int32_t, legionID), (DateTime, ends))
 
@@ -60,6 +63,8 @@ RECORD(Citizen, Player,
     (DateTime, movedIn),      // when he last got a forum: the next update of its city is the first that shows it
     (std::optional<BattleLock>, battleLock),  // the battle that he may fight
     (std::vector<PlayerBattle>, playerBattles),  // of the last day
+    (std::vector<LostAttack>, lostAttacks),      // the same
+    (std::vector<int32_t>, setOutHostile),       // legions on the march that were enemies of the place that they left
     (std::vector<CityAttackUnderWay>, cityAttacks),
     (DateTime, raidedUntil),    // glory, imperial points or goods were taken from him: others find less
     (DateTime, capturedUntil),  // a house was: nobody takes another one

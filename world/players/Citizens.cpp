@@ -5,13 +5,16 @@
 
 #include <utility>
 
+static constexpr size_t kMostBytesOfAName = 200;  // longer texts of strangers aren't worth a search
+
 Citizens::Citizens(Database& database, const WorldPlan& plan) : m_database(database), m_plan(plan)
 {
     m_database.run(
         "CREATE TABLE IF NOT EXISTS citizens (number INTEGER PRIMARY KEY, userID INTEGER UNIQUE, accountID INTEGER,"
         " name TEXT COLLATE NOCASE, citizen TEXT)");
     m_database.run("CREATE INDEX IF NOT EXISTS citizensByAccount ON citizens (accountID, userID)");
-    m_database.run("CREATE INDEX IF NOT EXISTS citizensByName ON citizens (name, userID)");
+    m_database.run("DROP INDEX IF EXISTS citizensByName");  // of earlier versions
+    m_database.run("CREATE INDEX IF NOT EXISTS citizensBySmallName ON citizens (smallLetters(name), userID)");
 }
 
 const Citizen* Citizens::read(int64_t userID)
@@ -56,16 +59,23 @@ bool Citizens::hasAccount(int64_t accountID)
 
 Citizen* Citizens::findByName(const std::string& name)
 {
+    if (name.size() > kMostBytesOfAName) return nullptr;
     // Old worlds may have neighbours who are called like a person: he is meant.
-    const auto found = select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND name = ?"
-                              " ORDER BY accountID = 0, number",
-                              name);
+    // Old ones may also have two names that differ in their capitals alone.
+    const auto found = select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ?"
+                              " AND smallLetters(name) = smallLetters(?)"
+                              " ORDER BY accountID = 0, name != ? COLLATE BINARY, number",
+                              name, name);
     return found.empty() ? nullptr : find(found.front());
 }
 
 bool Citizens::isTaken(const std::string& name)
 {
-    return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND name = ?", name).empty();
+    if (name.size() > kMostBytesOfAName) return false;
+    return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ?"
+                   " AND smallLetters(name) = smallLetters(?)",
+                   name)
+                .empty();
 }
 
 std::vector<int64_t> Citizens::ids()

@@ -63,7 +63,6 @@ void giveGloryOfDay(World& world)
         city.glory = std::min(glory, city.gloryCap > 0 ? city.gloryCap : getGloryCapFromCityForumLevel(0));
         if (!hasImage && isDayOfDeliveries(world.now())) shareAtOnce(world, city);
     }
-    endDayOfGlory(world.alliances);
 }
 
 void expectDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery)

@@ -1,6 +1,7 @@
 #include "world/politics/GloryRounds.h"
 
 #include "model/politics/GloryRounds.h"
+#include "model/politics/Senator.h"
 #include "model/rules/WorldSettings.h"
 #include "world/World.h"
 #include "world/gifts/EpochPrizes.h"
@@ -26,6 +27,12 @@ void endEpoch(World& world)
     });
     ++calendar.epoch;
     calendar.round = 1;
+    // Seats bring another amount of imperial points from now on.
+    for (const SenateEmpireData& seat : world.senate.seats)
+        if (Citizen* senator = world.citizens.find(seat.userID)) {
+            world.growPoints(*senator);
+            followPlace(world.senate, *senator, calendar.epoch);
+        }
 }
 
 }

@@ -133,6 +133,7 @@ void passSenateDay(World& world)
         if (node->isInCircle()) ++seat.daysInCircle;
         senators.push_back(world.citizens.find(seat.userID));
     }
+    endDayOfGlory(world.alliances);  // the seats' share was the last of it
     for (const SenateAntechamberData& waiting : senate.antechamber)
         senators.push_back(world.citizens.find(waiting.userID));
     std::erase(senators, nullptr);
@@ -144,7 +145,7 @@ void passSenateDay(World& world)
     senate.activeGod = rulingGodOn(world.now());
     for (Citizen* senator : senators) {
         showInSenate(senate, *senator, world.alliances);
-        followPlace(senate, *senator, world.settings().currentEpoch);  // an epoch may have begun
+        followPlace(senate, *senator, world.settings().currentEpoch);
     }
 }
 

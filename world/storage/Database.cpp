@@ -2,9 +2,24 @@
 
 #include "base/Check.h"
 #include "base/Log.h"
+#include "model/rules/TextFilter.h"
 #include "world/storage/Migrations.h"
 
 #include <sqlite3.h>
+
+/// smallLetters(text), for names: SQLite itself knows only the letters a to z. Indexes hold its results, so a change of
+/// inSmallLetters() needs a step in Migrations.cpp that runs REINDEX.
+static void addSmallLetters(sqlite3* connection)
+{
+    const auto answer = [](sqlite3_context* context, int, sqlite3_value** values) {
+        const auto* text = reinterpret_cast<const char*>(sqlite3_value_text(values[0]));
+        if (!text) return sqlite3_result_null(context);
+        const std::string small = inSmallLetters({text, size_t(sqlite3_value_bytes(values[0]))});
+        sqlite3_result_text(context, small.data(), int(small.size()), SQLITE_TRANSIENT);
+    };
+    sqlite3_create_function(connection, "smallLetters", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC | SQLITE_INNOCUOUS,
+                            nullptr, answer, nullptr, nullptr);
+}
 
 Database::Database(const std::filesystem::path& file)
 {
@@ -16,6 +31,7 @@ Database::Database(const std::filesystem::path& file)
         m_failure = "The world's file " + name + " can't be opened: " + sqlite3_errmsg(m_connection) + ".";
         return;
     }
+    addSmallLetters(m_connection);
     // One process alone owns a world. The log is on the disk's side of this process at every commit, so that a kill
     // loses nothing; only a power cut may take the last moments. Each time that the log is copied into the file, after
     // a megabyte, everybody waits for the disk: often and briefly is better, as 4 MB take 10 ms and 16 MB up to 80.

@@ -60,6 +60,17 @@ constexpr Step kSteps[] = {
             " WHERE name IN ('places', 'alliances')");
         database.run("DROP TABLE whole");
     },
+    [](Database& database) {  // lines of the chat tell who spoke, and several links to a new password are good at once
+        if (readNumber(database, "SELECT COUNT(*) FROM sqlite_master WHERE name = 'chat'") > 0) {
+            database.run("ALTER TABLE chat ADD COLUMN userID INTEGER");
+            database.run("UPDATE chat SET userID = json_extract(line, '$.userID') WHERE json_valid(line)");
+        }
+        if (readNumber(database, "SELECT COUNT(*) FROM sqlite_master WHERE name = 'newPasswords'") == 0) return;
+        database.run("ALTER TABLE newPasswords RENAME TO oneLink");
+        database.run("CREATE TABLE newPasswords (key BLOB PRIMARY KEY, accountID INTEGER, expires INTEGER)");
+        database.run("INSERT INTO newPasswords SELECT key, accountID, expires FROM oneLink");
+        database.run("DROP TABLE oneLink");
+    },
 };
 constexpr int64_t kNewestVersion = std::size(kSteps);
 

@@ -73,6 +73,10 @@ TEST_F(AllianceTest, livesByTheVotesAndOfficesOfItsMembers)
     } names[] = {{"Abc", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH},
                  {"😀😀", ERROR_CODE_OK},  // four units of text
                  {"    ", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
+                 {"Seven  Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
+                 {"Seven Hills\u200B", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
+                 {"\u202ESeven Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
+                 {"Seven Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS},
                  {"SEVEN hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS}};
     for (const auto& [name, refusal] : names) {
         EXPECT_EQ(create(anna, name), refusal) << name;

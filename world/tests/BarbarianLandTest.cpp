@@ -1,3 +1,4 @@
+#include "model/city/CityCards.h"
 #include "model/city/Threats.h"
 #include "model/empire/SacredSpaces.h"
 #include "model/layer/Combat.h"
@@ -76,7 +77,11 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneOfItsOwnInASacredSpaceAndAVisitEnds)
     ASSERT_TRUE(anna.call(leave).Success);
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
     EXPECT_EQ(world.places.find(sacred)->strongholdNextInvasion, DateTime()) << "he is still there";
+    citizen(bruno).battleLock.emplace().legionID = legionOf(bruno).legionID;
     wait(13);
+    EXPECT_EQ(legionOf(bruno).currentShard, sacred) << "what has begun is fought first";
+    citizen(bruno).battleLock.reset();
+    pass(7);
     EXPECT_LT(legionOf(bruno).currentShard, 0) << "his time is over";
     EXPECT_EQ(legionOf(bruno).destShard, sacred);
     EXPECT_TRUE(enter(anna).Success) << "other lanes are free";
@@ -137,6 +142,42 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
         return;
     }
     FAIL() << "no treasure";
+}
+
+TEST_F(BarbarianLandTest, whoeverIsInATownThatIsLostComesOutAsItsEnemy)
+{
+    const int64_t town = find(isResourceShard);
+    world.places.at(town).ownerShardID = shardID;
+    const auto goIn = [&] {
+        standBefore(anna, town, false);
+        const auto entered = anna.call(
+            MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = toInt(TownEntryPoint::outpost)});
+        ASSERT_TRUE(entered.Success) << entered.ErrorCode;
+    };
+    const Legion& legion = legionOf(anna);
+    goIn();
+    Shard& land = world.city(town)->shard;
+    const PlayerID number = city().findPlayer(anna.userID);
+    setCityInPlayCard(land, CardCityCentreSections(0), 0, CityInPlayCard{1, Cards(1), number});
+
+    world.places.at(town).ownerShardID = -1;
+    ownerHasChanged(world, town);
+    EXPECT_LT(legion.currentShard, 1);
+    EXPECT_EQ(legion.destShard, town);
+    EXPECT_TRUE(legion.hostile) << "it can win the town back";
+    EXPECT_EQ(getCityInPlayCard(land, CardCityCentreSections(0), 0)->playerID, PlayerID::Nobody)
+        << "in the next owner's city that number is somebody else's";
+
+    world.places.at(town).ownerShardID = shardID;
+    ownerHasChanged(world, town);
+    EXPECT_FALSE(legion.hostile);
+    goIn();
+    BattleLock& battle = citizen(anna).battleLock.emplace();
+    battle.legionID = legion.legionID;
+    world.places.at(town).ownerShardID = -1;
+    ownerHasChanged(world, town);
+    EXPECT_EQ(legion.currentShard, town) << "what has begun is fought first";
+    EXPECT_TRUE(legion.hostile);
 }
 
 TEST_F(BarbarianLandTest, besiegersWearAPlaceDownUntilSomebodyDefendsIt)

@@ -278,6 +278,21 @@ TEST_F(BegunBattlesTest, aLessonCostsNothingAndItsEnemyStaysUntilItIsOver)
     EXPECT_EQ(findBand(), IPoint(0, 0));
 }
 
+TEST_F(BegunBattlesTest, theLessonsHutFallsThoughAllMenDo)
+{
+    Citizen& loser = citizen(anna);
+    const Building hut = campOf(anna);
+    for (Cohort_FormationSetup& cohort : *loser.legions[0].formations) cohort.currentOccupancy = 0;
+    (*loser.legions[0].formations)[0].currentOccupancy = 1;
+    loser.tutorialState = TutorialStates::Fight_Battle_Hut;
+    const auto result = fight(anna, lockCamp(anna, hut));
+    ASSERT_TRUE(result.Success && !result.attackerWins) << result.ErrorCode;
+    EXPECT_EQ(result.defeatedBuildingID, hut.buildingID);
+    EXPECT_FALSE(city().getBuildingPtr(hut.buildingID)->exists());
+    EXPECT_EQ(result.coinReward, 0) << "the guide has a prize of its own";
+    EXPECT_TRUE(loser.campArmies.empty());
+}
+
 TEST_F(BegunBattlesTest, whatAnEarlierProgramHasBegunIsDropped)
 {
     Citizen earlier;

@@ -19,7 +19,9 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
         EXPECT_TRUE(std::regex_search(page, found, std::regex("(/account/erase/[^\"]+)")));
         return found.str(1);
     };
-    const auto follow = [&](const std::string& link) { return world.serve({"GET", link, {}, {}}).status; };
+    const auto follow = [&](const std::string& link, const char* method = "POST") {
+        return world.serve({method, link, {}, {}}).status;
+    };
     world.admit("Anna", "verysecret");
     Visitor anna(world);
     anna.logIn("Anna", "verysecret");
@@ -39,6 +41,10 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     farewell.recipients = {"Clara"};
     farewell.title = farewell.body = "Vale";
     EXPECT_TRUE(anna.call(farewell).Success);
+    SendShardChatParams line;
+    line.thisShardID = home;
+    line.body = "Valete omnes";
+    EXPECT_TRUE(anna.call(line).Success);
     const std::string path = "/api/player/zelcor/erase-request";
     const auto status = [&] {
         const auto reply = anna.ask<AccountEraseStatusResponse>("GET", path + "-status");
@@ -58,14 +64,27 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
     EXPECT_TRUE(anna.ask<ProfileResponse>("GET", path + "-resend").success);
     EXPECT_EQ(follow(firstLink), 404) << "a new letter makes the old link useless";
-    EXPECT_EQ(follow(linkIn(letter)), 200);
+    const std::string newest = linkIn(letter);
+    EXPECT_EQ(follow(newest, "GET"), 200);
+    EXPECT_EQ(status(), "not_verified_with_login") << "mail programs look at links by themselves";
+    EXPECT_EQ(follow(newest), 200);
     EXPECT_EQ(status(), "verified");
+
+    letter.clear();
+    EXPECT_TRUE(anna.ask<ProfileResponse>("GET", path + "-cancel").success);
+    EXPECT_EQ(status(), "");
+    EXPECT_EQ(follow(newest), 404);
+    EXPECT_TRUE(anna.ask<ProfileResponse>("POST", path).success);
+    EXPECT_EQ(letter, "") << "the last one is younger than a day";
+    EXPECT_EQ(status(), "not_verified_with_login");
+    EXPECT_EQ(follow(newest), 200) << "and counts again";
 
     world.worlds.keepUp(world.now() + 8 * 24h, 1);
     EXPECT_EQ(ended, "Anna");
     EXPECT_FALSE(world.accounts.exists("Anna"));
     EXPECT_FALSE(world.citizens.read(userID));
     EXPECT_FALSE(world.city(home)->shard.getUserShardResources(userID)) << "her plot is free";
+    for (const ChatEntry& said : world.letters.hear(home, 0, 99)) EXPECT_NE(said.userID, userID) << said.message;
     EXPECT_FALSE(world.alliances.allianceOf(userID));
     EXPECT_FALSE(world.alliances.appliedTo(userID)) << "nobody takes in who is gone";
     EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", userID).next()) << "nor ranked";

@@ -59,6 +59,30 @@ TEST_F(GiftsTest, aCodeIsGoodOnceForEach)
     std::filesystem::remove(worlds.offerCodes.file);
 }
 
+/// The clock may have been wrong for a moment, and world's time doesn't go back.
+TEST_F(GiftsTest, codesAndBreaksAreMeantByTheMachinesClock)
+{
+    worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "codes-today.tsv";
+    std::ofstream(worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\n"
+                                             "SATURNALIA\t2029-12-17\t2030-01-02\t\t100\n";
+    world.keepUp(kStart + 30 * 24h);
+    world.keepUp(kStart + 1min);
+    ASSERT_GT(world.now(), kStart + 29 * 24h);
+    anna.logIn("Anna", "verysecret");
+    EXPECT_EQ(enter(anna, "SATURNALIA"), "code_redeem_success");
+    worlds.downtime = {kStart + 61min, kStart + 121min};
+    EXPECT_NEAR(double((worlds.downtimeIn(world).start - world.now()) / 1s), 3'600, 20);
+    std::filesystem::remove(worlds.offerCodes.file);
+}
+
+TEST_F(GiftsTest, codesCantBeGuessed)
+{
+    anna.sender = "203.0.113.7";
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(enter(anna, "GUESS" + std::to_string(i)), "code_redeem_invalid");
+    EXPECT_EQ(enter(anna, "SATURNALIA"), "code_redeem_wait");
+    EXPECT_EQ(enter(bruno, "SATURNALIA"), "code_redeem_invalid") << "nobody else has to wait";
+}
+
 TEST_F(GiftsTest, whoHasOpenedHisWelcomePacksIsNotToldOfThem)
 {
     Account account = *worlds.accounts.logIn("Anna", "verysecret");

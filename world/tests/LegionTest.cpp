@@ -226,6 +226,32 @@ TEST_F(LegionTest, whoIsOrderedHomeGoesOnToHisBarracks)
     EXPECT_LT(legionOf(anna).currentShard, 1);
 }
 
+TEST_F(LegionTest, whoIsCalledBackStandsThereAsBefore)
+{
+    int64_t foreign = 0;
+    for (const Place& place : world.places.places)
+        if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
+            foreign = place.shardID;
+    const int64_t ownPlace = world.places.ownedBy(shardID).front();
+    for (const bool isHostile : {true, false}) {
+        standBefore(anna, foreign, isHostile);
+        MoveLegionParams march{.legionID = legionOf(anna).legionID, .targetShardID = ownPlace, .asFriend = true};
+        ASSERT_TRUE(anna.call(march).Success);
+        pass(2);
+        CancelMoveLegionParams turnRound;
+        turnRound.legionID = march.legionID;
+        const auto back = anna.call(turnRound);
+        ASSERT_TRUE(back.Success) << back.ErrorCode;
+        EXPECT_EQ(legionOf(anna).destShard, foreign);
+        EXPECT_EQ(legionOf(anna).hostile, isHostile);
+    }
+
+    standBefore(anna, -1, false);
+    EXPECT_EQ(anna.call(MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = ownPlace}).ErrorCode,
+              toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP))
+        << "its city is lost: it stands nowhere";
+}
+
 TEST_F(LegionTest, aLegionTravelsAndComesHome)
 {
     const int id = citizen(anna).legions.front().legionID;

@@ -465,12 +465,13 @@ TEST_F(LossTest, aNightIsLivedThroughInStepsAndOnce)
         world->worlds.goesInSteps = inSteps;
         world->catchUp(kStart + 10h);
         EXPECT_EQ(isLetIn(), !inSteps);
-        for (int step = 0; step < 1'000 && !isLetIn(); ++step) {
+        for (int step = 0; step < 10'000 && !isLetIn(); ++step) {
             world->worlds.liveOn();
-            if (step % 5 == 0) {
+            if (step < 20 && step % 5 == 0) {
                 restart(loadEmpire());
                 world->worlds.goesInSteps = true;
             }
+            std::this_thread::sleep_for(1ms);  // the city lives on in a thread of its own
         }
         EXPECT_TRUE(isLetIn());
         cities[inSteps] = world->city(world->cityID())->shard.innerSpace;
@@ -501,7 +502,7 @@ TEST_F(LossTest, whoComesAfterANightCanLoadEachCityAtOnce)
     world->worlds.goesInSteps = true;
     world->catchUp(kStart + 10h);
     while (world->worlds.liveOn() >= 0) continue;
-    anna.logIn("Anna", "secret");
+    anna.enter();
     EXPECT_EQ(countClosed(), 0);
 }
 

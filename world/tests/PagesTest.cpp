@@ -16,11 +16,12 @@ TEST_F(PagesTest, areThereInEachLanguageAndMayLieElsewhere)
     std::vector<std::string> heard;
     world.worlds.hearPlayer = [&](const std::string& kind, const std::string& words) {
         heard.push_back(kind + ": " + words);
+        return heard.size() < 2;  // then the box is full
     };
     for (const std::string language : {"en", "de", "fr", "es", "pl", "ru", "tr"})
         for (const char* page : {"questions", "feedback", "contact", "report-player", "terms", "privacy", "password",
                                  "thanks", "letter-is-sent", "letter-password", "new-password", "password-is-kept",
-                                 "link-is-dead", "letter-erase", "account-ends"}) {
+                                 "link-is-dead", "letter-erase", "account-ends", "erase", "not-now"}) {
             const std::string section = "<section id=\"" + std::string(page) + "\">";
             EXPECT_NE(world.worlds.pages.show(language, page).find(section), std::string::npos) << language << page;
         }
@@ -29,10 +30,11 @@ TEST_F(PagesTest, areThereInEachLanguageAndMayLieElsewhere)
     EXPECT_EQ(get("/pages/xx/terms").body, get("/pages/en/terms").body);
     for (const char* path : {"/pages/en/none", "/pages/../terms", "/pages/en/%22%3E"}) EXPECT_NE(get(path).status, 500);
 
-    EXPECT_EQ(post("/pages/en/feedback", "text=Bread+%26+games%21").status, 200);
+    EXPECT_EQ(post("/pages/en/feedback", "text=Bread+%26+games%21").body, get("/pages/en/thanks").body);
     post("/pages/en/feedback", "text=" + std::string(100'000, 'x'));
     post("/pages/en/terms", "text=x");
     EXPECT_EQ(heard, std::vector<std::string>{"feedback: Bread & games!"});
+    EXPECT_EQ(post("/pages/en/feedback", "text=More").body, get("/pages/en/not-now").body) << "nobody will read it";
 
     world.worlds.pages.addresses["terms"] = "https://example.org/terms";
     EXPECT_NE(get("/pages/de/terms").body.find("url=https://example.org/terms"), std::string::npos);
@@ -40,23 +42,40 @@ TEST_F(PagesTest, areThereInEachLanguageAndMayLieElsewhere)
 
 TEST_F(PagesTest, aForgottenPasswordEndsInANewOne)
 {
-    std::vector<std::string> letters;
-    world.worlds.sendLetter = [&](const Account&, const std::string& page) { letters.push_back(page); };
-    ASSERT_EQ(world.accounts.create("Anna", "forgotten", "anna@example.org"), Accounts::Refusal::None);
+    std::vector<std::string> links;
+    world.worlds.sendLetter = [&](const Account&, const std::string& page) {
+        std::smatch link;
+        ASSERT_TRUE(std::regex_search(page, link, std::regex("(/pages/en/new-password/[0-9a-f]+)")));
+        links.push_back(link.str(1));
+    };
+    ASSERT_TRUE(world.admit("Anna", "forgotten"));
+    Account account = *world.accounts.findByName("Anna");
+    account.email = "anna@example.org";
+    world.accounts.save(account);
+    Visitor thief(world);
+    thief.logIn("Anna", "forgotten");
     const auto known = post("/pages/en/password", "name=anna%40example.org"),
                unknown = post("/pages/en/password", "name=X");
     EXPECT_EQ(known.body, unknown.body) << "who is here is nobody's business";
     post("/pages/en/password", "name=Anna");
-    ASSERT_EQ(letters.size(), 1u) << "one a minute";
-    std::smatch link;
-    ASSERT_TRUE(std::regex_search(letters[0], link, std::regex("(/pages/en/new-password/[0-9a-f]+)")));
-    EXPECT_NE(get(link.str(1)).body.find("type=\"password\""), std::string::npos);
-    post(link.str(1), "password=abc");
+    ASSERT_EQ(links.size(), 1u) << "one a minute";
+    for (int minute = 0; minute < 20; ++minute) {
+        for (int tick = 0; tick < 7; ++tick) world.tick();
+        post("/pages/en/password", "name=anna");
+    }
+    EXPECT_EQ(links.size(), 5u) << "a few an hour, whoever asks";
+
+    EXPECT_NE(get(links[0]).body.find("type=\"password\""), std::string::npos)
+        << "later letters don't end the first link";
+    post(links[0], "password=abc");
     EXPECT_TRUE(world.accounts.logIn("Anna", "forgotten")) << "too short a new one changes nothing";
-    post(link.str(1), "password=better+one");
+    EXPECT_TRUE(thief.call(GetUserCurrenciesParams()).Success);
+    post(links[0], "password=better+one");
     EXPECT_TRUE(world.accounts.logIn("Anna", "better one"));
-    post(link.str(1), "password=third+one");
-    EXPECT_TRUE(world.accounts.logIn("Anna", "better one")) << "each link is good for one";
+    EXPECT_FALSE(thief.call(GetUserCurrenciesParams()).Success) << "whoever knew the old one is out";
+    post(links[0], "password=third+one");
+    post(links[1], "password=third+one");
+    EXPECT_TRUE(world.accounts.logIn("Anna", "better one")) << "one new password, one link";
 }
 
 }

@@ -1,4 +1,5 @@
 #include "battle/forts/Forts.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/Vault.h"
 #include "model/records/BattleCalls.h"
 #include "model/records/LegionCalls.h"
@@ -43,6 +44,27 @@ TEST_F(SiegeTest, aNewCampIsNotDefendedByTheOldOnesMen)
     const auto fought = fight(anna, lockCamp(anna, camp));
     ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
     EXPECT_TRUE(citizen(bruno).campArmies.empty());
+}
+
+/// A newcomer's purse is small: there must always be a price that it can hold.
+TEST_F(SiegeTest, lostAttacksMakeTheNextOneDearerForADay)
+{
+    const Building camp = campOf(anna);
+    Citizen& loser = citizen(anna);
+    for (Cohort_FormationSetup& cohort : *loser.legions[0].formations) cohort.currentOccupancy = 0;
+    const double purse = getPurseCap(loser);
+    LockBattle_ReturnData locked;
+    for (const int defeats : {0, 1, 2, 2}) {
+        (*loser.legions[0].formations)[0].currentOccupancy = 1;
+        loser.coinBase = purse;
+        locked = lockCamp(anna, camp);
+        EXPECT_EQ(locked.defeatCount, defeats);
+        const auto fought = fight(anna, locked);
+        ASSERT_TRUE(fought.Success && !fought.attackerWins) << fought.ErrorCode;
+    }
+    for (LostAttack& lost : loser.lostAttacks) lost.time -= 24h;
+    (*loser.legions[0].formations)[0].currentOccupancy = 1;
+    EXPECT_EQ(lockCamp(anna, camp).defeatCount, 0);
 }
 
 TEST_F(SiegeTest, whoHasLockedSomebodyFightsNobodyElse)

@@ -79,7 +79,7 @@ TEST_P(StoredFormsTest, areReadByTodaysProgram)
         EXPECT_EQ(account->goods.cards.size(), 5u);
     }
 }
-INSTANTIATE_TEST_SUITE_P(Versions, StoredFormsTest, testing::Values(0, 1, 2, 3, 5));
+INSTANTIATE_TEST_SUITE_P(Versions, StoredFormsTest, testing::Values(0, 1, 2, 3, 5, 6));
 
 /// Records a world of today's version: run it by hand when the version counts up, and add it above.
 TEST(StoredForms, DISABLED_record)

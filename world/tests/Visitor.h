@@ -15,13 +15,14 @@ public:
     explicit Visitor(World& world) : m_world(world) {}
 
     std::string token;
+    std::string sender{};  // where the requests come from
     int64_t userID = 0;
     int64_t sessionID = 0;
 
     template <class Reply> Reply ask(const char* method, const std::string& path, const std::string& body = {})
     {
         Reply reply;
-        const WebAnswer answer = m_world.serve({method, path, token, body});
+        const WebAnswer answer = m_world.serve({method, path, token, body, {}, {}, sender});
         lastStatus = answer.status;
         EXPECT_TRUE(fromJson(answer.body, reply)) << path << ": " << answer.body;
         return reply;

@@ -66,7 +66,10 @@ TEST(Worlds, standBackWhileSomebodyWaitsBeforeOneOfThem)
         return rows.next() ? rows.number(0) : -1;
     };
     const int64_t before = livedThrough();
-    for (int step = 0; step < 1'000 && !italy.isReadyFor(anna); ++step) worlds.liveOn();
+    for (int step = 0; step < 10'000 && !italy.isReadyFor(anna); ++step) {
+        worlds.liveOn();
+        std::this_thread::sleep_for(1ms);  // the city lives on in a thread of its own
+    }
     EXPECT_TRUE(italy.isReadyFor(anna));
     EXPECT_EQ(livedThrough(), before);
     while (worlds.liveOn() >= 0) continue;
@@ -195,7 +198,12 @@ TEST(Worlds, friendsWriteToEachOtherWhereverTheyLive)
     EXPECT_EQ(newest(bruno).senderUserName, "Anna");
 
     EXPECT_TRUE(write(guest, "Bruno"));
+    CreateUserConnectionEntryParams known;
+    known.otherUserName = newest(bruno).senderUserName;
+    known.connectionType = UserConnections::Mail_Favourite;
+    EXPECT_TRUE(bruno.call(known).Success);
     for (World* world : worlds.all()) world->renamePlayer(guestAccount, "Clodia");
+    EXPECT_EQ(island.citizens.find(bruno.userID)->contacts.back().userName, "Clodia");
     EXPECT_EQ(newest(bruno).senderUserName, "Clodia") << "he can answer";
     EXPECT_TRUE(write(bruno, "Clodia"));
 

@@ -1,7 +1,10 @@
+#include "base/Find.h"
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/records/ArmyBytes.h"
+#include "model/rules/BattleCosts.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
@@ -36,9 +39,19 @@ std::chrono::seconds timeAway(const Shard& shard, PlayerID player)
     return ShardIdentifier::isResourceShard(shard.ShardID) ? kPeace : kTimeUntilReturn;
 }
 
-bool isOf(const CampArmy& army, int64_t shardID, const Building& hut)
+/// What a player remembers of a camp.
+bool isOf(const auto& memory, int64_t shardID, const Building& hut)
 {
-    return army.shardID == shardID && army.buildingID == hut.buildingID;
+    return memory.shardID == shardID && memory.buildingID == hut.buildingID;
+}
+
+/// Those whom the attacker has fought there before. Another tribe may have come since, and has a number of its own.
+const CampArmy* findKnown(const Attack& attack, const Building& hut, int armyMapID)
+{
+    return findWhere(attack.attacker.campArmies, [&](const CampArmy& known) {
+        const auto left = isOf(known, attack.shardID, hut) ? FromArray(known.army) : std::nullopt;
+        return left && left->armyMapID == armyMapID;
+    });
 }
 
 int levelOf(const Building& camp)
@@ -68,17 +81,24 @@ public:
              DoBattle_ReturnData& reply) override
     {
         Citizen& attacker = attack.attacker;
-        describe(reply.attackerWins, report);
-        std::erase_if(attacker.campArmies, [&](const CampArmy& army) { return isOf(army, attack.shardID, m_hut); });
-        if (reply.attackerWins) {
+        const bool falls = reply.attackerWins || attack.lock->setup.ftueBattle;  // a lesson goes on, whoever has won
+        describe(falls, report);
+        if (falls) {
             forgetCamps(attack.world, attack.shardID, m_hut.buildingID);
             return fall(attack, *attackers.legion, reply);
         }
-        CampArmy& known = attacker.campArmies.emplace_back(
-            CampArmy{.shardID = attack.shardID, .buildingID = m_hut.buildingID, .army = ToArray(survivors)});
+        const DateTime now = attack.world.now();
+        const bool hasFoughtThem = findKnown(attack, m_hut, survivors.armyMapID);
+        std::erase_if(attacker.lostAttacks, [&](const LostAttack& lost) {
+            return forgottenAt(lost.time) <= now || (!hasFoughtThem && isOf(lost, attack.shardID, m_hut));
+        });
         // Whoever only came to look pays no more next time.
-        known.defeatCount =
-            attack.lock->defeatCount + std::ranges::any_of(report.tacticals, isPlacement, &TacticalSetup::powerType);
+        if (std::ranges::any_of(report.tacticals, isPlacement, &TacticalSetup::powerType))
+            attacker.lostAttacks.push_back(
+                LostAttack{.shardID = attack.shardID, .buildingID = m_hut.buildingID, .time = now});
+        std::erase_if(attacker.campArmies, [&](const CampArmy& known) { return isOf(known, attack.shardID, m_hut); });
+        attacker.campArmies.push_back(
+            CampArmy{.shardID = attack.shardID, .buildingID = m_hut.buildingID, .army = ToArray(survivors)});
     }
 
 protected:
@@ -98,19 +118,21 @@ protected:
         Shard& shard = attack.world.city(attack.shardID)->shard;
         const int level = levelOf(m_hut);
         const PlayerID player = shard.findPlayer(attacker.userID);
-        const Spoils spoils = spoilsOf(m_hut);
-        takeCoinsAndPrestige(attack, spoils, reply);
-        // Beyond his cities his legion carries it home.
-        City* home = player == PlayerID::Nobody ? attack.world.city(victor.homeShard) : nullptr;
-        takeGoods(attack, home ? home->shard : shard, spoils, reply);
+        if (reply.attackerWins) {
+            const Spoils spoils = spoilsOf(m_hut);
+            takeCoinsAndPrestige(attack, spoils, reply);
+            // Beyond his cities his legion carries it home.
+            City* home = player == PlayerID::Nobody ? attack.world.city(victor.homeShard) : nullptr;
+            takeGoods(attack, home ? home->shard : shard, spoils, reply);
+            reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
+        }
         reply.defeatedBuildingID = m_hut.buildingID;
-        reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // there all come back at once
         if (!isSacred && shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player)
             attacker.beatenCamps.push_back({.shardID = shard.ShardID,
                                             .x = m_hut.X(),
                                             .y = m_hut.Y(),
-                                            .level = std::min(level + 1, strongestCamp(attacker.rank)),
+                                            .level = std::min(level + reply.attackerWins, strongestCamp(attacker.rank)),
                                             .comesBack = attack.world.now() + timeAway(shard, player)});
         deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), true, player);
         m_hut.Clear();
@@ -165,6 +187,19 @@ int armyOfCircle(const Shard& land, const Building& circle)
     return kFirst + kOfALevel * level;
 }
 
+/// How many lost attacks make the next one dearer. It never gets so dear that the attacker couldn't save up for it.
+int countDefeats(const Attack& attack, const Legion& legion, const Building& hut)
+{
+    const auto defeats = std::ranges::count_if(attack.attacker.lostAttacks, [&](const LostAttack& lost) {
+        return isOf(lost, attack.shardID, hut) && forgottenAt(lost.time) > attack.world.now();
+    });
+    std::vector<TroopTypes> troops;
+    for (const Cohort_FormationSetup& cohort : *legion.formations)
+        if (cohort.currentOccupancy > 0) troops.push_back(cohort.troopType);
+    return limitDefeats(int(defeats), attack.attacker.rank, troops, BattleCostTypes::BarbHut,
+                        getPurseCap(attack.attacker));
+}
+
 std::unique_ptr<Defender> campIn(const Building& hut)
 {
     if (IsStoneCircle(hut.Type())) return std::make_unique<CircleGuards>(hut);
@@ -186,12 +221,9 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
     defender = campIn(*shard.getBuildingPtr(building->buildingID));
     defender->setupID = armyID;
     defender->army = ToArray(*whole);
-    for (const CampArmy& army : attack.attacker.campArmies) {
-        // Another tribe may have come since, and has a number of its own.
-        const auto left = isOf(army, attack.shardID, *building) ? FromArray(army.army) : std::nullopt;
-        if (!left || left->armyMapID != whole->armyMapID) continue;
-        defender->army = army.army;
-        defender->defeatCount = army.defeatCount;
+    if (const CampArmy* known = findKnown(attack, *building, whole->armyMapID)) {
+        defender->army = known->army;
+        defender->defeatCount = countDefeats(attack, *attackers.legion, *building);
     }
     return kAccepted;
 }

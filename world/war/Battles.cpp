@@ -25,8 +25,6 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kTicksBeyondTheEnd = 60 * 60;  // no battle lasts longer than its time and this
-
 /// All whom somebody may attack in a city; a new kind needs its line here.
 constexpr FindDefender kKinds[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
 
@@ -304,15 +302,6 @@ static int64_t countFallen(const ShardArmy_Army& army)
     return fallen;
 }
 
-/// The same battle as on the player's machine; none when it can't be one.
-static std::unique_ptr<battle::SBattles> fight(const battle::BattleSetup& setup)
-{
-    auto battle = battle::setUpBattle(setup).battle;
-    const int mostTicks = setup.battleTicks + kTicksBeyondTheEnd;
-    for (int tick = 0; battle && tick < mostTicks && !battle->gameOver(); ++tick) battle->update();
-    return battle;
-}
-
 static void tellOfPrizes(Report_Battle& report, const DoBattle_ReturnData& reply)
 {
     report.prestigeReward = reply.prestigeReward;
@@ -338,7 +327,8 @@ static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::B
     return survivors;
 }
 
-ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
+ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply,
+                    Judged judged)
 {
     if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle &&
         fromJson(citizen.battleAnswer, reply))
@@ -359,7 +349,14 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
         if (getTacticalPowerCost(input.powerType) > 0 &&
             !isTacticalPowerResearchAvailable(setup.attackersResearch, input.powerType))
             return ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED;
-    const auto battle = fight(setup);
+    std::unique_ptr<battle::SBattles> battle;
+    if (judged == Judged::BesideTheRules && world.worlds.goesInSteps) {
+        auto fought = world.fights.take(citizen.userID, setup);
+        if (!fought) return ERROR_CODE_NO_RESPONSE;
+        battle = std::move(*fought);
+    } else {
+        battle = fight(setup);
+    }
     if (!battle) return ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
     reply.attackerWins = battle->gameOver() == 1;
 
@@ -400,6 +397,12 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     reply.updateID = world.updateID();
     citizen.battleAnswer = toJson(reply);
     return kAccepted;
+}
+
+bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now)
+{
+    const bool hasBegunOne = owner.battleLock && owner.battleLock->legionID == legion.legionID;
+    return hasBegunOne || !canDoAnything(legion, now);
 }
 
 DateTime nextLockEnd(const Citizen& citizen)

@@ -15,7 +15,13 @@ void forgetCamps(World& world, int64_t shardID, int32_t buildingID = 0);
 
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply);
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply);
-ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply);
+/// A player's own battle is judged beside the rules: until then NO_RESPONSE, and he is asked for it again.
+enum class Judged { AtOnce, BesideTheRules };
+ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply,
+                    Judged judged = Judged::AtOnce);
+
+/// The player's legion has begun a battle that isn't over, or somebody else's battle holds it.
+bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now);
 
 /// Who locks somebody and doesn't fight has lost, without a man.
 DateTime nextLockEnd(const Citizen& citizen);

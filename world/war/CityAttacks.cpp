@@ -13,7 +13,6 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/WorldSettings.h"
 #include "world/Endings.h"
-#include "world/accounts/Secrets.h"
 #include "world/cities/Stores.h"
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
@@ -207,8 +206,8 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     const PlayerID player = city.shard.findPlayer(target.userID);
     const std::vector<Building> houses = housesOf(city.shard, player, battle::houseBracketOf(legion.cityTargetPrize));
     if (houses.empty()) return;
-    Building house =
-        *city.shard.getBuildingPtr(houses[size_t(Secrets::randomNumber() % int64_t(houses.size()))].buildingID);
+    std::mt19937 random = draw(world.chance);
+    Building house = *city.shard.getBuildingPtr(houses[random() % houses.size()].buildingID);
     const buildingTypes type = house.Type();
     for (const PlayerCityData& entry : attacker.cityData)
         if (entry.thisShardID == legion.homeShard)

@@ -3,6 +3,7 @@
 #include "model/records/BattleCalls.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/GameSettings.h"
 #include "world/World.h"
 
 constexpr int kSecondsOfALock = 300;  // of the player's own time: nobody can hold another one up for longer
@@ -37,7 +38,7 @@ public:
     // What the attacker sees of him, and the battle is fought against
     Bytes army;               // as calls carry it
     int32_t setupID = -1;     // the ground that he stands on
-    int32_t defeatCount = 0;  // how often the attacker has lost against him
+    int32_t defeatCount = 0;  // how often the attacker has lost against him lately
     int32_t attackIPCost = 0;
     std::vector<int32_t> cards;  // battle cards in play
     int64_t ownerID = 0;         // of a player
@@ -52,6 +53,9 @@ public:
     virtual void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& survivors,
                      Report_Battle& report, DoBattle_ReturnData& reply) = 0;
 };
+
+/// A lost attack makes the next one on the same enemy dearer until then.
+inline DateTime forgottenAt(DateTime defeat) { return defeat + GameSettings::PVP_DEFEAT_RESET_TIME_HOURS * 1h; }
 
 /// The fighters of a battle show on the map where they stand that they are held, and until when.
 void holdLegion(World& world, Legion& legion, DateTime until);

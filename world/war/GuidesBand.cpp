@@ -22,8 +22,9 @@ public:
              DoBattle_ReturnData& reply) override
     {
         Shard& shard = attack.world.city(attack.shardID)->shard;
-        report.reportType = reply.attackerWins ? ReportTypes::Battle_Win_Attack_Vs_Barbarian
-                                               : ReportTypes::Battle_Lose_Attack_Vs_Barbarian;
+        const bool isWon = reply.attackerWins || attack.lock->setup.ftueBattle;  // a lesson is none that could be lost
+        report.reportType =
+            isWon ? ReportTypes::Battle_Win_Attack_Vs_Barbarian : ReportTypes::Battle_Lose_Attack_Vs_Barbarian;
         reply.defeatedEntityID = entityID;
         removeGuidesBand(shard, shard.findForum(shard.findPlayer(attack.attacker.userID)));
     }

@@ -155,7 +155,7 @@ void attackPlace(World& world, const ClientInvasionData& army)
              place.shardID);
     place.captureIPs = 0;
     place.ownerShardID = -1;
-    chooseSides(world, place.shardID);
+    ownerHasChanged(world, place.shardID);
 }
 
 }

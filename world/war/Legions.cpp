@@ -166,6 +166,16 @@ void bringIn(const World& world, Citizen& citizen, Shard& shard)
     }
 }
 
+void showLegionsIn(World& world, Shard& place)
+{
+    for (const Legion& known : world.places.legions) {
+        if (known.currentShard != place.ShardID) continue;
+        const Citizen* owner = world.citizens.read(known.UserID);
+        const Legion* legion = owner ? findLegion(*owner, known.legionID) : nullptr;
+        if (legion && legion->currentShard == place.ShardID) showLegion(place, *legion, owner->researches);
+    }
+}
+
 void updateMarker(World& world, const Citizen& citizen, int legionID)
 {
     const Legion* legion = findLegion(citizen, legionID);

@@ -30,5 +30,7 @@ void fitCohorts(Legion& legion, int barracksRank);
 /// Out of the city in which it stands, to the place outside the walls.
 void leadOut(World& world, Legion& legion);
 
+/// The place has woken up: its legions bar the way as far as their owners have studied by now.
+void showLegionsIn(World& world, Shard& place);
 /// Shows a legion's strength on the map on which it stands.
 void updateMarker(World& world, const Citizen& citizen, int legionID);

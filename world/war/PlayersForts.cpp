@@ -23,10 +23,7 @@ namespace {
 constexpr auto kTimeUntilRepair = 5min;  // after a battle
 constexpr auto kRest = 1h;               // for who has lost an attack before a place
 
-bool isRecent(const PlayerBattle& battle, DateTime now)
-{
-    return battle.time + GameSettings::PVP_DEFEAT_RESET_TIME_HOURS * 1h > now;
-}
+bool isRecent(const PlayerBattle& battle, DateTime now) { return forgottenAt(battle.time) > now; }
 
 /// A player with what he has planned: his legion, or a building of his suburb. He may be away.
 class PlayersFort : public Defender {

@@ -67,9 +67,15 @@ DateTime nextSacredSpaceEnd(const Citizen& citizen)
 
 void endSacredSpaceVisit(World& world, Citizen& citizen)
 {
-    citizen.sacredSpaceExpiryDate = {};
-    for (Legion& legion : citizen.legions)
-        if (legion.currentShard > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard)) leadOut(world, legion);
+    bool isFighting = false;
+    for (Legion& legion : citizen.legions) {
+        if (legion.currentShard < 1 || !ShardIdentifier::isSacredSpaceShard(legion.currentShard)) continue;
+        const bool fights = isInBattle(citizen, legion, world.now());
+        if (!fights) leadOut(world, legion);
+        isFighting |= fights;
+    }
+    // What has begun is fought first.
+    citizen.sacredSpaceExpiryDate = isFighting ? world.now() + 1min : DateTime();
 }
 
 void delaySacredSpaceVisits(World& world, int64_t seconds)

@@ -9,6 +9,8 @@
 #include "world/war/Legions.h"
 #include "world/war/SacredSpaces.h"
 
+#include <algorithm>
+
 using enum ErrorCodes;
 using namespace ShardIdentifier;
 
@@ -65,6 +67,17 @@ ErrorCodes goInside(World& world, Citizen& citizen, Legion& legion, int entry, M
     reply.entityID = markerID;
     reply.legion = legion;
     return kAccepted;
+}
+
+void rememberSide(Citizen& owner, const Legion& legion, bool wasHostile)
+{
+    std::erase(owner.setOutHostile, legion.legionID);
+    if (wasHostile) owner.setOutHostile.push_back(legion.legionID);
+}
+
+bool wasHostile(const Citizen& owner, const Legion& legion)
+{
+    return std::ranges::find(owner.setOutHostile, legion.legionID) != owner.setOutHostile.end();
 }
 
 DateTime nextHomecoming(const Citizen& citizen)

@@ -24,7 +24,7 @@ Fader {
         MouseArea { anchors.fill: parent; hoverEnabled: true; onWheel: (wheel) => wheel.accepted = true }
         Frame { anchors { fill: parent; leftMargin: -20; topMargin: -20; bottomMargin: -20 } ornate: false }
         Column {
-            id: top
+            id: facts
             objectName: "top"
             anchors { left: parent.left; right: parent.right; top: parent.top; leftMargin: 24; rightMargin: 32; topMargin: panel.low ? 12 : 22 }
             spacing: panel.low ? 9 : 16
@@ -81,7 +81,7 @@ Fader {
                         GoodsTile {
                             required property int index
                             objectName: "CostItem" + (index + 1)
-                            width: (top.width - 20) / 3
+                            width: (facts.width - 20) / 3
                             small: panel.low
                             pressable: false
                         }
@@ -90,7 +90,7 @@ Fader {
                         objectName: "txtTime"
                         property string time
                         property string hint
-                        width: (top.width - 20) / 3; height: panel.low ? 96 : 124
+                        width: (facts.width - 20) / 3; height: panel.low ? 96 : 124
                         Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 10; sprite: "timer"; tint: Style.ink; size: panel.low ? 44 : 60 }
                         Strong {
                             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 10 }
@@ -105,7 +105,7 @@ Fader {
         }
         Sheet {  // what is in his hand, or what he can do
             objectName: "note"
-            anchors { left: top.left; right: top.right; top: top.bottom; topMargin: 16 }
+            anchors { left: facts.left; right: facts.right; top: facts.bottom; topMargin: 16 }
             height: words.height + 28
             visible: note.markup && y + height < buttons.y - 8
             Column {
@@ -119,7 +119,7 @@ Fader {
         Row {
             id: buttons
             objectName: "saveAndExitButtons"
-            anchors { left: top.left; right: top.right; bottom: parent.bottom; bottomMargin: panel.low ? 16 : 28 }
+            anchors { left: facts.left; right: facts.right; bottom: parent.bottom; bottomMargin: panel.low ? 16 : 28 }
             spacing: 12
             Button { objectName: "btnCancelEditingFort"; width: panel.planning === "repairing" ? parent.width : 156; face: Style.stone }
             Button { objectName: "btnSaveFort"; visible: !panel.damaged; width: parent.width - 168 }

@@ -152,12 +152,12 @@ void BattleMapView::lookAtEnemy()
 
 void BattleMapView::lookAtBothSides()
 {
-    constexpr QPointF border(30, 47);            // of the deployment area
+    constexpr QPointF kBorder(30, 47);           // of the deployment area
     constexpr double kInSight = 18, kMost = 10;  // cells
-    const QPointF way = middleOfEnemy().value_or(border) - border;
+    const QPointF way = middleOfEnemy().value_or(kBorder) - kBorder;
     const double length = std::hypot(way.x(), way.y()), ahead = std::clamp(length - kInSight, 0., kMost);
     engine::Pose pose = camera().wanted();
-    pose.target = ahead > 0 ? border + way * (ahead / length) : border;
+    pose.target = ahead > 0 ? kBorder + way * (ahead / length) : kBorder;
     const double halfHeight = 15 + ahead / 2;  // cells, upright ones
     pose.zoom = std::max(1., height()) / 2 / halfHeight;
 
@@ -165,7 +165,7 @@ void BattleMapView::lookAtBothSides()
     constexpr double kShareBelow = .2;
     const QPointF up = camera().ahead().toPointF();
     const double foreshortened = std::sin(pose.tilt * std::numbers::pi / 180);
-    const double high = QPointF::dotProduct(middleOfEnemy().value_or(border) - pose.target, up) * foreshortened;
+    const double high = QPointF::dotProduct(middleOfEnemy().value_or(kBorder) - pose.target, up) * foreshortened;
     pose.target += up * std::max(0., high - halfHeight * kShareBelow) / foreshortened;
     moveCamera().glideTo(pose);
 }

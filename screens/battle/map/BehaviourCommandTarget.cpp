@@ -31,8 +31,8 @@ void BehaviourCommandTarget::draw(BattleBrush& brush)
 {
     if (!m_isVisible) return;
     if (m_since < 0) m_since = brush.time;
-    static const QEasingCurve ease(QEasingCurve::OutBack);
-    const double grown = ease.valueForProgress(std::min(1., (brush.time - m_since) / .35));
+    static const QEasingCurve kEase(QEasingCurve::OutBack);
+    const double grown = kEase.valueForProgress(std::min(1., (brush.time - m_since) / .35));
     const double radius = std::max(.05, m_radius * grown * (1 + .02 * std::sin(brush.time * 5)));
     const double line = std::max(.09, 3.5 / brush.zoom);  // seen from afar, too
     brush.disc(m_at, radius, m_colour, .22 * m_alpha);

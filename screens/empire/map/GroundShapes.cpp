@@ -79,9 +79,9 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right, doub
         std::swap(left, right);
     }
     const QPointF way = b - a;
-    const double long_ = length(way), wide = std::min(long_ * .24, 3.2);
-    const int pieces = std::clamp(int(std::lround(long_ / kPiece)), 1, 10);
-    const QPointF side = QPointF(-way.y(), way.x()) / std::max(1e-6, long_);  // to the left
+    const double distance = length(way), wide = std::min(distance * .24, 3.2);
+    const int pieces = std::clamp(int(std::lround(distance / kPiece)), 1, 10);
+    const QPointF side = QPointF(-way.y(), way.x()) / std::max(1e-6, distance);  // to the left
     const quint64 key = keyOf(a, b);
     std::vector<QPointF> points{a};
     for (int i = 1; i < pieces; ++i) {
@@ -253,8 +253,8 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
         constexpr double kLongest = 1.5;  // at sharp corners
         const auto& [sum, count] = sums[join(group, p)];
         if (count == 1) return sum;
-        const double long_ = length(sum);
-        return long_ < .05 ? QPointF() : sum / long_ * std::min(kLongest, 2 / long_);
+        const double distance = length(sum);
+        return distance < .05 ? QPointF() : sum / distance * std::min(kLongest, 2 / distance);
     };
     for (size_t i = 0; i < pieces.size(); ++i) {
         pieces[i].outA = outAt(groups[i], pieces[i].edge->a);

@@ -203,12 +203,12 @@ void layTrees(engine::MapCanvas& canvas)
     constexpr struct {
         quint32 tree;
         float x, y, height;
-    } trees[] = {{2, -29.5, -18, 5}, {3, -28.5, -23, 5}, {4, -25, -24.5, 4}, {1, -23.5, -28.5, 4.2},
-                 {0, -30.5, -29, 5}, {4, -19, -29.5, 4}, {4, 30.6, -12, 4},  {1, 31.5, -18.5, 4.2},
-                 {3, 28, -23, 5},    {4, 25, -24.5, 4},  {0, 24, -29, 4.5},  {2, 30, -29.6, 5},
-                 {1, -34, -14, 4.5}, {4, -35, -21, 4},   {2, -36, -27, 5},   {3, 35, -15, 5},
-                 {0, 36, -24, 4.5},  {4, 34.5, -29, 4},  {3, -35, -5, 5},    {2, 35.5, -4, 5},
-                 {4, -34.5, 4, 4},   {4, 34.5, 5, 4}};
+    } kTrees[] = {{2, -29.5, -18, 5}, {3, -28.5, -23, 5}, {4, -25, -24.5, 4}, {1, -23.5, -28.5, 4.2},
+                  {0, -30.5, -29, 5}, {4, -19, -29.5, 4}, {4, 30.6, -12, 4},  {1, 31.5, -18.5, 4.2},
+                  {3, 28, -23, 5},    {4, 25, -24.5, 4},  {0, 24, -29, 4.5},  {2, 30, -29.6, 5},
+                  {1, -34, -14, 4.5}, {4, -35, -21, 4},   {2, -36, -27, 5},   {3, 35, -15, 5},
+                  {0, 36, -24, 4.5},  {4, 34.5, -29, 4},  {3, -35, -5, 5},    {2, 35.5, -4, 5},
+                  {4, -34.5, 4, 4},   {4, 34.5, 5, 4}};
     auto textures = std::make_shared<engine::Textures>();
     std::vector<float> wide;  // to their height
     for (const char* file : kFiles) {
@@ -219,7 +219,7 @@ void layTrees(engine::MapCanvas& canvas)
             engine::Texture{[picture] { return picture.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }}));
     }
     MapLayer& layer = canvas.addLayer(textures);
-    for (const auto& [tree, x, y, height] : trees) {
+    for (const auto& [tree, x, y, height] : kTrees) {
         const float half = wide[tree] * height / 2;
         const auto at = [&, x = x, y = y, tree = tree](float right, float up, float u, float v) {
             return engine::Corner{.x = x + right, .y = y + up, .u = u, .v = v, .kind = tree};

@@ -1,0 +1,97 @@
+#include "model/rules/Signs.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace Signs {
+
+namespace {
+
+struct Range {
+    char32_t first, last;
+    int script = 0;
+
+    bool holds(char32_t sign) const { return sign >= first && sign <= last; }
+};
+
+constexpr Range kInvisible[] = {
+    {0x00, 0x1F},     {0x7F, 0xA0},     {0xAD, 0xAD},     {0x34F, 0x34F},     {0x61C, 0x61C},     {0x115F, 0x1160},
+    {0x1680, 0x1680}, {0x17B4, 0x17B5}, {0x180B, 0x180F}, {0x2000, 0x200F},   {0x2028, 0x202F},   {0x205F, 0x206F},
+    {0x2800, 0x2800}, {0x3000, 0x3000}, {0x3164, 0x3164}, {0xD800, 0xF8FF},   {0xFE00, 0xFE0F},   {0xFEFF, 0xFEFF},
+    {0xFFA0, 0xFFA0}, {0xFFF0, 0xFFFB}, {0xFFFE, 0xFFFF}, {0x1BCA0, 0x1BCA3}, {0x1D173, 0x1D17A}, {0xE0000, 0xFFFFFFFF},
+};
+
+enum Script {
+    Latin = 1,
+    Greek,
+    Cyrillic,
+    Armenian,
+    Arabic,
+    Ethiopic,
+    Georgian,
+    Myanmar,
+    Tibetan,
+    Inuit,
+    Mongolian,
+    Asian
+};
+
+/// Scripts that lie in several places, or share 128 numbers with others.
+constexpr Range kScripts[] = {
+    {'A', 'Z', Latin},          {'a', 'z', Latin},          {0xAA, 0x2AF, Latin},       {0x370, 0x3FF, Greek},
+    {0x400, 0x52F, Cyrillic},   {0x531, 0x58F, Armenian},   {0x600, 0x6FF, Arabic},     {0x750, 0x77F, Arabic},
+    {0x8A0, 0x8FF, Arabic},     {0xF00, 0xFFF, Tibetan},    {0x1000, 0x109F, Myanmar},  {0x10A0, 0x10FF, Georgian},
+    {0x1100, 0x11FF, Asian},    {0x1200, 0x139F, Ethiopic}, {0x1400, 0x167F, Inuit},    {0x1800, 0x18AF, Mongolian},
+    {0x1C80, 0x1C8F, Cyrillic}, {0x1C90, 0x1CBF, Georgian}, {0x1D00, 0x1EFF, Latin},    {0x1F00, 0x1FFF, Greek},
+    {0x2C60, 0x2C7F, Latin},    {0x2D00, 0x2D2F, Georgian}, {0x2DE0, 0x2DFF, Cyrillic}, {0x2E80, 0x9FFF, Asian},
+    {0xA640, 0xA69F, Cyrillic}, {0xA720, 0xA7FF, Latin},    {0xA960, 0xA97F, Asian},    {0xAB30, 0xAB6F, Latin},
+    {0xAC00, 0xD7FF, Asian},    {0xF900, 0xFAFF, Asian},    {0xFB50, 0xFEFC, Arabic},   {0xFF21, 0xFF5A, Latin},
+    {0xFF66, 0xFFDC, Asian},    {0x20000, 0x3FFFF, Asian},
+};
+
+}
+
+char32_t lowered(char32_t c)
+{
+    if ((c >= U'A' && c <= U'Z') || (c >= 0xC0 && c <= 0xDE && c != 0xD7) || (c >= 0x391 && c <= 0x3AB) ||
+        (c >= 0x410 && c <= 0x42F))
+        return c + 32;
+    if (c < 0x100) return c;
+    if (c >= 0x400 && c <= 0x40F) return c + 80;
+    if (c >= 0x531 && c <= 0x556) return c + 48;
+    if ((c >= 0x139 && c <= 0x148) || (c >= 0x179 && c <= 0x17E) || (c >= 0x4C1 && c <= 0x4CE)) return c + (c & 1);
+    if (c == 0x178) return 0xFF;
+    if (c == 0x130) return U'i';
+    if (c == 0x3C2) return 0x3C3;  // the sigma at a word's end
+    if (c == 0x386) return 0x3AC;
+    if (c >= 0x388 && c <= 0x38A) return c + 37;
+    if (c == 0x38C) return 0x3CC;
+    if (c == 0x38E || c == 0x38F) return c + 63;
+    const bool isPair = (c <= 0x137) || (c >= 0x14A && c <= 0x177) || (c >= 0x200 && c <= 0x21F) ||
+                        (c >= 0x460 && c <= 0x481) || (c >= 0x48A && c <= 0x4BF) || (c >= 0x4D0 && c <= 0x52F) ||
+                        (c >= 0x1E00 && c <= 0x1E95) || (c >= 0x1EA0 && c <= 0x1EFF);
+    return isPair ? c | 1 : c;
+}
+
+bool isInvisible(char32_t sign)
+{
+    return std::ranges::any_of(kInvisible, [sign](const Range& range) { return range.holds(sign); });
+}
+
+bool isWordCharacter(char32_t c)
+{
+    if (c < 0x80) return (c >= U'0' && c <= U'9') || (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z') || c == U'_';
+    const bool isMark = c < 0xC0 ? c != 0xAA && c != 0xB5 && c != 0xBA
+                                 : c == 0xD7 || c == 0xF7 || (c >= 0x2000 && c < 0x2C00) || (c >= 0x3000 && c < 0x3040);
+    return !isMark && c < 0x1F000;  // pictures come after all letters
+}
+
+int scriptOf(char32_t sign)
+{
+    const auto range = std::ranges::find_if(kScripts, [sign](const Range& known) { return known.holds(sign); });
+    if (range != std::end(kScripts)) return isWordCharacter(sign) ? range->script : 0;
+    constexpr int kFirstOfOthers = 100;
+    return sign < 0x80 || !isWordCharacter(sign) ? 0 : kFirstOfOthers + int(sign >> 7);
+}
+
+}

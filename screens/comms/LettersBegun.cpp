@@ -1,0 +1,15 @@
+#include "screens/comms/LettersBegun.h"
+
+LetterDraft LettersBegun::find(int64_t userID, const LetterDraft& start) const
+{
+    for (const Letter& letter : m_letters)
+        if (letter.userID == userID && letter.start == start) return letter.written;
+    return start;
+}
+
+void LettersBegun::keep(int64_t userID, const LetterDraft& start, const LetterDraft& written)
+{
+    std::erase_if(m_letters, [&](const Letter& letter) { return letter.userID == userID && letter.start == start; });
+    const bool isEmpty = written.title.empty() && written.body.empty();
+    if (written != start && !isEmpty) m_letters.push_back({userID, start, written});
+}

@@ -1,0 +1,160 @@
+#include "tools/load/Strangers.h"
+
+#include "base/PercentEncoding.h"
+#include "base/Resources.h"
+#include "model/records/Envelope.h"
+#include "model/rules/GameSettings.h"
+#include "world/CallTable.h"
+#include "world/Succession.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <random>
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+double millisecondsSince(Clock::time_point start)
+{
+    return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+}
+
+/// Values that mean something in this world, and some that never do.
+class Oddities {
+public:
+    Oddities(World& world, const Citizen& asking) : m_userID(asking.userID)
+    {
+        m_numbers = {0, -1, 1, 2, 3, 17, 40, 1'000, INT32_MAX, INT32_MIN, asking.userID, asking.lastShardVisited};
+        for (const Legion& legion : asking.legions) m_numbers.push_back(legion.legionID);
+        for (const auto& [xyID, place] : world.map.mapData)
+            if (m_chance() % 20 == 0) m_places.push_back(world.map.getShardIDFromXY(xyID));
+        for (const PlayerCityData& home : asking.cityData) m_homes.push_back(home.thisShardID);
+        const std::vector<int64_t> people = world.citizens.ids();
+        for (int i = 0; i < 20; ++i) m_people.push_back(people[m_chance() % people.size()]);
+        m_texts = {"", "Anna", "a", world.citizens.read(m_people[0])->userName,
+                   std::string(4 * GameSettings::MAX_MAIL_BODY_LENGTH, 'a')};
+    }
+
+    std::string request(const RecordInfo& info, int64_t sessionID)
+    {
+        std::string json = "{";
+        writeMembers(info, sessionID, json);
+        if (json.back() == ',') json.pop_back();
+        json += '}';
+        return json;
+    }
+
+private:
+    template <class Values> auto pick(const Values& values) { return values[m_chance() % values.size()]; }
+
+    void writeMembers(const RecordInfo& info, int64_t sessionID, std::string& json)
+    {
+        if (info.base) writeMembers(*info.base, sessionID, json);
+        for (const MemberInfo* member = info.members; member->type; ++member) {
+            json += "\"" + std::string(member->name) + "\":";
+            if (member->name == "sessionID") json += std::to_string(sessionID);
+            else if (member->name == "userID") json += std::to_string(m_userID);
+            else writeValue(*member->type, member->name, json);
+            json += ',';
+        }
+    }
+
+    void writeValue(const TypeInfo& type, std::string_view name, std::string& json)
+    {
+        using enum TypeInfo::Form;
+        const bool isPlace = name.find("hard") != name.npos, isPerson = name.find("ser") != name.npos;
+        switch (type.form) {
+        case Boolean: json += m_chance() % 2 ? "true" : "false"; break;
+        case Int8:
+        case UInt8: json += std::to_string(m_chance() % 100); break;
+        case Int16:
+        case Int32: json += std::to_string(int32_t(m_chance() % 3 ? m_chance() % 60 : pick(m_numbers))); break;
+        case Int64:
+            json += std::to_string(isPlace && m_chance() % 3    ? m_chance() % 2 ? pick(m_places) : pick(m_homes)
+                                      : isPerson && m_chance() % 3 ? pick(m_people)
+                                                                : pick(m_numbers));
+            break;
+        case Float:
+        case Double: json += std::to_string(pick(m_numbers)); break;
+        case Text: json += "\"" + pick(m_texts) + "\""; break;
+        case Bytes: json += "\"" + std::string(m_chance() % 2 ? 4'000 : 40, 'A') + "\""; break;
+        case Date: json += "\"2030-01-01T00:00:00Z\""; break;
+        case Record: json += request(*type.record, 0); break;
+        case Optional:
+            if (m_chance() % 8) writeValue(*type.element, name, json);
+            else json += "null";
+            break;
+        case List: {
+            json += '[';
+            const size_t length = pick(std::vector<size_t>{0, 1, 2, 8, 999});
+            for (size_t i = 0; i < length; ++i) {
+                if (i) json += ',';
+                writeValue(*type.element, name, json);
+            }
+            json += ']';
+        }
+        }
+    }
+
+    const int64_t m_userID;
+    std::mt19937 m_chance{1};
+    std::vector<int64_t> m_numbers, m_places, m_homes, m_people;
+    std::vector<std::string> m_texts;
+};
+
+}
+
+void askOddly(const std::filesystem::path& folder, const std::vector<Guest>& guests, int requestsOfEachCall)
+{
+    const Resources resources(Resources::defaultFolder());
+    Worlds worlds(std::make_unique<Database>(folder / "world.sqlite"));
+    Succession succession(worlds, resources, {}, false);
+    succession.open(DateTime::fromUnixSeconds(std::time(nullptr)));
+    World& world = *worlds.find(guests.front().worldID);
+    worlds.goesInSteps = true;
+    const auto account = worlds.accounts.logInGuest(guests.front().id);
+    const int64_t userID = world.citizens.findByAccount(account->id)->userID;
+    int64_t sessionID = 0;
+    const auto openSession = [&] {
+        worlds.write([&] {
+            Citizen& citizen = *world.citizens.find(userID);
+            citizen.rank = 100;
+            sessionID = world.openSession(userID);
+            return true;
+        });
+    };
+    openSession();
+    Oddities odd(world, *world.citizens.read(userID));
+
+    struct Slowest {
+        double time = 0;
+        std::string name, request;
+        int granted = 0;
+    };
+    std::vector<Slowest> all;
+    int number = 0;
+    for (const auto& [name, info] : world.calls().requests()) {
+        Slowest& slowest = all.emplace_back(0, std::string(name));
+        for (int i = 0; i < requestsOfEachCall; ++i) {
+            if (!world.isInSession(*world.citizens.read(userID), sessionID)) openSession();
+            const std::string request = odd.request(*info, sessionID);
+            const std::string body = toJson(
+                PostParams{.functionName = std::string(name), .unique = ++number, .json = percentEncoded(request)});
+            const auto start = Clock::now();
+            const std::string answer = world.answer(body);
+            const double took = millisecondsSince(start);
+            slowest.granted += answer.find("\"Success\":true") != answer.npos;
+            if (took > slowest.time) {
+                slowest.time = took;
+                slowest.request = request.substr(0, 300);
+            }
+            if (i % 50 == 0) world.tick();
+        }
+    }
+    std::ranges::sort(all, std::greater(), &Slowest::time);
+    for (const Slowest& call : all)
+        std::printf("%7.1f ms  %s (%d granted)  %s\n", call.time, call.name.c_str(), call.granted,
+                    call.time > 20 ? call.request.c_str() : "");
+}

@@ -1,0 +1,115 @@
+#include "ui/InputGuard.h"
+
+#include "ui/Fader.h"
+#include "ui/Reach.h"
+
+#include <QCoreApplication>
+#include <QKeyEvent>
+#include <QQuickWindow>
+
+#include <utility>
+
+namespace ui {
+namespace {
+
+constexpr quint64 kBurst = 500;    // milliseconds
+constexpr double kSamePlace = 24;  // pixels, for a finger
+
+/// Return leaves a field of one line, and starts a new line in others.
+bool writes(const QQuickItem* focus, int key)
+{
+    if (!focus || focus->property("readOnly").toBool()) return false;
+    return focus->inherits("QQuickTextEdit") || (focus->inherits("QQuickTextInput") && key == Qt::Key_Space);
+}
+
+}
+
+InputGuard::InputGuard(QQuickWindow& window, QObject* owner) : QObject(owner), m_window(window)
+{
+    window.installEventFilter(this);
+}
+
+bool InputGuard::eventFilter(QObject* window, QEvent* event)
+{
+    const bool isKey = event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease;
+    if (isKey && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Enter) {
+        sendAsReturn(*static_cast<QKeyEvent*>(event));
+        return true;
+    }
+    return stops(*event) || QObject::eventFilter(window, event);
+}
+
+void InputGuard::sendAsReturn(const QKeyEvent& enter) const
+{
+    QKeyEvent sameAsReturn(enter.type(), Qt::Key_Return, enter.modifiers() & ~Qt::KeypadModifier, enter.text(),
+                           enter.isAutoRepeat());
+    sameAsReturn.setTimestamp(enter.timestamp());
+    QCoreApplication::sendEvent(&m_window, &sameAsReturn);
+}
+
+bool InputGuard::Press::isJustBefore(quint64 next) const { return time && next - time < kBurst; }
+
+bool InputGuard::stops(const QEvent& event)
+{
+    switch (event.type()) {
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::MouseMove:
+    case QEvent::MouseButtonRelease:
+    case QEvent::TouchBegin:
+    case QEvent::TouchUpdate:
+    case QEvent::TouchEnd:
+    case QEvent::TouchCancel: return stopsTap(static_cast<const QPointerEvent&>(event));
+    case QEvent::KeyPress:
+    case QEvent::KeyRelease: return stopsKey(static_cast<const QKeyEvent&>(event));
+    default: return false;
+    }
+}
+
+bool InputGuard::stopsTap(const QPointerEvent& tap)
+{
+    const bool begins = tap.type() == QEvent::MouseButtonPress || tap.type() == QEvent::TouchBegin;
+    if (!begins) {
+        const bool isLifted = tap.type() != QEvent::MouseMove && tap.type() != QEvent::MouseButtonDblClick &&
+                              tap.type() != QEvent::TouchUpdate;
+        return isLifted ? std::exchange(m_isTapStopped, false) : m_isTapStopped;
+    }
+    const QPointF place = tap.points().first().position();
+    auto* hit = findTapped(m_window.contentItem(), place);
+    const bool isSecond = m_tap.isJustBefore(tap.timestamp()) && (place - m_tap.place).manhattanLength() < kSamePlace;
+    m_isTapStopped = isWindowOpening() || (isSecond && hit != m_tap.on);
+    if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), place};
+    return m_isTapStopped;
+}
+
+bool InputGuard::stopsKey(const QKeyEvent& key)
+{
+    if (key.key() == Qt::Key_Escape) return key.isAutoRepeat();
+    takeFocusFromHidden();
+    auto* focus = m_window.activeFocusItem();
+    const bool isDown = key.type() == QEvent::KeyPress;
+    const bool isReturnOrSpace = key.key() == Qt::Key_Return || key.key() == Qt::Key_Space;
+    if (isReturnOrSpace && focus && !Fader::lets(focus)) return true;
+    if (!isReturnOrSpace || writes(focus, key.key())) {
+        if (isDown) m_key = {};
+        return false;
+    }
+    if (key.isAutoRepeat()) return true;
+    if (!isDown) return std::exchange(m_heldOn, nullptr) != focus;
+    const bool isSecond = m_key.isJustBefore(key.timestamp());
+    if (isWindowOpening() || (isSecond && focus != m_key.on) || (focus && !isWithinReach(*focus))) return true;
+    m_key = {focus, key.timestamp(), {}};
+    m_heldOn = focus;
+    return false;
+}
+
+void InputGuard::takeFocusFromHidden()
+{
+    for (auto* focus = m_window.activeFocusItem(); focus && !focus->isVisible();) {
+        focus->setFocus(false);
+        if (m_window.activeFocusItem() == focus) return;
+        focus = m_window.activeFocusItem();
+    }
+}
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <QPointF>
+#include <QPointer>
+#include <QQuickItem>
+
+#include <functional>
+
+class QKeyEvent;
+class QPointerEvent;
+class QQuickWindow;
+
+namespace ui {
+
+/// Keeps taps and keys from what the player can't have meant: from all that is hidden, covered, or has only just come
+/// to where the tap or the key goes.
+///
+/// - While a window opens, nothing can be pressed.
+/// - Half a second after a tap, another one at the same place counts only for what the first one hit; so does a second
+///   Return for the button that had the first.
+/// - Return and Space press a button only where a tap on its middle would reach it.
+/// - A key that is held down presses once, and is let go where it was pressed.
+///
+/// Keys that write into a field are left alone.
+class InputGuard : public QObject {
+public:
+    InputGuard(QQuickWindow& window, QObject* owner);
+
+    std::function<bool()> isWindowOpening = [] { return false; };
+
+private:
+    bool eventFilter(QObject* window, QEvent* event) override;
+    /// For all panels the number pad's Enter is the same key as Return.
+    void sendAsReturn(const QKeyEvent& enter) const;
+    /// Whether this event must not be delivered.
+    bool stops(const QEvent& event);
+    bool stopsTap(const QPointerEvent& tap);
+    bool stopsKey(const QKeyEvent& key);
+    /// A hidden item keeps the focus in Qt, and would have it again as soon as it is shown.
+    void takeFocusFromHidden();
+
+    QQuickWindow& m_window;
+
+    struct Press {
+        QPointer<QQuickItem> on;
+        quint64 time = 0;  // of the event, in milliseconds; 0: none yet
+        QPointF place;
+        bool isJustBefore(quint64 next) const;
+    };
+    Press m_tap;
+    Press m_key;
+    bool m_isTapStopped = false;    // until the finger is lifted
+    QPointer<QQuickItem> m_heldOn;  // has a key that is still down
+};
+
+}

@@ -1,0 +1,20 @@
+#include "world/Sender.h"
+
+#include <QHostAddress>
+
+std::string senderOf(const QHostAddress& peer, const QByteArray& forwardedFor)
+{
+    QHostAddress sender = peer;
+    // What stands before the last comma came with the request: anybody can write it.
+    if (peer.isLoopback() && !forwardedFor.isEmpty())
+        sender = QHostAddress(QString::fromLatin1(forwardedFor.mid(forwardedFor.lastIndexOf(',') + 1).trimmed()));
+    if (sender.isNull()) return "unknown";
+    if (sender.isLoopback()) return {};
+    bool isVersion4 = false;
+    const quint32 version4 = sender.toIPv4Address(&isVersion4);
+    if (isVersion4) return QHostAddress(version4).toString().toStdString();
+    constexpr int bytesOfANetwork = 8;
+    Q_IPV6ADDR network = sender.toIPv6Address();
+    std::fill(std::begin(network.c) + bytesOfANetwork, std::end(network.c), quint8{0});
+    return QHostAddress(network).toString().toStdString();
+}

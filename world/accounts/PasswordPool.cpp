@@ -1,0 +1,31 @@
+#include "world/accounts/PasswordPool.h"
+
+PasswordPool::PasswordPool() { m_threads.setMaxThreadCount(2); }
+
+bool PasswordPool::hash(const std::string& sender, WebAnswer::Password password,
+                        std::function<void(Secrets::PasswordHash)> done)
+{
+    constexpr int kMostWaiting = 100;  // a little over a second
+    constexpr int kMostOfASender = 20;
+    {
+        const std::lock_guard lock(m_mutex);
+        int& numOfSender = m_waiting[sender];
+        const bool isThisMachine = sender.empty();
+        if (m_numWaiting >= kMostWaiting || (numOfSender >= kMostOfASender && !isThisMachine)) {
+            if (numOfSender == 0) m_waiting.erase(sender);
+            return false;
+        }
+        ++numOfSender;
+        ++m_numWaiting;
+    }
+    m_threads.start([this, sender, password = std::move(password), done = std::move(done)] {
+        Secrets::PasswordHash hash = Secrets::hashPassword(password.text, password.salt);
+        {
+            const std::lock_guard lock(m_mutex);
+            --m_numWaiting;
+            if (--m_waiting[sender] == 0) m_waiting.erase(sender);
+        }
+        done(std::move(hash));
+    });
+    return true;
+}

@@ -1,0 +1,209 @@
+#include "world/Brake.h"
+#include "world/Sender.h"
+#include "world/tests/Visitor.h"
+
+#include <QByteArray>
+#include <QHostAddress>
+
+#include <ctime>
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr const char* kCreate = "/api/account/zelcor/create";
+constexpr const char* kLogin = "/api/account/zelcor/login";
+
+struct AccountsTest : testing::Test {
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    Accounts& accounts = world.accounts;
+
+    ProfileResponse create(Visitor& visitor, const std::string& name, const std::string& email = {},
+                           const std::string& guestID = {})
+    {
+        LinkGuestData wish;
+        wish.username = name;
+        wish.password = "secret";
+        wish.email_address = email;
+        wish.device_id = guestID;
+        return visitor.ask<ProfileResponse>("POST", kCreate, toJson(wish));
+    }
+    int guess(Visitor& visitor, const std::string& name, const std::string& password)
+    {
+        visitor.ask<ProfileResponse>("POST", kLogin,
+                                     toJson(ProfileCommsUsernameData{.username = name, .password = password}));
+        return visitor.lastStatus;
+    }
+};
+
+TEST_F(AccountsTest, nobodyEntersAnothersByAName)
+{
+    Visitor thief(world), claudia(world);
+    create(thief, "Thief", "Claudia");
+    EXPECT_EQ(thief.lastStatus, 400) << "an address has an @";
+    // Earlier programs took any text for an address.
+    ASSERT_EQ(accounts.create("Thief", "thiefs own", {}), Accounts::Refusal::None);
+    Account old = *accounts.findByName("Thief");
+    old.email = "Claudia";
+    accounts.save(old);
+
+    const ProfileResponse welcome = create(claudia, "Claudia", "claudia@example.org");
+    ASSERT_EQ(claudia.lastStatus, 200);
+    EXPECT_NE(welcome.account->id, old.id);
+    EXPECT_EQ(accounts.logIn("Claudia", "secret")->id, welcome.account->id);
+    EXPECT_FALSE(accounts.logIn("Claudia", "thiefs own"));
+    EXPECT_EQ(accounts.logIn("CLAUDIA@example.org", "secret")->id, welcome.account->id);
+}
+
+TEST_F(AccountsTest, aNameMeansOnePersonHoweverItIsWritten)
+{
+    for (const char* name : {"Анна", "Émile", "Iris", "Łukasz", "Ελένη"})
+        ASSERT_EQ(accounts.create(name, "secret", {}), Accounts::Refusal::None) << name;
+    using enum Accounts::Refusal;
+    const struct {
+        const char* name;
+        Accounts::Refusal refusal;
+    } cases[] = {
+        {"анна", NameTaken},
+        {"ÉMILE", NameTaken},
+        {"iRIS", NameTaken},
+        {"łUKASZ", NameTaken},
+        {"ελένη", NameTaken},
+        {"Anna\u1160", BadName},
+        {"Anna\u115F", BadName},
+        {"Anna\u3164", BadName},
+        {"Anna\u00A0Li", BadName},
+        {"Anna  Livia", BadName},
+        {" Livia", BadName},
+        {"Livia ", BadName},
+        {"Аnna", BadName},  // its first letter is Cyrillic
+        {"battle reports", NameTaken},
+        {"Guest 12", NameTaken},
+        {"Anna Livia", None},
+        {"Жанна-Мария 2", None},
+        {"田中ゆき", None},
+        {"김민준 7", None},
+    };
+    for (const auto& [name, refusal] : cases) EXPECT_EQ(accounts.check(name, "secret", {}), refusal) << name;
+    EXPECT_TRUE(accounts.logIn("ÉMILE", "secret"));
+    EXPECT_TRUE(world.addPlayer("Юлия").userID == world.citizens.findByName("юлия")->userID);
+}
+
+TEST_F(AccountsTest, wrongGuessesLockOutOnlyWhoeverMakesThem)
+{
+    ASSERT_TRUE(world.admit("Anna", "secret"));
+    Visitor thief(world), anna(world);
+    thief.sender = "203.0.113.7";
+    anna.sender = "198.51.100.2";
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(guess(thief, "Anna", "guess"), 401);
+    EXPECT_EQ(guess(thief, "Anna", "secret"), 429);
+    EXPECT_EQ(guess(thief, "anna", "secret"), 429);
+    create(thief, "Anna");
+    EXPECT_EQ(thief.lastStatus, 409) << "nor does another request tell the password";
+    EXPECT_EQ(guess(anna, "Anna", "secret"), 200);
+}
+
+TEST_F(AccountsTest, oneSenderMakesFewNewAccounts)
+{
+    Visitor crowd(world), family(world), here(world);
+    crowd.sender = "203.0.113.7";
+    family.sender = "198.51.100.2";
+    const auto countIn = [&](Visitor& visitor) {
+        int count = 0;
+        for (int i = 0; i < 50; ++i) {
+            visitor.ask<ProfileResponse>("POST", kCreate, R"({"type":"guest"})");
+            count += visitor.lastStatus == 200;
+        }
+        return count;
+    };
+    EXPECT_EQ(countIn(crowd), 20);
+    create(crowd, "Another");
+    EXPECT_EQ(crowd.lastStatus, 429);
+    EXPECT_EQ(create(family, "Livia").success, true);
+    EXPECT_EQ(countIn(here), 50) << "behind a web server that tells no address all players come from here";
+}
+
+TEST_F(AccountsTest, aGuestWhoChoosesHisOtherAccountsNameKeepsHisCity)
+{
+    ASSERT_EQ(accounts.create("Anna", "secret", {}), Accounts::Refusal::None);
+    Visitor guest(world);
+    const std::string guestID = guest.ask<ProfileResponse>("POST", kCreate, R"({"type":"guest"})").account->guid;
+    create(guest, "Anna", {}, guestID);
+    EXPECT_EQ(guest.lastStatus, 409);
+    EXPECT_TRUE(accounts.logInGuest(guestID));
+    create(guest, "Livia", {}, guestID);
+    EXPECT_EQ(guest.lastStatus, 200);
+    create(guest, "Livia", {}, guestID);
+    EXPECT_EQ(guest.lastStatus, 200) << "the first answer was lost";
+}
+
+TEST_F(AccountsTest, anAccountHasFewTokens)
+{
+    ASSERT_TRUE(world.admit("Anna", "secret"));
+    Visitor anna(world);
+    guess(anna, "Anna", "secret");
+    const int64_t id = accounts.findByName("Anna")->id;
+    std::string newest;
+    for (int i = 0; i < 200; ++i) newest = accounts.issueToken(id, 0, world.machineNow());
+    Database::Rows count = world.database().rows("SELECT COUNT(*) FROM tokens");
+    ASSERT_TRUE(count.next());
+    EXPECT_LE(count.number(0), 50);
+    EXPECT_TRUE(accounts.findByToken(newest, 0, world.machineNow()));
+}
+
+/// One thread serves everybody: whatever a stranger sends is measured before anything is done with it.
+TEST_F(AccountsTest, longTextsOfStrangersTakeNoTime)
+{
+    const std::string longText(900'000, 'a');
+    const std::string body = R"({"type":"username","username":")" + longText + R"(","password":")" +
+                             longText.substr(0, 9) + R"(","email_address":""})";
+    for (const char* path : {kCreate, kLogin, "/api/account/zelcor/validate/account-username"}) {
+        const std::clock_t before = std::clock();
+        EXPECT_LT(world.serve({"POST", path, {}, body}).status, 500);
+        EXPECT_LT(double(std::clock() - before) / CLOCKS_PER_SEC, .2) << path;
+    }
+}
+
+TEST(Secrets, numbersAreEvenAndOdd)
+{
+    int even = 0;
+    for (int i = 0; i < 100; ++i) even += Secrets::randomNumber() % 2 == 0;
+    EXPECT_GT(even, 0);
+    EXPECT_LT(even, 100);
+}
+
+TEST(Sender, isToldByAWebServerOnThisMachineAlone)
+{
+    const struct {
+        const char* peer;
+        const char* header;
+        const char* sender;
+    } cases[] = {
+        {"127.0.0.1", "", ""},
+        {"127.0.0.1", "203.0.113.7", "203.0.113.7"},
+        {"::1", "10.0.0.1, 203.0.113.7", "203.0.113.7"},  // the first was written by the stranger
+        {"198.51.100.2", "203.0.113.7", "198.51.100.2"},
+        {"::ffff:198.51.100.2", "", "198.51.100.2"},
+        {"127.0.0.1", "nonsense", "unknown"},
+        {"127.0.0.1", "2001:db8:1:2:3:4:5:6", "2001:db8:1:2::"},
+    };
+    for (const auto& [peer, header, sender] : cases) EXPECT_EQ(senderOf(QHostAddress(peer), header), sender) << header;
+}
+
+TEST(Brake, letsSomeThroughAtOnceAndMoreAsTimePasses)
+{
+    Brake brake(3, 30s);
+    const auto start = Brake::Clock::now();
+    const auto countAt = [&](Brake::Clock::time_point now) {
+        int count = 0;
+        while (brake.allows("one", now)) ++count;
+        return count;
+    };
+    EXPECT_EQ(countAt(start), 3);
+    EXPECT_TRUE(brake.allows("other", start));
+    EXPECT_EQ(countAt(start + 9s), 0);
+    EXPECT_EQ(countAt(start + 21s), 2);
+    EXPECT_EQ(countAt(start + 1h), 3);
+}
+
+}

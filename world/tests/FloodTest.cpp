@@ -1,0 +1,96 @@
+#include "model/records/BuildingCalls.h"
+#include "model/records/MessageCalls.h"
+#include "world/CallTable.h"
+#include "world/FairQueue.h"
+#include "world/tests/TwoPlayers.h"
+
+// What somebody sends without measure: it costs the others nothing.
+
+namespace {
+
+struct FloodTest : TwoPlayers {
+    int64_t count(const char* question)
+    {
+        Database::Rows rows = world.database().rows(question);
+        return rows.next() ? rows.number(0) : -1;
+    }
+};
+
+TEST_F(FloodTest, refusesWhatNoClientSends)
+{
+    const std::string longText(900'000, 'a');
+    EXPECT_FALSE(anna.call(MailUserSearchParams{.filter = longText}).Success);
+    EXPECT_FALSE(anna.call(SendMailParams{.recipients = {{longText}}, .title = "Ave", .body = "Salve"}).Success);
+    const std::vector<ReportSections> sections(50'000, ReportSections::Attacks);
+    EXPECT_FALSE(anna.call(ReportCategoryReadParams{.reportSections = sections}).Success);
+    EXPECT_FALSE(anna.call(DeleteReportParams{.reportID = -1, .reportSections = sections}).Success);
+}
+
+TEST_F(FloodTest, theLogNamesNoCallThatIsNone)
+{
+    const CallTable calls(world);
+    EXPECT_EQ(calls.nameOf(R"({"functionName":"x\nAll is lost.\n"})"), "an unknown call");
+}
+
+TEST_F(FloodTest, keepsAnswersToDeedsOnly)
+{
+    const int64_t before = count("SELECT COUNT(*) FROM answers");
+    anna.call(GetMailParams());
+    anna.call(MailUserSearchParams{.filter = "Bru"});
+    EXPECT_EQ(count("SELECT COUNT(*) FROM answers"), before);
+    anna.call(SendShardChatParams{.thisShardID = shardID, .body = "Salve"});
+    EXPECT_EQ(count("SELECT COUNT(*) FROM answers"), before + 1);
+}
+
+TEST_F(FloodTest, lettersWithoutEnd)
+{
+    SendMailParams letter{.recipients = {{"Bruno"}}, .title = "Ave"};
+    int sent = 0;
+    SendMail_ReturnData reply;
+    for (reply.Success = true; reply.Success && sent < 2'000; sent += reply.Success) {
+        letter.body = "Letter " + std::to_string(sent);
+        reply = anna.call(letter);
+    }
+    EXPECT_EQ(reply.ErrorCode, toInt(ErrorCodes::ERROR_CODE_SEND_MAIL__MAIL_ERROR));
+    const auto read = bruno.call(GetMailParams()).mail.value();
+    EXPECT_EQ(read.size(), 200u);
+    EXPECT_EQ(read.back().body, "Letter " + std::to_string(sent - 1)) << "the newest of all";
+    EXPECT_EQ(count("SELECT MAX(letters) FROM (SELECT COUNT(*) AS letters FROM mail GROUP BY owner)"), 500);
+}
+
+TEST_F(FloodTest, talkWithoutEnd)
+{
+    SendShardChatParams line{.thisShardID = shardID, .body = "Salve"};
+    int said = 0;
+    while (said < 150 && anna.call(line).Success) ++said;
+    EXPECT_GE(said, 20);
+    EXPECT_LT(said, 60);
+    EXPECT_TRUE(bruno.call(line).Success);
+}
+
+TEST_F(FloodTest, aLookAtEveryPlaceLeavesFewCitiesAwake)
+{
+    std::vector<int64_t> places;
+    for (const auto& [xyID, place] : world.map.mapData)
+        if (places.size() < 60) places.push_back(world.map.getShardIDFromXY(xyID));
+    for (const int64_t place : places) anna.call(GetInitialShardInfoParams{.thisShardID = place});
+    pass(20);
+    EXPECT_LE(std::ranges::count_if(places, [&](int64_t place) { return world.cities.findAwake(place); }), 35);
+}
+
+TEST(FairQueue, aThousandRequestsOfOneSenderHoldUpNobodyElse)
+{
+    FairQueue queue;
+    std::string served;
+    const auto add = [&](const std::string& sender) { return queue.add(sender, [&, sender] { served += sender; }); };
+    int taken = 0;
+    while (taken < 1'000 && add("a")) ++taken;
+    EXPECT_LT(taken, 1'000);
+    EXPECT_TRUE(add("b") && add("b") && add("c"));
+    for (int i = 0; i < 6; ++i) queue.doNext();
+    EXPECT_EQ(served, "abcaba");
+    while (!queue.isEmpty()) queue.doNext();
+    EXPECT_EQ(served.size(), size_t(taken) + 3);
+}
+
+}

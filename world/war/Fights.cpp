@@ -1,0 +1,32 @@
+#include "world/war/Fights.h"
+
+#include <thread>
+
+using namespace std::chrono_literals;
+
+std::unique_ptr<battle::SBattles> fight(const battle::BattleSetup& setup)
+{
+    constexpr int kTicksBeyondTheEnd = 60 * 60;  // no battle lasts longer than its time and this
+    auto battle = battle::setUpBattle(setup).battle;
+    const int mostTicks = setup.battleTicks + kTicksBeyondTheEnd;
+    for (int tick = 0; battle && tick < mostTicks && !battle->gameOver(); ++tick) battle->update();
+    return battle;
+}
+
+bool Fights::Fight::isOver() const { return end.wait_for(0s) == std::future_status::ready; }
+
+std::optional<Fights::Battle> Fights::take(int64_t userID, const battle::BattleSetup& setup)
+{
+    if (const auto begun = m_fights.find(userID); begun != m_fights.end()) {
+        if (!begun->second.isOver()) return {};
+        Fight ended = std::move(begun->second);
+        m_fights.erase(begun);
+        if (ended.setup == setup) return ended.end.get();
+    }
+    const size_t mostAtOnce = std::max(1u, std::thread::hardware_concurrency());
+    if (m_fights.size() >= mostAtOnce)  // some may be over whose players have hung up
+        std::erase_if(m_fights, [](const auto& entry) { return entry.second.isOver(); });
+    if (m_fights.size() < mostAtOnce)
+        m_fights[userID] = {setup, std::async(std::launch::async, [setup] { return fight(setup); })};
+    return {};
+}
