@@ -228,7 +228,7 @@ Advice Lessons::comeHome() const
     const Item castle = control("PnlShardMap", "btnShardScene");
     const Item way = castle ? castle : control("PnlShardMap", "btnEmpireScene");  // from another city over the map
     if (!way) return {};
-    Advice advice = point(canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), way, Dircs::South);
+    Advice advice = point(m_canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), way, Dircs::South);
     advice.corner = Dircs::SW;
     advice.isFree = true;
     return advice;
