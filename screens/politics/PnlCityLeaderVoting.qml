@@ -13,7 +13,7 @@ PanelFrame {
     signal placeTapped(int index)
     signal sealTapped(int index)    // 0 is the leader's
 
-    w: 1640; h: Math.min(880, height - 84)
+    w: 1640; h: Math.min(880, tallest)
 
     CountedTabs {
         id: tabs

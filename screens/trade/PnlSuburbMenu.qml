@@ -4,7 +4,7 @@ import Rome
 // His cities, each with its legion: left where it is and the way there, right who guards it. Unfounded ones invite.
 PanelFrame {
     id: panel
-    w: 1700; h: Math.min(850, Math.max(616, height - 84))  // as its second tab
+    w: 1700; h: Math.min(850, Math.max(616, tallest))  // as its second tab
 
     property bool giving            // to the relocation fund, which takes the page's place
     property bool hasFund: true

@@ -200,7 +200,6 @@ Advice Lessons::next()
     m_volleys = m_troops = m_deploys = 0;
     m_hasAttacked = m_watches = false;
     if (!isAtHome()) return comeHome();
-    m_sinceAway.invalidate();
     // What he has open comes first; it may also ask him something.
     const Advice advice = lesson();
     // He carries something about that nobody has asked for.
@@ -223,13 +222,16 @@ bool Lessons::isCovered(const Advice& advice) const
     return cover && !(advice.control && cover.get()->isAncestorOf(advice.control.get()));
 }
 
-/// While builders work there is time for a look at the map; after that he shows the way back.
-Advice Lessons::comeHome()
+/// While builders work there is time for a look at the map, so nothing is held; the way back is always shown.
+Advice Lessons::comeHome() const
 {
-    constexpr int kALook = 10'000;
-    if (!m_sinceAway.isValid()) m_sinceAway.start();
-    const Item way = m_sinceAway.elapsed() > kALook ? control("PnlShardMap", "btnEmpireScene") : Item();
-    return way ? point({}, way, Dircs::South) : Advice();
+    const Item castle = control("PnlShardMap", "btnShardScene");
+    const Item way = castle ? castle : control("PnlShardMap", "btnEmpireScene");  // from another city over the map
+    if (!way) return {};
+    Advice advice = point(m_canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), way, Dircs::South);
+    advice.corner = Dircs::SW;
+    advice.isFree = true;
+    return advice;
 }
 
 void Lessons::putAway(const char* panel) const

@@ -104,6 +104,7 @@ private:
 
     // ---- The battles
     Advice fight();
+    Advice countDeploys(Advice advice) const;
     Advice usePower(eTacticalPowers power, IPoint spot, const std::string& words);
     Advice placeTroops(const char* spots);
     void letRun(int ticks);
@@ -127,7 +128,7 @@ private:
     Advice upgrade(const Building& building, const std::string& words);
     std::optional<Advice> showShortage(const Building& building, Commodities missing, const std::string& way,
                                        const std::string& words);
-    Advice comeHome();
+    Advice comeHome() const;
     Advice hurry(const Building& building);
 
     ui::UICanvasManager& m_canvas;
@@ -137,8 +138,7 @@ private:
     int m_stockAtStart = -1;
     bool m_hasMenuOpened = false;  // in this state
     QElapsedTimer m_sinceState;    // began
-    QElapsedTimer m_sinceAway;
-    QElapsedTimer m_sinceAsked;  // for the next one
+    QElapsedTimer m_sinceAsked;    // for the next one
     IPoint m_selected = IPoint::minusOne(), m_carried = IPoint::minusOne();
     std::unique_ptr<LayerData> m_layers;
     struct {

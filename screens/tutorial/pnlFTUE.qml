@@ -9,6 +9,7 @@ Fader {
     property string choice          // "Choose a lesson"
     property var paths: []          // [{ text, sprite, building, status, note }]: the choice at the beginning
     property bool inBattle
+    property bool onEmpireMap
     property bool covered           // the player reads something else
     property bool marksMap          // something in the map's middle
     property bool asks              // for the path that he has chosen
@@ -67,8 +68,9 @@ Fader {
     Row {  // what he can always do
         objectName: "aside"
         visible: !panel.covered
-        x: panel.inBattle ? 30 : (parent.width - width) / 2
-        y: panel.inBattle ? 30 : panel.chooses ? (parent.height + chooser.height * chooser.scale) / 2 - height : 112
+        // Where no window of the map opens.
+        x: panel.inBattle || panel.onEmpireMap ? 30 : (parent.width - width) / 2
+        y: panel.inBattle ? 30 : panel.onEmpireMap ? 240 : panel.chooses ? (parent.height + chooser.height * chooser.scale) / 2 - height : 112
         spacing: 18
         Button { objectName: "btnSkip"; face: Style.stone }
         Medal { objectName: "btnSettings"; size: Style.touch; face: Style.dusk; sprite: "IcnSettings" }
