@@ -12,7 +12,7 @@ using Signs::lowered;
 
 namespace {
 
-/// Broken bytes stand for themselves, so that every text comes back whole.
+/// Invalid bytes are stored from this number on, so that every text can be restored exactly.
 constexpr char32_t kBrokenByte = 0x110000;
 
 std::u32string decoded(std::string_view text)
@@ -80,7 +80,7 @@ bool isUnmistakable(std::string_view name)
 {
     const std::u32string signs = decoded(name);
     int script = 0;
-    char32_t before = U' ';  // so that no blank stands first
+    char32_t before = U' ';  // rejects a space at the beginning
     for (const char32_t sign : signs) {
         const int scriptOfSign = Signs::scriptOf(sign);
         if (Signs::isInvisible(sign) || (sign == U' ' && before == U' ')) return false;
