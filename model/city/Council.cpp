@@ -17,7 +17,7 @@ int64_t countVoters(const EvictionVoters& voters)
     return std::ranges::count_if(voters, [](int64_t voter) { return voter > 0; });
 }
 
-/// A leader has a vote a day more.
+/// Also updates the votes per day, of which a leader has one more.
 void setLeader(ShardResources slot, bool isLeader, int64_t now)
 {
     slot.set_SR1_Status_IsLeader(isLeader);
