@@ -53,7 +53,7 @@ ErrorCodes JoinAlliance::check(const Alliances& alliances, const Player& player,
     if (alliances.allianceOf(player.userID)) return ERROR_CODE_HOUSE_ALLIANCE__ALREADYINALLIANCE;
     const Alliance* alliance = alliances.find(request.allianceID);
     if (!alliance) return ERROR_CODE_HOUSE_ALLIANCE__UNKNOWNALLIANCE;
-    if (IsUserIdInApplicants(*alliance, player.userID)) return kAccepted;  // he takes it back
+    if (IsUserIdInApplicants(*alliance, player.userID)) return kAccepted;  // withdraws the application
     if (alliance->entryRules == AllianceEntryRules::Closed) return ERROR_CODE_HOUSE_ALLIANCE__CLOSED_TO_NEW_MEMBERS;
     return isFull(*alliance, moment) ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS : kAccepted;
 }

@@ -133,7 +133,7 @@ ErrorCodes CancelExplorers::check(const Player& player, const Params& request)
 void CancelExplorers::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
     const auto party = findParty(player, request.explorerID);
-    // They turn round where they stand, so the rest of the way out counts as the first part of the way back.
+    // The party turns around where it is. Setting the start into the past keeps its position on the way back.
     const auto walked = moment.now - party->StartDate;
     const auto rest = party->EndDate - moment.now;
     party->State = ExplorerStates::Return;

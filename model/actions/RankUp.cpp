@@ -16,12 +16,12 @@ namespace {
 
 constexpr int64_t kDay = 24h / 1ms;
 
-/// What the store has no room for is lost.
+/// Points above the limit are lost.
 void give(double points, double& base, double cap) { base += std::clamp(cap - base, 0.0, points); }
 
 double priceOf(const Player& player) { return static_cast<double>(getRankupPrestigeCost(player.rank)); }
 
-/// The first provinces are for beginners: who has a city there has to move on.
+/// Returns whether the player has a city in the provinces for beginners, where the rank is limited.
 bool livesAmongBeginners(const Player& player, const Moment& moment)
 {
     return std::ranges::any_of(player.cityData, [&](const PlayerCityData& city) {
@@ -70,7 +70,7 @@ void RankUp::grant(Player& player, ReturnData& reply)
     player.coinBase += reply.coinsAdded;
     player.researchPoints += GetResearchPointsUnlockedForRankUp(rank);
     player.relocationPoints += getRelocationPointsFromRank(rank, player.currentEpoch);
-    player.commandPointCap = getCommandPointCap(player);  // grows with the rank: more finds room
+    player.commandPointCap = getCommandPointCap(player);  // grows with the rank, so set it before adding points
     give(CommandPointsIncreasePerRank, player.commandPointBase, player.commandPointCap);
     give(TacticalPointsIncreasePerRank, player.tacticalPointBase, player.tacticalPointCap);
     player.imperialPointsRate = getNumImperialPointsPerDay(rank) / double(kDay);
