@@ -9,7 +9,7 @@ namespace {
 void invasionMarker(Fields& file, ClientInvasionMarkerInfo& marker)
 {
     file.int32(marker.invasionMarkerID);
-    if (!file.since(50)) {  // two numbers that nobody reads any more
+    if (!file.since(50)) {  // older files only have these numbers
         if (file.since(44)) file.int32(marker.enemyType);
         return;
     }
@@ -46,7 +46,7 @@ void invasion(Fields& file, ClientInvasionData& invasion)
 
 void invasions(Fields& file, EmpireChanges& changes)
 {
-    const auto dropOldMarkers = [&] {  // they hold nothing that the map shows
+    const auto dropOldMarkers = [&] {  // the map shows nothing of them
         if (!file.since(50)) changes.invasionMarkersInfo.clear();
     };
     dropOldMarkers();
