@@ -47,7 +47,7 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
     EXPECT_EQ(calcDailySenatePointCost(-1, true, 0, 6), 14);
 }
 
-/// Two senators, one above the other, on the day of Mars.
+/// Two senators, one above the other, on a day ruled by Mars.
 struct SenateDeeds : testing::Test {
     const DateTime now = DateTime::fromText("2030-01-01T12:00:00Z").value();
     MapDefinition map;
@@ -97,7 +97,7 @@ struct SenateDeeds : testing::Test {
     }
 };
 
-TEST_F(SenateDeeds, newcomersComeInByTheLastRow)
+TEST_F(SenateDeeds, newSenatorsEnterThroughTheLastRow)
 {
     anna.movedFromProtected = false;
     EXPECT_EQ(act(anna, EnterAntechamber), ERROR_CODE_SENATE__MUST_HAVE_LEFT_MAINLAND);
@@ -137,7 +137,7 @@ TEST_F(SenateDeeds, newcomersComeInByTheLastRow)
     EXPECT_EQ(numActiveGods(bruno), 0);
 }
 
-TEST_F(SenateDeeds, senatorsPushFightAndHelpEachOther)
+TEST_F(SenateDeeds, senatorsDisplaceAttackAndSupportEachOther)
 {
     seat(anna, kAnnas, 12);
     seat(bruno, kBrunos, 15);
@@ -147,7 +147,7 @@ TEST_F(SenateDeeds, senatorsPushFightAndHelpEachOther)
     EXPECT_EQ(act(anna, Attack, EmperorNode), ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET);
     EXPECT_EQ(act(anna, Donate, kBrunos, 13), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_DONATE);
 
-    // She means Bruno, and Carla has taken his seat.
+    // Anna's request names Bruno, but Carla has taken the seat.
     SenateActionParams late;
     late.senateAction = Donate;
     late.targetNodeID = kBrunos;
@@ -159,7 +159,7 @@ TEST_F(SenateDeeds, senatorsPushFightAndHelpEachOther)
                   ERROR_CODE_SENATE__TARGET_EMPTY);
     }
 
-    // Twenty is all that Bruno's god can lend him.
+    // Bruno can have a power of twenty with this god at most.
     EXPECT_EQ(act(anna, Donate, kBrunos, 8), kAccepted);
     EXPECT_EQ(reply.attackerPower, 7);
     EXPECT_EQ(reply.defenderPower, 20);
@@ -172,7 +172,7 @@ TEST_F(SenateDeeds, senatorsPushFightAndHelpEachOther)
     later();
     EXPECT_EQ(act(anna, Attack, kBrunos), ERROR_CODE_SENATE__NO_POWER);
 
-    // Who is pushed aside takes the other's seat.
+    // The former holder moves to the other senator's seat.
     setGodPower(anna, Mars, 14);
     EXPECT_EQ(act(anna, Move, kBrunos), kAccepted);
     EXPECT_EQ(senate.seatOf(anna.userID), kBrunos);
@@ -180,7 +180,7 @@ TEST_F(SenateDeeds, senatorsPushFightAndHelpEachOther)
     EXPECT_EQ(senate.find(kAnnas)->power, 13);
 }
 
-TEST_F(SenateDeeds, aGiftStaysWithWhoHasntCalledOnTheGod)
+TEST_F(SenateDeeds, donationsAreKeptUntilTheGodIsActive)
 {
     seat(anna, kAnnas, 12);
     seat(bruno, kBrunos, 0);
@@ -193,7 +193,7 @@ TEST_F(SenateDeeds, aGiftStaysWithWhoHasntCalledOnTheGod)
     EXPECT_EQ(getActivePower(bruno, Mars), 0);
 }
 
-TEST_F(SenateDeeds, godsTakeCoinsAndSeatsGiveImperialPoints)
+TEST_F(SenateDeeds, bribesCostCoinsAndSeatsYieldImperialPoints)
 {
     seat(anna, kAnnas, 12);
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__ILLEGAL_ACTION);
@@ -218,14 +218,14 @@ TEST_F(SenateDeeds, godsTakeCoinsAndSeatsGiveImperialPoints)
     EXPECT_EQ(anna.senateImperialPointsBase + anna.senateImperialPointsRate + numActiveGods(anna), 0);
 }
 
-TEST_F(SenateDeeds, pointsLastShorterWhereASeatGrowsDearer)
+TEST_F(SenateDeeds, pointsLastShorterIfTheSeatsPriceRises)
 {
     const int inCircle = SenateStructure::getNode(SenateStructure::EmperorNode)->moveDownNodes.front();
     for (const int place : {inCircle, SenateStructure::generateNodeID(0, SenateStructure::SENATE_MAX_HEIGHT - 1)}) {
         seat(anna, place, 10);
         anna.senatePointLevel = 15.5 * GetSenatePointsPerDay(senate, anna) * GameSettings::senatePointMultiplier;
         const int64_t hours = countPaidHours(senate, anna, now);
-        int64_t billed = 0;  // hour by hour
+        int64_t billed = 0;  // charged hour by hour
         double left = anna.senatePointLevel;
         const auto bill = [&] {
             return GetSenatePointsPerDay(senate, anna) * double(GameSettings::senatePointMultiplier) / 24;
@@ -241,7 +241,7 @@ TEST_F(SenateDeeds, pointsLastShorterWhereASeatGrowsDearer)
     }
 }
 
-TEST(TributeHall, bringsAsMuchOfAShelfAsHasRoom)
+TEST(TributeHall, deliversAsMuchAsFitsIn)
 {
     MapDefinition map;
     GameSettingsDataCore settings;

@@ -38,9 +38,9 @@ TEST(Wharves, fillFromTheFirstOn)
     EXPECT_THAT(getWharfCommodityScrollOrder(city, Goods::nothing), ElementsAre(Goods::Gold));
 }
 
-TEST(Merchants, lookInOnceAnHour)
+TEST(Merchants, tradeOnceAnHour)
 {
-    constexpr int kHour = 360, kCargo = 100;  // ticks, units of fish or wood
+    constexpr int kHour = 360, kCargo = 100;  // cycles, units of fish or wood
     TestCity city;
     const Building fish = city.place(Wharf_Fish, 66, 58, 20, PlayerID::Nobody),
                    wood = city.place(Wharf_Wood, 68, 58, 21), wine = city.place(Wharf_Wine, 70, 58, 22);
@@ -65,7 +65,7 @@ TEST(Merchants, lookInOnceAnHour)
     EXPECT_EQ(wine.storedCommodities(), half) << "what lies between is the players' own";
 }
 
-TEST(Wharves, openAsTheyAreUsed)
+TEST(Wharves, unlockInPairsAsTheyAreUsed)
 {
     TestCity city;
     std::vector<Building> row;
@@ -83,7 +83,7 @@ TEST(Wharves, openAsTheyAreUsed)
     }
 }
 
-TEST(Docks, sendWhatWaitsInTurn)
+TEST(Docks, sendQueuedGoodsInOrder)
 {
     TestCity city;
     const Building dock = city.place(Docks, 96, 58, 20);
@@ -147,7 +147,7 @@ TEST(CityHistory, keepsTheNewestEntries)
     }
 }
 
-TEST(Glory, remembersTenEvents)
+TEST(Glory, storesTenEvents)
 {
     TestCity city;
     const int64_t user = ShardIdentifier::encodeUserID(1, 3, 77);
@@ -179,7 +179,7 @@ TEST(Council, evictsWithThreeVotes)
     EXPECT_FALSE(removeEvictionVoter(city, target, 103));
 }
 
-TEST(Threats, areWatched)
+TEST(Threats, findHutsAndTheCityWatch)
 {
     TestCity city;
     std::vector<Building> watches;
