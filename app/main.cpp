@@ -16,8 +16,11 @@
 #include "engine/StoredSettings.h"
 #include "engine/WindowManager.h"
 #include "loc/LocalizationManager.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Refusals.h"
 #include "model/rules/RuleTables.h"
 #include "net/QtHttp.h"
+#include "ui/Dialogs.h"
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
@@ -30,6 +33,7 @@
 #include <QGuiApplication>
 #include <QLocale>
 #include <QQuickView>
+#include <QStorageInfo>
 #include <QTimer>
 
 #include <chrono>
@@ -151,6 +155,20 @@ void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window
     QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, rest, qOverload<>(&QTimer::start));
 }
 
+/// A world on this machine stands still while its disk is full. The player hears so once in each scene.
+void watchDisk(const QString& folder, const Client& client, ui::UICanvasManager& canvas)
+{
+    auto* timer = new QTimer(&canvas);
+    QObject::connect(timer, &QTimer::timeout, &canvas, [folder, &client, &canvas, toldIn = SceneKind::None]() mutable {
+        constexpr qint64 kLeastRoom = 100'000;  // bytes
+        const SceneKind scene =
+            QStorageInfo(folder).bytesAvailable() < kLeastRoom ? client.scenes.CurrentScene() : SceneKind::None;
+        if (std::exchange(toldIn, scene) != scene && scene != SceneKind::None)
+            ui::CreateInformationPanel(canvas, Loc::General::key_Error(), Loc::Refusals::key_NO_WORLD_DB_ACCESS());
+    });
+    timer->start(5s);
+}
+
 }
 
 /// Makes the long-lived objects and joins them. Each outlives those below it.
@@ -227,7 +245,10 @@ int main(int argc, char** argv)
     client.returnToLogin = [&client] { client.scenes.OpenLoginScene(true); };
     canvas.to<ui::ways::Login>().CheckForUpdates([&client] { client.scenes.OpenLoginScene(); });
     windowManager.show();
-    if (world) game.watch(window);
+    if (world) {
+        game.watch(window);
+        watchDisk(options.value("data"), client, canvas);
+    }
     engine::GameServicesManager gameServices;
     gameServices.SignInToGameService();
     // Opening the loudspeaker takes a while: first the player sees something.

@@ -3,9 +3,13 @@
 #include "base/Settings.h"
 
 #include <QScreen>
+#include <QTimer>
 #include <QWindow>
 
 #include <algorithm>
+#include <chrono>
+
+using namespace std::chrono_literals;
 
 namespace engine {
 namespace {
@@ -34,7 +38,8 @@ WindowManager::WindowManager(QWindow& window, Settings& settings) : m_window(win
     m_appliedResolution = m_resolution = int(std::clamp<int64_t>(settings.number("resolution", last), 0, last));
     m_appliedMode = m_mode =
         Mode(std::clamp<int64_t>(settings.number("fullscreen-mode-int", MaximizedWindow), 0, Windowed));
-    QObject::connect(&window, &QWindow::screenChanged, &m_listener, [this] { fitToScreen(); });
+    QObject::connect(&window, &QWindow::screenChanged, &m_listener, [this](QScreen* screen) { follow(screen); });
+    follow(window.screen());
 }
 
 QSize WindowManager::ScreenSize() const
@@ -63,6 +68,15 @@ void WindowManager::ApplyChanges()
 
 void WindowManager::show() { place(); }
 
+void WindowManager::follow(QScreen* screen)
+{
+    QObject::disconnect(m_screenSize);
+    if (screen)
+        m_screenSize =
+            QObject::connect(screen, &QScreen::availableGeometryChanged, &m_listener, [this] { fitToScreen(); });
+    fitToScreen();
+}
+
 /// The whole window with its frame is seen, also on a smaller screen than before.
 void WindowManager::fitToScreen()
 {
@@ -87,7 +101,7 @@ void WindowManager::place()
     }
     m_window.showNormal();
     m_window.resize(m_resolutions[size_t(m_appliedResolution)]);
-    fitToScreen();
+    QTimer::singleShot(300ms, &m_listener, [this] { fitToScreen(); });  // the desktop has framed it by then
 }
 
 // The game doesn't use this yet.

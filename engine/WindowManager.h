@@ -6,6 +6,7 @@
 
 #include <vector>
 
+class QScreen;
 class QWindow;
 class Settings;
 
@@ -53,6 +54,7 @@ public:
 private:
     void place();
     void fitToScreen();
+    void follow(QScreen* screen);
 
     QWindow& m_window;
     Settings& m_settings;
@@ -60,6 +62,7 @@ private:
     int m_resolution, m_appliedResolution;
     Mode m_mode, m_appliedMode;
     QObject m_listener;
+    QMetaObject::Connection m_screenSize;
 };
 
 }

@@ -84,9 +84,8 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
 
 bool InputGuard::stopsKey(const QKeyEvent& key)
 {
-    takeFocusFromHidden();
     if (key.key() == Qt::Key_Escape) return key.isAutoRepeat();
-
+    takeFocusFromHidden();
     auto* focus = m_window.activeFocusItem();
     const bool isDown = key.type() == QEvent::KeyPress;
     const bool isReturnOrSpace = key.key() == Qt::Key_Return || key.key() == Qt::Key_Space;

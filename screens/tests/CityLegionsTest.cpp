@@ -159,6 +159,9 @@ TEST_F(Campaign, ADraggedLegionAsksFirstWhereTheWayCostsPointsOrFreedom)
             QTest::mouseMove(&desk->view, (pixelOf(home) + (pixelOf(target) - pixelOf(home)) * step / 3).toPoint());
         QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, pixelOf(target).toPoint());
     };
+    const auto isAsked = [&] {  // the answers to an earlier question may still wait for their end
+        return std::ranges::any_of(map().view().findChildren<QQuickItem*>("send"), &QQuickItem::isVisible);
+    };
     const int64_t userID = player.client.user.userID;
     Shard& city = *player.client.shards.playingShard();
     ShardResources store = *city.getUserShardResources(userID);
@@ -169,7 +172,7 @@ TEST_F(Campaign, ADraggedLegionAsksFirstWhereTheWayCostsPointsOrFreedom)
     pull();
     frame();
     EXPECT_EQ(tileOf(marker()), home);
-    EXPECT_TRUE(ui::Item(map().view().findChild<QQuickItem*>("send")).isShown());
+    EXPECT_TRUE(isAsked());
     map().legions().RemoveCharacterControls();
     store.set_SR8_UserID(userID);
     army.set_E2_Player(number);
@@ -178,7 +181,7 @@ TEST_F(Campaign, ADraggedLegionAsksFirstWhereTheWayCostsPointsOrFreedom)
     pull();
     frame();
     EXPECT_EQ(tileOf(marker()), home);
-    EXPECT_TRUE(ui::Item(map().view().findChild<QQuickItem*>("send")).isShown());
+    EXPECT_TRUE(isAsked());
     map().legions().RemoveCharacterControls();
     enemy.clearEntity();
     city.tile(target.x + 1, target.y).set_combat(0);
@@ -479,6 +482,10 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
     card.press();
     frame();  // meanwhile it has changed its place
     ui::Button(ui::Item(content, "pnlTroopSelectScroll/offers").get()->childItems().front()).press();
+    const auto* question = desk->canvas.find("BehaviourQuestionPanel");
+    ASSERT_TRUE(question) << "these troops can't be bought back";
+    const ui::Item answers(&question->fader(), "mainPanel/Content/BtnHolder");
+    ui::Button(answers.get()->childItems().front()).press();
     frame();
     EXPECT_EQ(legion.formations->front().setupID, chosen);
     EXPECT_EQ(legion.formations->front().troopType, TroopTypes::Rabble);

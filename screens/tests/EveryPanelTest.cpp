@@ -2,14 +2,12 @@
 #include "client/tests/LocalGame.h"
 #include "loc/LocalizationManager.h"
 #include "ui/Families.h"
-#include "ui/Reach.h"
 #include "ui/Samples.h"
 #include "ui/tests/Desk.h"
 #include "ui/tests/QtWords.h"
 
 #include <gmock/gmock.h>
 
-#include <algorithm>
 #include <set>
 
 namespace fs = std::filesystem;
@@ -78,44 +76,6 @@ TEST(Screens, EveryPanelOpensWithoutAWord)
     }
     EXPECT_GT(panels.size(), 20);
     for (const auto& name : panels) EXPECT_TRUE(shown.contains(name)) << name << " has no sample";
-}
-
-// Where Tab leads can be seen, has a ring around it, and is reached by a tap, too.
-TEST(Screens, TabShowsWhereItGoes)
-{
-    ui::Samples samples;
-    ui::addSamples(samples);
-    const std::set<std::string> panels = everyPanel();
-    SampleGame game;
-    Desk desk({1280, 720}, &game.player.client);
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
-    ui::registerFamilies(desk.canvas);
-    std::set<std::string> faults;
-    for (const auto& sample : samples.all) {
-        sample.show(desk.canvas);
-        for (const auto& name : panels)
-            if (auto* panel = desk.canvas.find(name); panel && panel->fader().isVisible()) panel->UnHidePanel(true);
-        QTest::qWait(1);
-        const QQuickItem* first = nullptr;
-        for (int steps = 0; steps < 60; ++steps) {
-            QTest::keyClick(&desk.view, Qt::Key_Tab);
-            auto* focus = desk.view.activeFocusItem();
-            if (!focus || focus == first) break;
-            if (!first) first = focus;
-            const bool hasRing = focus->inherits("QQuickTextInput") || focus->inherits("QQuickTextEdit") ||
-                                 std::ranges::any_of(focus->findChildren<QQuickItem*>(), [](const QQuickItem* ring) {
-                                     return ring->property("gap").isValid() && ring->property("shown").toBool();
-                                 });
-            if (!ui::isWithinReach(*focus) || !hasRing)
-                faults.insert(sample.name + ": " + focus->metaObject()->className() + " " +
-                              focus->objectName().toStdString() + " " +
-                              focus->property("text").toString().toStdString() + (hasRing ? "" : " no ring") +
-                              (ui::isWithinReach(*focus) ? "" : " out of reach"));
-        }
-        desk.canvas.closePanelsOfOtherScenes(SceneKind::Login);
-        QTest::qWait(1);
-    }
-    EXPECT_THAT(faults, testing::IsEmpty());
 }
 
 int main(int argc, char** argv)

@@ -304,6 +304,7 @@ TEST_F(Pupil, SeesAndHearsWhyOtherButtonsRest)
 TEST_F(Pupil, ReachesOnlyWhatTakesTapsWithTab)
 {
     const auto* first = &guide()->fader();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !guide()->isPanelOpening(); }));
     for (int i = 0; i < 5; ++i) {
         QTest::keyClick(&desk->view, Qt::Key_Tab);
         EXPECT_TRUE(first->isAncestorOf(desk->view.activeFocusItem()));

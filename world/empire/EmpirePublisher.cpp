@@ -7,10 +7,10 @@ namespace {
 
 constexpr int64_t kKeptFiles = 12;  // two minutes: a client that hangs for longer is sent to its login screen
 
-constexpr void (*places[])(World&, EmpireStatus&) = {
+constexpr void (*kPlaces[])(World&, EmpireStatus&) = {
     tellPlaces, tellSettlements, tellMarkets, tellEpochs, tellTributeHall,
 };
-constexpr void (*changes[])(World&, EmpireChanges&) = {
+constexpr void (*kChanges[])(World&, EmpireChanges&) = {
     tellHouses, tellLegions,   tellShipments, tellExplorers, tellAlliances,
     tellPeople, tellInvasions, tellSenate,    tellLastRound,
 };
@@ -46,9 +46,9 @@ void publishEmpire(World& world)
     lookIntoCities(world);
     world.placesWithLegions();  // as the sections tell of them
     EmpireStatus status;
-    for (const auto tell : places) tell(world, status);
+    for (const auto tell : kPlaces) tell(world, status);
     EmpireChanges told;
-    for (const auto tell : changes) tell(world, told);
+    for (const auto tell : kChanges) tell(world, told);
     for (const auto& [id, province] : world.map.provinceData)
         if (id != world.map.feedInProvinceID) told.activeProvinces.push_back(id);  // from here nobody gets there
 
