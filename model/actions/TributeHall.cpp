@@ -12,7 +12,7 @@ namespace {
 constexpr Commodities kVotes[] = {
     Wood, Water, Fish, Stone, BasicFurniture, Vegetables, Clay, Pottery, Oil, Wool, Tunics, Meat, Furs, Wheat, Bread,
     Iron, Utensils, Salt, Exotic_plants, Wine, Glassware, Linen, Togas, Honey, Lead, Plumbing, Dye, Carpets, Marble,
-    // only for the fourth shelf
+    // Only for the fourth shelf.
     Mosaics, Exotic_Animals, Lemons, FineFurniture, Silver, Tableware, Flowers, Cakes, Spice, IvoryCarvings};
 constexpr size_t kVotesOfThird = 29;
 

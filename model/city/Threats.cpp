@@ -128,7 +128,7 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
     legion.legionID = kCityWatchLegionID;
     auto& cohorts = legion.formations.emplace();
     for (int i = 1; i <= std::min(watch.numCohorts, kWatchPlaces); ++i) {
-        // three melee cohorts in front, one with missiles behind
+        // Three melee cohorts in front, one missile cohort behind.
         const eTroopType rear = troops.missile == eTroopType::none ? eTroopType::romanArcher : troops.missile;
         const eTroopType type = i < kWatchPlaces ? troops.melee : rear;
         Cohort_FormationSetup& cohort =
