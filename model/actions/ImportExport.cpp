@@ -113,11 +113,11 @@ void ImportExport::grant(const Shard& shard, Player& player, Market& market, con
 
 Undo ImportExport::foretell(Player& player, const Params&)
 {
-    const auto hurries = [](const InPlayAccountCard& card) {
+    const auto isSpeedBoost = [](const InPlayAccountCard& card) {
         const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
         return definition && definition->effectType == CardEffectType::ImportExport_Speed_Boost_OneShot;
     };
-    const auto card = std::ranges::find_if(player.accountCards, hurries);
+    const auto card = std::ranges::find_if(player.accountCards, isSpeedBoost);
     if (card == player.accountCards.end()) return {};
     card->expired = true;
     return [id = card->inPlayCardID](Player& player) {

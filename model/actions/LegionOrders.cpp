@@ -89,8 +89,8 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
     if (marker->E1_BattleLockedClock() != 0) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     if (legion->homeShard != shard.ShardID) return kAccepted;  // a legion abroad can always leave
     const auto forum = shard.getBuildingPtr(shard.findForum(marker->E2_Player()));
-    const bool isShutIn = forum && forum->exists() && !canLegionExitCity(shard, *forum);
-    if (isShutIn || !canLegionMove(shard, *marker, -1)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
+    const bool isBlocked = forum && forum->exists() && !canLegionExitCity(shard, *forum);
+    if (isBlocked || !canLegionMove(shard, *marker, -1)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
     return IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion)
                ? kAccepted
                : ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY;
@@ -243,11 +243,11 @@ void CancelMoveLegion::grant(const Places& places, Player& player, const Moment&
 {
     Legion& legion = *findLegion(player, request.legionID);
     // The legion turns around where it is. Setting the start into the past keeps its position on the way back.
-    const auto walked = moment.now - legion.startTime;
+    const auto elapsed = moment.now - legion.startTime;
     const auto rest = legion.arrivalTime - moment.now;
     std::swap(legion.startShard, legion.destShard);
     legion.startTime = moment.now - rest;
-    legion.arrivalTime = moment.now + walked;
+    legion.arrivalTime = moment.now + elapsed;
     legion.cancelled = true;
     // A legion can't return to its own side as an enemy.
     legion.hostile &= planMarch(places, player, legion, legion.destShard).canBeHostile;

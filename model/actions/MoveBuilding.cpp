@@ -28,11 +28,11 @@ Wish wishOf(const MoveBuildingParams& request)
 bool isUpgrading(const Building& building, int64_t gameTick)
 {
     const buildingTypes type = building.Type();
-    const bool hadOneBefore =
+    const bool hadLevelBefore =
         isHouse(type) || isForum(type)
             ? isHouse(type) == isHouse(buildingTypes(toInt(type) - 1)) && type != buildingTypes::Forum
             : building.buildingUpgradeRank() > 1;
-    return building.isConstructing(gameTick) && hadOneBefore;
+    return building.isConstructing(gameTick) && hadLevelBefore;
 }
 
 /// Restores the record from before the present upgrade.

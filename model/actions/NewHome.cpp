@@ -70,7 +70,7 @@ void hold(Place& city, int64_t userID, int32_t slot, DateTime now)
 }
 
 /// Returns false if the plot wasn't reserved for the player, or the reservation has expired.
-bool takeHeld(Place& city, int64_t userID, int32_t slot, DateTime now)
+bool takeReservedPlot(Place& city, int64_t userID, int32_t slot, DateTime now)
 {
     return std::erase_if(city.heldPlots, [&](const HeldPlot& plot) {
                return plot.userID == userID && plot.forumSlot == slot && plot.until > now;
@@ -166,7 +166,7 @@ ErrorCodes AddUserToShard::grant(Places& places, Player& player, const Moment& m
     reply.preAllocate = request.preAllocate;
     Place& city = places.at(request.thisShardID);
     if (request.preAllocate) hold(city, player.userID, request.slot, moment.now);
-    else if (takeHeld(city, player.userID, request.slot, moment.now))
+    else if (takeReservedPlot(city, player.userID, request.slot, moment.now))
         player.relocationFund -= getFoundingCost(player, moment.map, request.cityID, request.thisShardID);
     else return ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED;
     return kAccepted;
@@ -217,7 +217,7 @@ ErrorCodes MoveShards::grant(Places& places, Player& player, const Moment& momen
         hold(city, player.userID, request.forumSlot, moment.now);
         return kAccepted;
     }
-    if (!takeHeld(city, player.userID, request.forumSlot, moment.now))
+    if (!takeReservedPlot(city, player.userID, request.forumSlot, moment.now))
         return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
     player.relocationFund -= getMovingCost(player, moment.map, request.oldShardID, request.newShardID);
     player.freeMigrateUsed = true;

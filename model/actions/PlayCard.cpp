@@ -89,7 +89,7 @@ bool isBuilding(const Shard& city, PlayerID player)
                                [&](const Building& building) { return building.isConstructing(city.gameTick()); });
 }
 
-bool isMending(const Player& player)
+bool isRepairing(const Player& player)
 {
     return std::ranges::any_of(player.forts, &CityDefenseSetups_Forts::repairing) ||
            std::ranges::any_of(player.legions, [](const Legion& legion) {
@@ -98,14 +98,14 @@ bool isMending(const Player& player)
 }
 
 /// Shortens all repairs of the player's forts and legions.
-void hurryRepairs(Player& player, DateTime now, int64_t seconds)
+void shortenRepairs(Player& player, DateTime now, int64_t seconds)
 {
-    const auto hurry = [&](CityDefenseSetups_Forts& fort) {
+    const auto shorten = [&](CityDefenseSetups_Forts& fort) {
         if (fort.repairing) fort.repairEndTime = std::max(now, fort.repairEndTime - seconds * 1s);
     };
-    std::ranges::for_each(player.forts, hurry);
+    std::ranges::for_each(player.forts, shorten);
     for (Legion& legion : player.legions)
-        if (legion.legionFortPlans) hurry(*legion.legionFortPlans);
+        if (legion.legionFortPlans) shorten(*legion.legionFortPlans);
 }
 
 /// Returns nothing for a lasting card.
@@ -125,7 +125,7 @@ std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, 
         return isBuilding(city, city.findPlayer(player.userID)) ? kAccepted
                                                                 : ERROR_CODE__PLAY_CARD__NO_BUILDING_TO_COMPLETE;
     case CardEffectType::Fort_Build_Completion_Boost:
-        return isMending(player) ? kAccepted : ERROR_CODE__PLAY_CARD__FORT_BUILD_NO_CONSTRUCTION;
+        return isRepairing(player) ? kAccepted : ERROR_CODE__PLAY_CARD__FORT_BUILD_NO_CONSTRUCTION;
     default: return {};
     }
 }
@@ -139,7 +139,7 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
         return;
     case CardEffectType::Research_Points_Boost: player.researchPoints += card.iEffectValue; return;
     case CardEffectType::Building_Complete: return;  // written into the city by apply
-    case CardEffectType::Fort_Build_Completion_Boost: return hurryRepairs(player, now, card.iEffectValue);
+    case CardEffectType::Fort_Build_Completion_Boost: return shortenRepairs(player, now, card.iEffectValue);
     case CardEffectType::Research_Completion_Time_Boost:  // the research ends with the next check of the time
         player.researchEndTime -= int64_t{card.iEffectValue} * 1s;
         return;
@@ -246,7 +246,7 @@ ErrorCodes checkPlace(const Shard& city, const Places& places, const Player& pla
 
 /// Returns whether the player has a producer of the commodity here, or in a town whether anyone has. Unfinished ones
 /// count, because they may be ready in time.
-bool isMadeHere(const Shard& city, const Player& player, Commodities commodity)
+bool isProducedHere(const Shard& city, const Player& player, Commodities commodity)
 {
     const bool isTown = ShardIdentifier::isResourceShard(city.ShardID);
     const PlayerID owner = city.findPlayer(player.userID);
@@ -319,7 +319,7 @@ PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, Cards
     case CardEffectType::Warehouse_Capacity_Boost:  // multiplying an empty capacity has no effect
         return GetCommodityStorageCap(city, player, card->commodity) < 1 ? Lack::Store : Lack::None;
     case CardEffectType::Production_Rate_Boost:
-        return isMadeHere(city, player, card->commodity) ? Lack::None : Lack::Makers;
+        return isProducedHere(city, player, card->commodity) ? Lack::None : Lack::Makers;
     case CardEffectType::Explorer_Speed_Boost:
     case CardEffectType::Explorer_Collection_Boost: return player.explorerHomes.empty() ? Lack::Collectors : Lack::None;
     default: return Lack::None;

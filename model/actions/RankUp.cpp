@@ -22,7 +22,7 @@ void give(double points, double& base, double cap) { base += std::clamp(cap - ba
 double priceOf(const Player& player) { return static_cast<double>(getRankupPrestigeCost(player.rank)); }
 
 /// Returns whether the player has a city in the provinces for beginners, where the rank is limited.
-bool livesAmongBeginners(const Player& player, const Moment& moment)
+bool livesInBeginnersProvince(const Player& player, const Moment& moment)
 {
     return std::ranges::any_of(player.cityData, [&](const PlayerCityData& city) {
         return city.thisShardID > 0 && moment.map.getProvinceLevel(int32_t(city.thisShardID)) <= 1;
@@ -35,7 +35,7 @@ ErrorCodes checkLocation(const Player& player, const Moment& moment)
         return ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP;
     const int highestAtHome = WorldSettings::getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(
         ShardIdentifier::getWorldIDFromUserID(player.userID));
-    return player.rank >= highestAtHome && livesAmongBeginners(player, moment)
+    return player.rank >= highestAtHome && livesInBeginnersProvince(player, moment)
                ? ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_IN_PROVINCE_LEVEL_1
                : kAccepted;
 }

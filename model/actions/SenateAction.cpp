@@ -30,7 +30,7 @@ ErrorCodes checkEntry(const Senate& senate, const Player& player, const Moment& 
 }
 
 /// Returns whether the seat is still held by the player that the request names.
-bool isHeldAsSeen(const Senate& senate, const SenateActionParams& request)
+bool hasExpectedHolder(const Senate& senate, const SenateActionParams& request)
 {
     return request.targetUserID == 0 || senate.holderOf(request.targetNodeID) == request.targetUserID;
 }
@@ -46,13 +46,13 @@ ErrorCodes checkMove(const Senate& senate, const Player& player, const SenateAct
         return ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS;
     if (getActivePower(player, senate.activeGod) < SenateAction::powerNeeded(senate, *SenateStructure::getNode(target)))
         return ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE;
-    return isHeldAsSeen(senate, request) ? kAccepted : ERROR_CODE_SENATE__TARGET_EMPTY;
+    return hasExpectedHolder(senate, request) ? kAccepted : ERROR_CODE_SENATE__TARGET_EMPTY;
 }
 
 /// Returns nullptr also if the seat has another holder now.
 const SenateEmpireData* findTarget(const Senate& senate, const SenateActionParams& request)
 {
-    return isHeldAsSeen(senate, request) ? senate.find(request.targetNodeID) : nullptr;
+    return hasExpectedHolder(senate, request) ? senate.find(request.targetNodeID) : nullptr;
 }
 
 ErrorCodes checkAttack(const Senate& senate, const Player& player, const SenateActionParams& request)

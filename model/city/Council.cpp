@@ -44,10 +44,10 @@ int lastCityLeaderChangeSecondsAgo(const Shard& shard)
 void giveUpOffice(Shard& shard, ShardResources citizen)
 {
     const int64_t now = shard.gameTick();
-    const bool hasLed = citizen.SR1_Status_IsLeader();
+    const bool wasLeader = citizen.SR1_Status_IsLeader();
     citizen.set_SR2_CurrentVotes(0);
     setLeader(citizen, false, now);
-    if (!hasLed) return;
+    if (!wasLeader) return;
 
     std::vector<ShardResources> others = shard.getAllActiveShardResources();
     std::erase_if(others,

@@ -33,10 +33,10 @@ std::vector<TransientUserData> getCapturedHouses(const Player& player, int32_t c
 
 bool hasRoomForAHouse(const Shard& city, const Player& player)
 {
-    const auto isKept = [](const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); };
-    const auto stands = [](const Building& building) { return isHouse(building.Type()); };
-    const auto houses = std::ranges::count_if(getKeptBuildings(city, player), isKept) +
-                        std::ranges::count_if(city.getPlayerBuildings(city.findPlayer(player.userID)), stands);
+    const auto isHouseItem = [](const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); };
+    const auto isHouseBuilding = [](const Building& building) { return isHouse(building.Type()); };
+    const auto houses = std::ranges::count_if(getKeptBuildings(city, player), isHouseItem) +
+                        std::ranges::count_if(city.getPlayerBuildings(city.findPlayer(player.userID)), isHouseBuilding);
     return houses < getBuildingMaxPerShard(buildingTypes::House, player.researches, city.ShardID);
 }
 

@@ -58,9 +58,9 @@ void Market::change(Commodities commodity, int64_t units, DateTime now)
 
 bool Market::hasJustChangedPrice(Commodities commodity, DateTime now) const
 {
-    constexpr auto kUntilAllHaveSeenIt = 20s;  // two updates of the world's file
+    constexpr auto kUpdateDelay = 20s;  // two updates of the world's file
     const auto index = size_t(toInt(commodity));
-    return index < steppedAt.size() && now < steppedAt[index] + kUntilAllHaveSeenIt;
+    return index < steppedAt.size() && now < steppedAt[index] + kUpdateDelay;
 }
 
 void Market::restock(DateTime now)

@@ -70,12 +70,12 @@ Commodities getCollectedGoods(int64_t target)
 int getCollectorSeconds(const Player& player, int64_t cityShardID, int64_t target)
 {
     // The villages are equally far from every newcomer's city.
-    static const double kWayOfNewcomers = std::sqrt(577.0);
+    static const double kNewcomersDistance = std::sqrt(577.0);
     std::vector<Cards> cards;
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Explorer_Speed_Boost))
         cards.push_back(card->cardType);
     return CalcExplorerDistanceInSeconds(
-        isNewcomersVillage(target) ? kWayOfNewcomers : getExactMapDistance(cityShardID, target), target,
+        isNewcomersVillage(target) ? kNewcomersDistance : getExactMapDistance(cityShardID, target), target,
         getResearchLevel(player.researches, Researches::Explorers_Speed), cards, player.currentEpoch);
 }
 

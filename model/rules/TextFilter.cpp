@@ -76,7 +76,7 @@ const Censor& staticCensor()
 
 }
 
-bool isUnmistakable(std::string_view name)
+bool isUnambiguous(std::string_view name)
 {
     const std::u32string signs = decoded(name);
     int script = 0;
@@ -93,11 +93,11 @@ bool isUnmistakable(std::string_view name)
 
 bool isGoodName(std::string_view name)
 {
-    constexpr size_t kMostBytesOfASign = 4;
-    if (name.size() > GameSettings::MAX_USERNAME_LENGTH * kMostBytesOfASign) return false;
+    constexpr size_t kMaxBytesPerCharacter = 4;
+    if (name.size() > GameSettings::MAX_USERNAME_LENGTH * kMaxBytesPerCharacter) return false;
     const std::u32string signs = decoded(name);
     if (signs.size() < GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH ||
-        signs.size() > GameSettings::MAX_USERNAME_LENGTH || !isUnmistakable(name))
+        signs.size() > GameSettings::MAX_USERNAME_LENGTH || !isUnambiguous(name))
         return false;
     return std::ranges::all_of(
         signs, [](char32_t sign) { return isWordCharacter(sign) || sign == U' ' || sign == U'-' || sign == U'.'; });

@@ -37,7 +37,7 @@ bool ProfanityDetectedInString(std::string_view text);
 
 /// Returns whether a name can't be mistaken for another one: it has no invisible characters, letters of only one
 /// script, and only single spaces between words.
-bool isUnmistakable(std::string_view name);
+bool isUnambiguous(std::string_view name);
 /// Returns whether a player may have this name: 4 to 25 letters, digits, spaces and the characters . - _
 bool isGoodName(std::string_view name);
 /// Reports forwarded to this name go to the operators of the world. Players can't have this name.

@@ -167,7 +167,7 @@ TEST(EmpireFile, toleratesDamagedFiles)
     for (size_t i = 0; i < parts->changes.size(); ++i)
         (void)readChanges(flipped(parts->changes, i), context, Kind::Difference, changes);
     for (size_t i = 0; i < file.size(); ++i)
-        if (const auto strange = EmpireFile::open(flipped(file, i))) (void)EmpireFile::imageAfter(base, *strange);
+        if (const auto opened = EmpireFile::open(flipped(file, i))) (void)EmpireFile::imageAfter(base, *opened);
 }
 
 TEST(EmpireFile, theNewestVersionHoldsEverything)

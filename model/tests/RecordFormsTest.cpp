@@ -45,7 +45,7 @@ TEST(RecordForms, armiesSurviveARoundTrip)
     for (size_t i = 0; i < bytes.size(); ++i) {
         Bytes damaged = bytes;
         damaged[i] ^= 0xFF;
-        if (const auto strange = FromArray(damaged)) (void)getHps(*strange);
+        if (const auto result = FromArray(damaged)) (void)getHps(*result);
     }
     EXPECT_EQ(ToArray(ShardArmy_Army()).size(), 17u);
 }

@@ -22,7 +22,7 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
     for (const SenateNode& node : getAllUseableNodes()) {
         ++seats[node.sectionInSenate];
         for (const SenateNode* next : getAllMoveableNodes(&node))
-            EXPECT_TRUE(canMoveToNode(next->nodeID, node.nodeID)) << "there is no way back to " << node.nodeID;
+            EXPECT_TRUE(canMoveToNode(next->nodeID, node.nodeID)) << "can't return to " << node.nodeID;
     }
     EXPECT_EQ(seats, (std::map<SenateSection, int>{{SenateSection::innerChamber, 46},
                                                    {SenateSection::upperChamber, 120},
@@ -114,10 +114,11 @@ TEST_F(SenateDeeds, newSenatorsEnterThroughTheLastRow)
     EXPECT_EQ(act(anna, Move, kBrunos), ERROR_CODE_SENATE__ILLEGAL_MOVE);
     EXPECT_EQ(act(anna, ActivateGod, -1, 0, SenateGods::Jupiter), ERROR_CODE_SENATE__GOD_NOT_RESEARCHED);
     EXPECT_EQ(act(anna, ActivateGod), kAccepted);
-    EXPECT_EQ(GetSenatePointsPerDay(senate, anna), 4) << "a god costs as much again";
+    EXPECT_EQ(GetSenatePointsPerDay(senate, anna), 4) << "an active god doubles the cost";
 
     seat(bruno, kAnnas, 1);
-    EXPECT_EQ(act(anna, Move, kFree), ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS) << "a god makes every seat dearer";
+    EXPECT_EQ(act(anna, Move, kFree), ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS)
+        << "an active god increases the cost of each seat";
     anna.senatePointLevel = 1e6;
     EXPECT_EQ(act(anna, Move, kAnnas), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
     setGodPower(anna, Mars, 2);
@@ -127,7 +128,7 @@ TEST_F(SenateDeeds, newSenatorsEnterThroughTheLastRow)
     asFree.targetUserID = -1;
     EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, asFree),
               ERROR_CODE_SENATE__TARGET_EMPTY)
-        << "the seat was free when she looked";
+        << "the request expects a free seat";
     EXPECT_EQ(act(anna, Move, kAnnas), kAccepted);
     EXPECT_EQ(senate.seatOf(anna.userID), kAnnas);
     EXPECT_EQ(senate.seatOf(bruno.userID), Senate::kHasNoPlace);
@@ -199,11 +200,11 @@ TEST_F(SenateDeeds, bribesCostCoinsAndSeatsYieldImperialPoints)
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__ILLEGAL_ACTION);
     teach(anna, Researches::Senate_Bribery, 1);
     EXPECT_EQ(act(anna, Bribe), kAccepted);
-    EXPECT_EQ(getActivePower(anna, Mars), 20) << "no more than her god can lend";
+    EXPECT_EQ(getActivePower(anna, Mars), 20) << "limited by the maximum power";
     EXPECT_EQ(anna.coinBase, 1e6 - 50'000);
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__BRIBERY_ACTION_NOT_READY);
     anna.senate.lastBribeDateTime = {};
-    EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER) << "coins for nothing";
+    EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER) << "would have no effect";
 
     EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_IP_TO_COLLECT);
     anna.growPoints(3 * 24h / 1ms);
@@ -212,7 +213,7 @@ TEST_F(SenateDeeds, bribesCostCoinsAndSeatsYieldImperialPoints)
     EXPECT_EQ(brought, anna.senateImperialPointsCap);
     anna.imperialPointsBase = anna.imperialPointsCap - brought / 2;
     EXPECT_EQ(act(anna, CollectImperialPoints), kAccepted);
-    EXPECT_DOUBLE_EQ(anna.senateImperialPointsBase, brought / 2) << "the rest stays";
+    EXPECT_DOUBLE_EQ(anna.senateImperialPointsBase, brought / 2) << "the rest isn't lost";
     EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_ROOM_FOR_IP);
     EXPECT_EQ(act(anna, Leave), kAccepted);
     EXPECT_EQ(anna.senateImperialPointsBase + anna.senateImperialPointsRate + numActiveGods(anna), 0);

@@ -48,8 +48,8 @@ TEST(ShardFiles, citiesAreReadCompletelyOrRejected)
         for (int i = 0; i < 150; ++i) {
             Bytes damaged = file;
             damaged[i < 64 ? size_t(i) : chance() % file.size()] ^= uint8_t(1 + chance() % 255);
-            const auto strange = read(damaged);
-            EXPECT_TRUE(!strange || strange->size() == ShardLayout::kImageSize);
+            const auto result = read(damaged);
+            EXPECT_TRUE(!result || result->size() == ShardLayout::kImageSize);
         }
     }
 }

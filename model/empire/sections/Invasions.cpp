@@ -27,12 +27,12 @@ void invasion(Fields& file, ClientInvasionData& invasion)
     file.uint8(invasion.InvasionMarker);
     file.int16(invasion.StartingNumberArmies);
     file.int16(invasion.NumberArmies);
-    const auto dropNowhere = [&] {
+    const auto clearInvalidSource = [&] {
         if (ShardIdentifier::getXYID(invasion.SourceShard) < 1) invasion.SourceShard = -1;
     };
-    dropNowhere();
+    clearInvalidSource();
     file.node(invasion.SourceShard);
-    dropNowhere();
+    clearInvalidSource();
     file.node(invasion.DestShard);
     file.date(invasion.StartDate);
     file.date(invasion.EndDate);

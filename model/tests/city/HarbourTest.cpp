@@ -55,14 +55,15 @@ TEST(Merchants, tradeOnceAnHour)
         }
     };
     wait(kHour + 10);
-    EXPECT_EQ(fish.storedCommodities(), getCargoSizes(Goods::Fish) * 10) << "one cargo for what is missing";
-    EXPECT_EQ(wood.storedCommodities(), full - kCargo * 10) << "one less of what is plenty";
-    EXPECT_NE(city.variables().VAR5_Dock_ExportLastTime(getDockTarget(wood) - 1), 0) << "a ship is seen leaving";
+    EXPECT_EQ(fish.storedCommodities(), getCargoSizes(Goods::Fish) * 10) << "merchants deliver missing goods";
+    EXPECT_EQ(wood.storedCommodities(), full - kCargo * 10) << "merchants buy surplus goods";
+    EXPECT_NE(city.variables().VAR5_Dock_ExportLastTime(getDockTarget(wood) - 1), 0)
+        << "the departing ship is displayed";
     wait(100 * kHour);
     EXPECT_GE(fish.storedCommodities(), getWharfCapacity(Wharf_Fish, 10) / 4);
     EXPECT_LE(fish.storedCommodities(), getWharfCapacity(Wharf_Fish, 10) / 2);
     EXPECT_GE(wood.storedCommodities(), full / 2);
-    EXPECT_EQ(wine.storedCommodities(), half) << "what lies between is the players' own";
+    EXPECT_EQ(wine.storedCommodities(), half) << "merchants ignore medium amounts";
 }
 
 TEST(Wharves, unlockInPairsAsTheyAreUsed)
@@ -106,7 +107,7 @@ TEST(Docks, sendQueuedGoodsInOrder)
     TestCity copy;
     setDockExportSlotsData(copy, 2, getDockExportSlotsData(city, 2), 5000);
     EXPECT_EQ(getDockExportNextTime(copy, 2), 5000);
-    EXPECT_EQ(manageDockExports(copy).at(0).goods.commodity, Goods::Fish) << "wood has sailed before";
+    EXPECT_EQ(manageDockExports(copy).at(0).goods.commodity, Goods::Fish) << "the wood has already been exported";
     EXPECT_EQ(copy.variables().VAR1_DockShipmentOut(1), Goods::Fish);
     EXPECT_EQ(getDockExportNextTime(copy, 2), copy.gameTick() + 180 * 60'000);
     EXPECT_TRUE(manageDockExports(copy).empty());

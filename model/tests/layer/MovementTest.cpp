@@ -170,7 +170,7 @@ TEST(Combat, allowsWhatTheServerAllows)
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET);
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 70, 30), ERROR_CODE_DO_BATTLE__NO_TARGET);
     EXPECT_TRUE(canLegionMove(city, legion, 0));
-    EXPECT_FALSE(canLegionLeave(city, legion, {64, 22}, 0)) << "told before he goes there";
+    EXPECT_FALSE(canLegionLeave(city, legion, {64, 22}, 0)) << "refused in advance";
     updateCombatLayerClient(city, legion, {60, 30}, {64, 22});
     legion.set_E2_TargetX(64);
     legion.set_E2_TargetY(22);
