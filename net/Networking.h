@@ -9,41 +9,42 @@
 #include <map>
 #include <utility>
 
-/// The line to the game server. Every call ends in its handler exactly once: with the reply, a refusal, or a failure of
-/// the client's own making when no usable reply comes. Handlers run in pump() alone, never while something is sent.
+/// The connection to the game server. Each call ends in its handler exactly once, with the reply, a refusal, or an
+/// error set by the client if there is no valid reply. Handlers are only called from pump().
 class Networking {
 public:
     Networking(Http& http, const Clock& clock) : m_http(http), m_clock(clock) {}
 
-    /// What becomes of a call whose answer is lost. A question fails soon; what changes something is asked for again
-    /// until the server tells what has come of it.
+    /// What happens if the answer is lost. A question is repeated once. A deed, which changes something, is repeated
+    /// until the server replies or `patience` is over.
     enum class Care { Question, Deed };
 
-    std::string address;           // of the world being played
-    std::string mainWorldAddress;  // while a newcomer plays on his island; otherwise empty
-    std::map<std::string, std::string, std::less<>> functionSuffixes;  // by call name, where a server wants them
+    std::string address;           // of the current world
+    std::string mainWorldAddress;  // while a new player is on the starting island; otherwise empty
+    std::map<std::string, std::string, std::less<>> functionSuffixes;  // by call name, if the server requires them
 
-    int64_t patience = 45'000;  // milliseconds: so long a deed whose answer is lost is asked for again
+    int64_t patience = 45'000;  // milliseconds during which a deed without an answer is repeated
 
-    // Requests carry these by themselves, where they have a member for them.
+    // Inserted into all requests that have such members.
     int64_t userID = 0;
     int64_t sessionID = 0;
     std::string accountToken;
 
-    /// Sees every reply before the call's own handler does.
+    /// Called for each reply before the handler of the call.
     std::function<void(std::string_view callName, const CommonReturnData& reply)> common;
 
-    /// Sends a request. `handler` takes the call's reply record; it is dropped when its owner ends first.
+    /// Sends a request. `handler` receives the reply record of the call. It isn't called if `owner` has ended.
     template <class Params, class Handler>
     void send(Params request, const Lifetime& owner, Handler handler, Care care = Care::Question);
 
-    /// The same to the server of the main world, which a newcomer will move to.
+    /// Sends a request to the server of the main world, which new players will move to.
     template <class Params, class Handler> void sendToMainWorld(Params request, const Lifetime& owner, Handler handler);
 
-    /// Delivers what has arrived or waited too long. Once a frame, on the main thread.
+    /// Calls the handlers of calls that have been answered or have timed out. To be called in each frame on the main
+    /// thread.
     void pump();
 
-    /// Forgets all calls without telling anyone: the session is over.
+    /// Discards all calls without calling their handlers. Used at the end of a session.
     void clear();
 
     int countActiveRPCs() const;
@@ -52,9 +53,10 @@ private:
     struct Failure {
         ErrorCodes code = kAccepted;
         std::string text;
-        bool isRefusal = false;  // the server's own word: it won't say anything else
+        bool isRefusal = false;  // sent by the server, which wouldn't answer differently if it were asked again
     };
-    /// False for an answer that is no use, unless it is the `last`: then the handler hears of the failure.
+    /// Returns false if the answer is invalid and the call can be repeated. If it is the `last` attempt, the handler
+    /// receives the error instead.
     using Deliver = std::function<bool(int32_t number, const HttpAnswer& answer, bool last)>;
     struct Pending {
         int64_t sentAt;
@@ -62,7 +64,7 @@ private:
         Deliver deliver;
         std::string url, body;
         int attempts = 0;
-        std::optional<int64_t> nextAttempt{};  // when it is asked for again
+        std::optional<int64_t> nextAttempt{};  // time of the next attempt
         std::optional<HttpAnswer> answer{};
     };
 
@@ -97,7 +99,7 @@ void Networking::sendTo(const std::string& server, Params request, const Lifetim
              Reply reply;
              if (Failure failure = read(number, answer, kRecordInfo<Reply>, reply); failure.code != kAccepted) {
                  if (!last && !failure.isRefusal) return false;
-                 reply = Reply{};  // members read halfway must not reach the model
+                 reply = Reply{};  // discards members that have already been read
                  setError(reply, failure.code, std::move(failure.text));
              }
              if (common) common(Call<Params>::kName, reply);

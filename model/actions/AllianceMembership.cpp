@@ -25,8 +25,8 @@ ErrorCodes CreateAlliance::checkName(std::string_view name)
 {
     const int length = countUnits(name);
     if (length < kShortestName || length > kLongestName) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH;
-    return isUnmistakable(name) && !ProfanityDetectedInString(name) ? kAccepted
-                                                                    : ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID;
+    return isUnambiguous(name) && !ProfanityDetectedInString(name) ? kAccepted
+                                                                   : ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID;
 }
 
 ErrorCodes CreateAlliance::check(const Alliances& alliances, const Player& player, const Moment& moment,
