@@ -134,8 +134,8 @@ public:
         const Balances before = *this;
         Player::takeOver(reply);
         if constexpr (requires { reply.commodityDonated; })
-            if (reply.commodityDonated !=
-                Commodities::fakeImperialPoints) {  // imperial points are sent only after a gift of them
+            // Imperial points are sent only after a gift of them.
+            if (reply.commodityDonated != Commodities::fakeImperialPoints) {
                 imperialPointsBase = -1;
                 imperialPointsCap = before.imperialPointsCap;
             }

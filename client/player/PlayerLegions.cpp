@@ -167,8 +167,8 @@ void PlayerLegions::setOtherUserLegion(const Legion& legion)
 {
     m_user.things.write([legion](Things& things) {
         Legion shown = legion;
-        if (legion.currentShard != -1)
-            shown.startShard = shown.destShard = -1;  // defeated, and no longer on the empire map
+        // A legion in a city, after a defeat for example, is no longer on the empire map.
+        if (legion.currentShard != -1) shown.startShard = shown.destShard = -1;
         put(things.places.legions, std::move(shown), &Legion::legionID);
     });
     changed();
