@@ -175,7 +175,7 @@ void PageReader::house()
         const auto cap = [&](float value) { return number(earns ? value : 0); };
         std::vector<Row> rows{row(key_PerHour(), perHour(now.perHour), perHour(next.perHour)),
                               row(key_Capacity(), cap(now.cap), cap(next.cap))};
-        if (earns && multiplier > 1) {  // provinces nearer to the centre pay more
+        if (earns && multiplier > 1) {  // houses in outer provinces produce more
             std::string region;
             switch (toInt(ShardIdentifier::getType(place))) {
             case 13: region = Loc::RegionNames::key_Region2Name(); break;
