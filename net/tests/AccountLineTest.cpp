@@ -10,7 +10,7 @@ namespace {
 
 using enum ProfileCommands;
 
-/// Answers every request alike, at once.
+/// Gives the same answer to every request, immediately.
 struct SameHttp : Http {
     HttpRequest last;
     HttpAnswer answer;
@@ -124,7 +124,7 @@ TEST_F(AccountLineTest, everyOutcomeHasACodeAndAText)
     EXPECT_FALSE(line.takeForbidden());
 }
 
-/// After a night without a server his city has hours to live through.
+/// After a long absence the server first has to simulate the player's city.
 TEST_F(AccountLineTest, aServerThatIsNotReadyIsAskedAgain)
 {
     int64_t now = 0;

@@ -85,7 +85,7 @@ TEST_F(NetworkingTest, everyOutcomeEndsInTheHandlerOnce)
                           reply.ErrorString);
         });
         if (body) http.answer(0, body, status);
-        EXPECT_TRUE(log.empty());  // nothing runs outside the pump
+        EXPECT_TRUE(log.empty());  // handlers are only called in pump()
         clock.now += 180'000;
         calls.pump();
         clock.now += 1;
@@ -159,10 +159,10 @@ TEST_F(NetworkingTest, handlersEndWithTheirOwner)
     http.answer(0, reply(1, 0));
     calls.pump();
     EXPECT_EQ(log, Log{"other 0 0"});
-    EXPECT_EQ(common, 3);  // the player's model still hears of every reply
+    EXPECT_EQ(common, 3);  // `common` is called for every reply
 }
 
-/// Nobody knows whether the server has heard it, so it gets the same number each time.
+/// The server may have received the call, so it keeps its number.
 TEST_F(NetworkingTest, aDeedWhoseAnswerIsLostIsAskedForAgain)
 {
     const auto send = [&](Networking::Care care) {
@@ -189,7 +189,7 @@ TEST_F(NetworkingTest, aDeedWhoseAnswerIsLostIsAskedForAgain)
 
     log.clear();
     send(Networking::Care::Deed);
-    http.answer(4, "xerror:302:no");  // the server's own word
+    http.answer(4, "xerror:302:no");  // a refusal by the server
     calls.pump();
     EXPECT_EQ(log, Log{"21"});
 
