@@ -149,8 +149,8 @@ void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window
     });
     every(60'000, giveBack);
     every(10'000, [&guestKey] { guestKey.tryAgain(); });
-    auto* rest =
-        new QTimer(&window);  // Frees the memory of closed panels after a pause, not while the player opens others.
+    // Frees the memory of closed panels after a pause, not while the player opens others.
+    auto* rest = new QTimer(&window);
     rest->setSingleShot(true);
     rest->setInterval(3s);
     QObject::connect(rest, &QTimer::timeout, &window, giveBack);
