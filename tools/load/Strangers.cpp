@@ -21,7 +21,7 @@ double millisecondsSince(Clock::time_point start)
     return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
 }
 
-/// Values that mean something in this world, and some that never do.
+/// Random values: some that exist in this world, and some that are never valid.
 class Oddities {
 public:
     Oddities(World& world, const Citizen& asking) : m_userID(asking.userID)
