@@ -11,8 +11,8 @@
 
 #include <algorithm>
 
-static constexpr int kSides = 4;       // of a dock; from there on those of a town
-static constexpr int kOthers = 1'000;  // somebody else's fort, who keeps his banner to himself
+static constexpr int kSides = 4;       // of a city's dock; higher states are those of a town's
+static constexpr int kOthers = 1'000;  // added to the damage of another player's fort, which shows no banner
 
 std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int state)
 {
@@ -44,7 +44,7 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
         }
         pieces.insert(pieces.begin(), {main, 0, 0, 0});
     }
-    // A smaller depth lies nearer to the eye.
+    // Greater depths are farther away and are drawn first.
     std::stable_sort(pieces.begin() + 1, pieces.end(),
                      [](const SpritePiece& a, const SpritePiece& b) { return a.depth > b.depth; });
     return pieces;
