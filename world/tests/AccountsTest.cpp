@@ -41,7 +41,7 @@ TEST_F(AccountsTest, nobodyEntersAnothersByAName)
     Visitor thief(world), claudia(world);
     create(thief, "Thief", "Claudia");
     EXPECT_EQ(thief.lastStatus, 400) << "an address has an @";
-    // Earlier programs took any text for an address.
+    // Earlier versions accepted any text as an address.
     ASSERT_EQ(accounts.create("Thief", "thiefs own", {}), Accounts::Refusal::None);
     Account old = *accounts.findByName("Thief");
     old.email = "Claudia";
@@ -76,7 +76,7 @@ TEST_F(AccountsTest, aNameMeansOnePersonHoweverItIsWritten)
         {"Anna  Livia", BadName},
         {" Livia", BadName},
         {"Livia ", BadName},
-        {"Аnna", BadName},  // its first letter is Cyrillic
+        {"Аnna", BadName},  // the first letter is Cyrillic
         {"battle reports", NameTaken},
         {"Guest 12", NameTaken},
         {"Anna Livia", None},
@@ -151,7 +151,7 @@ TEST_F(AccountsTest, anAccountHasFewTokens)
     EXPECT_TRUE(accounts.findByToken(newest, 0, world.machineNow()));
 }
 
-/// One thread serves everybody: whatever a stranger sends is measured before anything is done with it.
+/// A single thread serves all players, so the length of a request is checked before any other work.
 TEST_F(AccountsTest, longTextsOfStrangersTakeNoTime)
 {
     const std::string longText(900'000, 'a');
@@ -181,7 +181,7 @@ TEST(Sender, isToldByAWebServerOnThisMachineAlone)
     } cases[] = {
         {"127.0.0.1", "", ""},
         {"127.0.0.1", "203.0.113.7", "203.0.113.7"},
-        {"::1", "10.0.0.1, 203.0.113.7", "203.0.113.7"},  // the first was written by the stranger
+        {"::1", "10.0.0.1, 203.0.113.7", "203.0.113.7"},  // the sender itself has written the first entry
         {"198.51.100.2", "203.0.113.7", "198.51.100.2"},
         {"::ffff:198.51.100.2", "", "198.51.100.2"},
         {"127.0.0.1", "nonsense", "unknown"},

@@ -22,7 +22,7 @@ using namespace ShardIdentifier;
 
 /// Legions on barbarian land: sacred spaces, sieges and stone circles.
 struct BarbarianLandTest : TwoPlayers {
-    /// Of the player's own province where there is one.
+    /// Returns a place of this kind, in the player's own province if there is one.
     int64_t find(bool (*is)(int64_t)) const
     {
         int64_t found = -1;
@@ -44,7 +44,7 @@ struct BarbarianLandTest : TwoPlayers {
     void wait(int hours)
     {
         for (; hours > 0; --hours) {
-            world.clock.rest(-3600);  // all of it counts, as if the world had run
+            world.clock.rest(-3600);  // counts as time with a running server
             world.catchUp(world.now() + 1h);
         }
     }
@@ -136,7 +136,7 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
         EXPECT_EQ(report.reportType, ReportTypes::Battle_Win_Attack_Vs_TreasureCamp);
         EXPECT_EQ(reply.prestigeReward, 2 * getBarbarianPrestigeLoot(level - 1)) << "twice a hut's";
         EXPECT_EQ(reply.randomRewardShardID, shardID);
-        EXPECT_GT(reply.barbHutStatTrackingItem, 0);  // its fall counts for the quests, too
+        EXPECT_GT(reply.barbHutStatTrackingItem, 0);  // the victory counts for quests, too
         ASSERT_TRUE(reply.randomRewardAmounts && !reply.randomRewardAmounts->empty());
         EXPECT_GT(std::ranges::max(*reply.randomRewardAmounts), 0);
         return;
@@ -187,7 +187,7 @@ TEST_F(BarbarianLandTest, besiegersWearAPlaceDownUntilSomebodyDefendsIt)
     world.places.at(town).ownerShardID = shardID;
     world.places.at(town).captureIPs = 9;
     standBefore(bruno, town, true);
-    const int32_t expected[] = {7, 3, 1, 1};  // 2, then 4, and never the last one
+    const int32_t expected[] = {7, 3, 1, 1};  // loses 2, then 4, and never the last one
     for (const int32_t points : expected) {
         wearDownBesieged(world);
         EXPECT_EQ(world.places.at(town).captureIPs, points);
@@ -240,7 +240,7 @@ TEST_F(BarbarianLandTest, whereverItHappensAtOnceNothingIsLost)
         ASSERT_TRUE(world.visit(town));
         silenceCircle(world, town, getStoneCircles(world.city(town)->shard).front().buildingID);
     }
-    wait(1);  // nobody looks at them any more
+    wait(1);  // lets the towns rest
     const DateTime soon = world.now() + 5s;
     for (const int64_t town : towns) world.places.at(town).circlesWake = soon;
     world.tick();

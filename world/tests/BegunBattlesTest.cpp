@@ -14,7 +14,7 @@
 #include "world/war/Defender.h"
 #include "world/war/Legions.h"
 
-// From the moment in which it is locked, a battle is judged by what stood there, and whom it holds stays.
+// A locked battle is decided by the state at that moment, and both sides stay locked until it is over.
 
 namespace {
 
@@ -23,7 +23,7 @@ using enum ErrorCodes;
 struct BegunBattlesTest : Siege {
     int64_t meeting = 0;
 
-    /// Anna's legion stands before a place as its enemy, Bruno's as its friend.
+    /// Anna's legion is hostile to a place that Bruno's legion defends.
     void meet()
     {
         meeting = world.places.ownedBy(shardID).front();
@@ -37,7 +37,7 @@ struct BegunBattlesTest : Siege {
         return locked;
     }
 
-    /// Anna attacks somebody in a city where Bruno lives, too, and his legion stands.
+    /// Anna attacks a simulated citizen in a city where Bruno has a home and a legion.
     int64_t foreign = 0;
     Citizen* target = nullptr;
     ShardResources besiege()
@@ -66,7 +66,7 @@ struct BegunBattlesTest : Siege {
         EXPECT_TRUE(begun.Success) << begun.ErrorCode;
         return *city.shard.getUserShardResources(target->userID);
     }
-    /// She hesitates, and he strikes her.
+    /// Anna's turn has ended, and Bruno attacks her legion.
     LockBattle_ReturnData strike(ShardResources attacked)
     {
         Shard& shard = world.city(foreign)->shard;
@@ -142,11 +142,11 @@ TEST_F(BegunBattlesTest, whoIsAttackedStaysAndIsFoughtThoughTheHourEnds)
     const ShardResources attacked = besiege();
     const auto played = play(strike(attacked));
 
-    const auto ownLegion = [this]() -> const Legion& { return legionOf(anna); };  // a refusal replaces the record
+    const auto ownLegion = [this]() -> const Legion& { return legionOf(anna); };  // a refused call replaces the record
     SetEntityUnitTargetParams order;
     order.thisShardID = foreign;
     order.thisEntityID = ownLegion().currentShardEntityID;
-    for (const int where : {-1, -2, 40}) {  // home, out, somewhere else
+    for (const int where : {-1, -2, 40}) {  // home, out of the city, another tile
         order.atX = order.atY = where;
         EXPECT_EQ(anna.call(order).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
             << where;
@@ -232,7 +232,7 @@ TEST_F(BegunBattlesTest, whoBreaksOffHasLostAndHoldsNobodyUp)
     EXPECT_EQ(report->reportType, ReportTypes::Battle_Lose_Attack_Vs_BarbarianHut);
     EXPECT_TRUE(report->tacticals.empty());
 
-    // Another one attacks them; she waits, and forgets whom she has left there.
+    // Bruno attacks the same camp while Anna has to wait. After his victory the army that she has met is forgotten.
     ASSERT_EQ(citizen(anna).campArmies.size(), 1u);
     const auto locked = lockCamp(bruno, camp);
     EXPECT_EQ(lock(anna, shardID, camp.X(), camp.Y(), 3).ErrorCode,
@@ -270,7 +270,8 @@ TEST_F(BegunBattlesTest, aLessonCostsNothingAndItsEnemyStaysUntilItIsOver)
     lessons.tutorialAction = TutorialActions::QuitTutorial;
     ASSERT_TRUE(anna.call(lessons).Success);
     EXPECT_EQ(findBand(), band);
-    const auto again = lock(anna, shardID, band.x, band.y, 2);  // after one more start, now without the guide
+    // After another restart of the client, without the guide.
+    const auto again = lock(anna, shardID, band.x, band.y, 2);
     ASSERT_TRUE(again.Success) << again.ErrorCode;
     EXPECT_FALSE(again.ftueBattle);
     const auto result = fight(anna, again);

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Two persons of one city: who belongs where, and what becomes of him who has to go.
+/// Two players in one city: membership in an alliance, and the loss of a city.
 struct BelongingTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     const int64_t annasID = world.addPlayer("Anna").userID, brunosID = world.addPlayer("Bruno").userID;
@@ -74,7 +74,7 @@ TEST_F(BelongingTest, whoLosesACityKeepsWhatHeOwned)
     EXPECT_EQ(anna().evictionBlockInfo.front().shardID, world.cityID());
     EXPECT_EQ(anna().messageEvents.front().eventType, MessageEventTypes::CityLost);
 
-    // The slot's next city brings it back; the buildings wait until she places them.
+    // The slot's next city gets the belongings back. Buildings stay in the vault until the player places them.
     int64_t elsewhere = 0;
     for (const Place& place : world.places.places)
         if (!place.residents.empty() && place.shardID != world.cityID()) elsewhere = place.shardID;

@@ -10,7 +10,7 @@ namespace {
 
 using enum ErrorCodes;
 
-/// Two neighbours with five collectors each, and a town that nobody owns.
+/// Two neighbours with five collectors each, and a free town.
 struct CollectorsTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     Visitor anna{world}, bruno{world};
@@ -43,7 +43,7 @@ struct CollectorsTest : testing::Test {
         send.numToSend = number;
         return ErrorCodes(visitor.call(send).ErrorCode);
     }
-    /// How many cargoes they carry home.
+    /// Lets the collectors arrive and load. Returns their number of cargoes.
     int load(Visitor& visitor)
     {
         citizen(visitor).explorers.front().EndDate = world.now();
@@ -68,7 +68,7 @@ TEST_F(CollectorsTest, bringWhatTheyWerePromised)
     EXPECT_EQ(left(), 0);
 }
 
-// Sent with a card that lets one carry as much as two; it ends before they are there.
+// The card doubles the load. It ends while the collectors are on their way.
 TEST_F(CollectorsTest, bringWhatACardPromisedThatHasEnded)
 {
     citizen(anna).accountCards = {

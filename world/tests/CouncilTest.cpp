@@ -21,7 +21,7 @@ using enum CityLeaderActions;
 
 const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
-/// Anna leads a city where others live, too.
+/// Anna leads a city with simulated residents.
 struct CouncilTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Visitor anna{world};
@@ -136,7 +136,7 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     Place& place = world.places.at(world.cityID());
     for (const ShardOccupancyData& resident : std::vector(place.residents))
         setAlliance(world, *world.citizens.find(resident.userID), -1);
-    // Anna's house is that of Venus, one neighbour's that of Mars
+    // Anna's house is that of Venus, a neighbour's is that of Mars.
     const auto joins = [&](int64_t userID, SenateGods house) {
         const auto found = std::ranges::find(world.alliances.alliances, toInt(house), &Alliance::HouseID);
         setAlliance(world, *world.citizens.find(userID), found->AllianceID);

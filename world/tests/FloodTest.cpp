@@ -4,7 +4,7 @@
 #include "world/FairQueue.h"
 #include "world/tests/TwoPlayers.h"
 
-// What somebody sends without measure: it costs the others nothing.
+// Excessive requests must not affect other players.
 
 namespace {
 

@@ -11,7 +11,7 @@ namespace {
 using enum ErrorCodes;
 
 struct FortTest : TwoPlayers {
-    /// Knows how to fortify.
+    /// Teaches both players fortification.
     void SetUp() override
     {
         TwoPlayers::SetUp();
@@ -123,7 +123,7 @@ TEST_F(FortTest, aPlanWaitsInTheVaultWithItsBuilding)
     store.atY = place.atY;
     const auto stored = anna.call(store);
     ASSERT_TRUE(stored.Success) << stored.ErrorCode;
-    anna.call(ask);  // plans of buildings that are gone are dropped
+    anna.call(ask);  // drops the plans of missing buildings
     place.transientID = int32_t(stored.transientItems->back().ItemID);
     const auto placed = anna.call(place);
     ASSERT_TRUE(placed.Success) << placed.ErrorCode;

@@ -59,7 +59,7 @@ TEST_F(GiftsTest, aCodeIsGoodOnceForEach)
     std::filesystem::remove(worlds.offerCodes.file);
 }
 
-/// The clock may have been wrong for a moment, and world's time doesn't go back.
+/// The world's time may be ahead after the machine's clock was wrong, as it never goes back.
 TEST_F(GiftsTest, codesAndBreaksAreMeantByTheMachinesClock)
 {
     worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "codes-today.tsv";

@@ -31,7 +31,7 @@ TEST_F(HomesTest, onceTheHomelandIsFullNobodyNewIsLetIn)
     }
     EXPECT_FALSE(hasRoomForNewcomers(world));
 
-    // Who lives here comes in as ever, and somebody new is told why not.
+    // Residents can still log in. New players get a refusal that names the reason.
     Visitor again(world), late(world);
     EXPECT_TRUE(again.logIn("Anna", "secret").Success);
     ProfileCommsUsernameData wish;

@@ -8,14 +8,14 @@
 
 namespace {
 
-/// A person's city with one place of its own, and barbarians who want it.
+/// A player's city with one place of its own, and barbarians who attack it.
 struct InvasionsTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     Citizen& anna = world.addPlayer("Anna");
     const int64_t ownPlace = world.places.ownedBy(world.cityID()).front();
 
     Place& place() { return world.places.at(ownPlace); }
-    /// The only army that is out, on its way to that place.
+    /// Sends the only army, which arrives at that place in an hour.
     ClientInvasionData& send(int armies)
     {
         ClientInvasionData& army = world.places.invasions.emplace_back();
@@ -28,14 +28,14 @@ struct InvasionsTest : testing::Test {
         army.EndDate = world.now() + 1h;
         return army;
     }
-    /// Somebody runs the world again when they are over.
+    /// Lets hours pass without a server. It runs again for the last seconds, in which the place can be attacked.
     void wait(int hours)
     {
         world.catchUp(world.now() + hours * 1h - 20s);
         world.tick();
         world.tick();
     }
-    /// Anna's legion, before that place.
+    /// Puts Anna's legion before that place.
     Legion& standBefore(bool hostile)
     {
         Legion& legion = world.citizens.find(anna.userID)->legions.front();
@@ -49,7 +49,7 @@ struct InvasionsTest : testing::Test {
         return std::ranges::count(world.reports.listAbove(reader.userID, 0), type, &ReportHeader::reportType);
     }
     bool hasRead(ReportTypes type) { return count(anna, type) > 0; }
-    /// What her place has lost each time that it stood.
+    /// Returns the points that the place lost in each attack that it withstood.
     std::vector<int> readLosses()
     {
         std::vector<int> losses;
@@ -64,7 +64,8 @@ struct InvasionsTest : testing::Test {
 
 TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
 {
-    for (const int64_t other : world.citizens.others()) world.citizens.find(other)->legions.clear();  // they'd help her
+    // They would defend the place.
+    for (const int64_t other : world.citizens.others()) world.citizens.find(other)->legions.clear();
     place().captureIPs = 10;
     send(6);
     world.tick();
@@ -85,8 +86,8 @@ TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
     EXPECT_EQ(place().captureIPs, 4) << "her legion guards it";
     EXPECT_EQ(readLosses(), (std::vector{0, 6}));
 
-    world.citizens.find(anna.userID);      // her legion changes:
-    legion.startShard = legion.homeShard;  // it is on its way back there
+    world.citizens.find(anna.userID);      // marks the record as changed
+    legion.startShard = legion.homeShard;  // the legion is on its way back
     legion.arrivalTime = world.now() + 24h;
     world.places.invasions.clear();
     send(6);
@@ -132,7 +133,7 @@ TEST_F(InvasionsTest, aLegionMeetsThem)
     const auto locked = player.call(lock);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
     EXPECT_GT(world.places.invasions.front().battleLock, world.now()) << "nobody else fights them meanwhile";
-    world.places.invasions.front().EndDate = world.now() - 2 * 24h;  // they'd have left long ago
+    world.places.invasions.front().EndDate = world.now() - 2 * 24h;  // long after the usual departure
     world.places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
     world.tick();
     DoBattleParams fight;

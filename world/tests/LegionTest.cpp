@@ -35,7 +35,7 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
             camp = *building;
     ASSERT_TRUE(isBarbBuilding(camp.Type()));
 
-    // The legion walks up to the camp.
+    // Move the legion up to the camp.
     const Legion legion = citizen(anna).legions.front();
     SetEntityUnitTargetParams walk;
     walk.thisShardID = shardID;
@@ -66,7 +66,7 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     const auto locked = anna.call(lock);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
-    // What her client does: everybody is placed, and the battle takes its course.
+    // Fight as the client does: place all cohorts and let the battle run.
     battle::BattleSetup setup;
     setup.defenders = *FromArray(*locked.armySetupData);
     setup.formations = *legion.formations;
@@ -98,7 +98,7 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     EXPECT_EQ(camp.exists(), !result.attackerWins);
     EXPECT_EQ(result.prestigeReward > 0, result.attackerWins);
     ASSERT_TRUE(result.randomRewardFullAmounts && !result.randomRewardFullAmounts->empty()) << "goods from its stores";
-    // The answer may have been lost: who asks again hears the same, and pays once.
+    // A repeated call gets the same answer and isn't charged again, as the first answer may have been lost.
     const double coins = citizen(anna).coinBase;
     EXPECT_EQ(anna.call(fight).coinBase, result.coinBase);
     EXPECT_EQ(citizen(anna).coinBase, coins);
@@ -106,7 +106,7 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED));
     EXPECT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
 
-    // Her report tells of it, and the battle in it ends as hers did. Nobody else can read it.
+    // Anna gets a report whose replay ends like the battle. Bruno can't read it.
     EXPECT_TRUE(result.newReports);
     const auto news = anna.call(GetReportsParams());
     ASSERT_EQ(news.newReportData->size(), 1u);
@@ -136,7 +136,7 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     ASSERT_TRUE(anna.call(remove).Success);
     EXPECT_TRUE(anna.call(GetReportsParams()).newReportData->empty());
 
-    // The beaten come back, but no stronger than a newcomer's legion.
+    // The camp returns, but no stronger than a newcomer's legion.
     pass(61);
     anna.call(GetUserCurrenciesParams());
     int camps = 0;
@@ -209,7 +209,7 @@ TEST_F(LegionTest, whoIsOrderedHomeGoesOnToHisBarracks)
         EXPECT_EQ(IPoint(marker->E2_X(), marker->E2_Y()), IPoint(barracks.X() + 2, barracks.Y() + 2));
     }
 
-    // Called back on its way home it stays outside again, and so does who comes to guard the city.
+    // A legion that is recalled on its way home stays outside, and so does one that comes to guard the city.
     leadOut(world, legionOf(anna));
     standBefore(anna, town, false);
     ASSERT_TRUE(anna.call(ReturnLegionToBarracks::orderTo(legionOf(anna))).Success);
@@ -300,7 +300,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     EXPECT_EQ(legion().currentShard, nearest);
     EXPECT_TRUE(world.city(nearest)->shard.getEPtr(entered.entityID)->exists());
 
-    // Homewards, back again in the middle of the way, and home at last.
+    // Sent home, recalled halfway, and home at last.
     EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP))
         << "first it goes outside";
     leave.thisShardID = nearest;

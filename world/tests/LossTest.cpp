@@ -12,7 +12,7 @@
 
 #include <fstream>
 
-// What breaks on the way, on the disk or by the clock costs nobody anything.
+// Broken connections, disks and clocks must not cost players anything.
 
 namespace {
 
@@ -80,7 +80,7 @@ TEST_F(LossTest, aRequestThatArrivesTwiceIsDoneOnce)
     EXPECT_NE(world->answer(toJson(envelope)), answer);
     EXPECT_EQ(count("SELECT COUNT(*) FROM chat"), 2) << "she said it again";
 
-    // The same for what costs aurei.
+    // Purchases for aurei
     Visitor again(*world);
     again.logIn("Anna", "secret");
     ZelcorPackData pack;
@@ -90,7 +90,7 @@ TEST_F(LossTest, aRequestThatArrivesTwiceIsDoneOnce)
         EXPECT_EQ(world->serve({"POST", "/pack/buy", again.token, toJson(pack), order}).status, 200);
     EXPECT_EQ(again.ask<ProfileResponse>("GET", "/player/vavurod").vavurod, 80);
 
-    // Who registers twice is in, and there is one of him.
+    // A repeated registration creates a single account.
     LinkGuestData wish;
     wish.username = "Bruno";
     wish.password = "pass word";
@@ -143,7 +143,7 @@ TEST_F(LossTest, everybodyFindsAHome)
     }
     EXPECT_GT(homes.size(), 1u);
 
-    // Who came while everything was full gets his home when there is room.
+    // A player who arrived while the world was full gets a home at the next login with room.
     Visitor late = enter("Late");
     Citizen& citizen = *world->citizens.find(late.userID);
     citizen.cityData.front().thisShardID = -1;
@@ -153,8 +153,8 @@ TEST_F(LossTest, everybodyFindsAHome)
 struct Damage {
     const char* name;
     const char* sql;
-    const char* rows;  // the rows that must stay as they are
-    int lastStatus;    // of the account server
+    const char* rows;  // a query for the rows that must stay unchanged
+    int lastStatus;    // of the last request to the account server
     bool isPlayerIn;
     bool isCityOpen;
 };
@@ -225,7 +225,7 @@ TEST_F(LossTest, aCitysLastUpdateStandsInForDeedsThatCantBeRead)
         rows.next();
         change = rows.bytes(0);
     }
-    change.at(4) ^= 1;  // a run is longer by one, and all that follows would move
+    change.at(4) ^= 1;  // makes a run longer by one, which would shift everything after it
     for (const Bytes& damaged : {Bytes(), change}) {
         world->database().run("UPDATE cities SET change = ?", damaged);
         restart();
@@ -268,7 +268,7 @@ TEST_F(LossTest, aWorldWithoutItsAlliancesDoesntStart)
     EXPECT_EQ(count("SELECT SUM(length(thing)) FROM things"), left);
 }
 
-/// Each entry has a row of its own, and those behind it move up.
+/// Each entry has a row of its own, and later ones move up.
 TEST_F(LossTest, allOtherAlliancesStayWhenOneEnds)
 {
     world->worlds.write([&] {
@@ -303,7 +303,7 @@ TEST_F(LossTest, afterTheClockWasSetBackShortVisitsCount)
 {
     world->keepUp(kStart + 10 * 24h);
     restart();
-    world->catchUp(kStart);  // the old date is wrong; he leaves before the next tick
+    world->catchUp(kStart);  // corrects the wrong date; the server stops before the next tick
     restart();
     const int64_t before = world->updateID();
     world->catchUp(kStart + 1h);
@@ -347,7 +347,7 @@ TEST_F(LossTest, onAFullDiskNothingIsHalfWritten)
     };
     const auto before = state();
     Database& database = world->database();
-    database.run("PRAGMA max_page_count = 1");  // as many as there are
+    database.run("PRAGMA max_page_count = 1");  // no further pages
     const bool isWritten = world->worlds.write([&] {
         database.run("INSERT INTO chat (line) VALUES (zeroblob(1000000))");
         database.run("INSERT INTO chat (line) VALUES ('there is room for this')");
@@ -356,7 +356,7 @@ TEST_F(LossTest, onAFullDiskNothingIsHalfWritten)
     EXPECT_FALSE(isWritten);
     EXPECT_EQ(state(), before);
 
-    // Whoever comes just now comes in vain, and time stands still, but nobody waits for either.
+    // Now new players can't join, and time stands still, but no loop waits for a change.
     database.run("CREATE TEMP TRIGGER full BEFORE INSERT ON citizens BEGIN SELECT RAISE(FAIL, 'full'); END");
     database.run("CREATE TEMP TRIGGER fuller BEFORE DELETE ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
     database.run("CREATE TEMP TRIGGER fullest BEFORE INSERT ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
@@ -370,12 +370,12 @@ TEST_F(LossTest, onAFullDiskNothingIsHalfWritten)
     EXPECT_GT(world->updateID(), std::get<3>(before));
 }
 
-/// How much time a world lives through for what the machine's clock says.
+/// How many ticks pass for a change of the machine's clock.
 TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
 {
     DateTime machine = kStart;
     struct {
-        int64_t seconds;  // by which the machine's clock goes on until the next look at it
+        int64_t seconds;  // until the clock is read again
         int64_t ticks;
     } constexpr kLooks[] = {{10, 1}, {10, 1},           {3600, 360}, {10, 1}, {30 * 86'400, 259'200},
                             {10, 1}, {-30 * 86'400, 1}, {10, 1},     {21, 2}, {9, 1}};
@@ -424,7 +424,7 @@ TEST_F(LossTest, theMapKnowsEachLegionAsItsOwnerDoes)
     expectSame("one has gone");
 }
 
-/// The server lets cities follow in steps, and tells the empire in one of its own.
+/// With `goesInSteps` cities and the empire's file follow in separate steps.
 TEST_F(LossTest, whatFollowsInStepsIsAllThereInTheEnd)
 {
     enter("Anna");
@@ -450,8 +450,8 @@ TEST_F(LossTest, whatFollowsInStepsIsAllThereInTheEnd)
     }
 }
 
-/// Who comes after a night without a server finds his city, and his neighbours, as if all had been lived through
-/// before, also when the server is killed meanwhile.
+/// After a night without a server the player's city is simulated before the login, together with the neighbours' turns.
+/// The result is the same in steps, even if the server is killed meanwhile.
 TEST_F(LossTest, aNightIsLivedThroughInStepsAndOnce)
 {
     Bytes cities[2];
@@ -471,7 +471,7 @@ TEST_F(LossTest, aNightIsLivedThroughInStepsAndOnce)
                 restart(loadEmpire());
                 world->worlds.goesInSteps = true;
             }
-            std::this_thread::sleep_for(1ms);  // the city lives on in a thread of its own
+            std::this_thread::sleep_for(1ms);  // the city is simulated in another thread
         }
         EXPECT_TRUE(isLetIn());
         cities[inSteps] = world->city(world->cityID())->shard.innerSpace;
@@ -482,7 +482,7 @@ TEST_F(LossTest, aNightIsLivedThroughInStepsAndOnce)
     EXPECT_EQ(ranks[0], ranks[1]);
 }
 
-/// They have just lived through the night, and rest again; their next update comes in ten seconds.
+/// The cities were simulated up to the present and rest again. Their next update comes in ten seconds.
 TEST_F(LossTest, whoComesAfterANightCanLoadEachCityAtOnce)
 {
     restart(loadEmpire());
@@ -541,7 +541,7 @@ TEST_F(LossTest, nobodyPassesForSomebodyElse)
     for (const std::string& address : {std::string("Anna@example.org"), std::string(300, 'a')})
         EXPECT_EQ(create("Carla", {}, address), 400) << address;
 
-    // A guest who takes a name is known by it, and gets his letters.
+    // A guest who chooses a name is found by it and gets letters.
     const std::string key =
         other.ask<ProfileResponse>("POST", "/api/account/zelcor/create", R"({"type":"guest"})").account->guid;
     LoginGuestData login;

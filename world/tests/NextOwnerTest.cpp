@@ -14,7 +14,7 @@ namespace {
 
 const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
-/// Somebody leaves, and the next one comes to live there.
+/// A player leaves a plot, and the next one moves in.
 struct NextOwner : testing::TestWithParam<bool> {
     Worlds worlds{std::make_unique<Database>()};
     World mainland{worlds, WorldPlan(), loadEmpire(), kStart};
@@ -31,7 +31,7 @@ struct NextOwner : testing::TestWithParam<bool> {
         const Shard& city = homeOf(world, citizen);
         return city.findForum(city.findPlayer(citizen.userID));
     }
-    /// What lies on his ground, tile by tile, and who guards it.
+    /// Returns the plot's land and buildings tile by tile.
     static std::vector<std::array<int, 3>> groundOf(World& world, const Citizen& citizen)
     {
         const Shard& city = homeOf(world, citizen);
@@ -46,7 +46,7 @@ struct NextOwner : testing::TestWithParam<bool> {
             }
         return ground;
     }
-    /// Years of building and fighting.
+    /// Changes the plot as years of building and fighting would.
     static void wearOut(World& world, Citizen& citizen)
     {
         Shard& city = homeOf(world, citizen);
@@ -74,7 +74,7 @@ struct NextOwner : testing::TestWithParam<bool> {
     }
 };
 
-/// Whatever he has made of it, however he goes.
+/// The ground is restored for each way of leaving, whatever its owner had built.
 TEST_P(NextOwner, findsTheGroundAsTheFirstOneDid)
 {
     World& world = GetParam() ? island : mainland;
@@ -103,7 +103,7 @@ INSTANTIATE_TEST_SUITE_P(Worlds, NextOwner, testing::Bool(),
 
 using Mover = NextOwner;
 
-/// From the island to Italy, then on into the Inner Empire: cards work on, nothing that waited for him is lost.
+/// From the island to Italy, then on into the Inner Empire: cards keep running, and nothing is lost.
 TEST_F(Mover, takesAllAlong)
 {
     Citizen& novice = enter(island, "Anna");
@@ -186,7 +186,7 @@ TEST_F(Absent, makesRoomOnceTheIslandIsCrowded)
     EXPECT_TRUE(livesThere("Present"));
     EXPECT_FALSE(livesThere("Learned") || livesThere("Pupil"));
 
-    // Who has learned all finds his things in the vault, who hasn't begins anew.
+    // Players who had completed the guide find their belongings in the vault. The others start anew.
     mainland.catchUp(island.now());
     Visitor learned(island), pupil(island);
     for (auto [visitor, name] : {std::pair(&learned, "Learned"), {&pupil, "Pupil"}}) {

@@ -16,20 +16,20 @@
 
 #include <set>
 
-void claimPlaces(Turn& turn);  // one of their wishes
+void claimPlaces(Turn& turn);  // one of the citizens' activities
 
 namespace {
 
 const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
-/// A world with its other citizens, before and after somebody has come.
+/// A world with its simulated citizens.
 struct OthersTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
 
-    /// What every client is told.
+    /// Reads the empire's file as a client does.
     void readFile(EmpireStatus& status, EmpireChanges& changes)
     {
-        world.lastWholeEmpire.number = -1;  // so that one file tells all
+        world.lastWholeEmpire.number = -1;  // makes the next file a complete one
         publishEmpire(world);
         const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
         const auto parts = EmpireFile::open(*file);
@@ -110,7 +110,7 @@ TEST_F(OthersTest, liveInTheirCitiesBeforeAnybodyLooks)
     }
     ASSERT_TRUE(unseen);
 
-    // A visitor finds those who were told of, each on his place, and brings nobody into the world.
+    // A city that is founded by a visit has the residents that the map has shown, and no others.
     const City* city = world.visit(unseen);
     ASSERT_TRUE(city);
     const auto key = [](const ShardOccupancyData& resident) {
@@ -154,7 +154,7 @@ TEST_F(OthersTest, joinWhoFoundsAlone)
     EXPECT_EQ(listOccupants(city->shard).size(), 4u);
     EXPECT_EQ(world.places.find(empty)->residents.size(), 4u);
 
-    // They begin as small as she does, and have built when a week has passed.
+    // The companions begin with small suburbs and extend them after a week.
     const auto houses = [&] {
         const Shard& now = world.city(empty)->shard;
         std::vector<int> numbers;
@@ -170,7 +170,7 @@ TEST_F(OthersTest, joinWhoFoundsAlone)
 
 TEST_F(OthersTest, riseAndClaimPlacesByTheDeedsOfPersons)
 {
-    // Ranks of all together, and the places of all cities.
+    // The sum of all ranks, and the number of places that belong to a city.
     const auto progress = [this] {
         int ranks = 0;
         size_t places = 0;
@@ -178,10 +178,10 @@ TEST_F(OthersTest, riseAndClaimPlacesByTheDeedsOfPersons)
         for (const Place& place : world.places.places) places += place.ownerShardID > 0;
         return std::pair(ranks, places);
     };
-    for (Place& place : world.places.places) place.strongholdNextInvasion = DateTime::maximum();  // nobody raids them
+    for (Place& place : world.places.places) place.strongholdNextInvasion = DateTime::maximum();  // without raids
     const auto [ranks, places] = progress();
-    world.catchUp(kStart + 12h);  // they send out their legions …
-    world.catchUp(kStart + 24h);  // … and these have arrived
+    world.catchUp(kStart + 12h);  // the legions set out
+    world.catchUp(kStart + 24h);  // the legions arrive
     const auto first = progress();
     EXPECT_GT(first.first, ranks + 150) << "all but those who can't rise any more";
     EXPECT_GT(first.second, places + 18) << "nearly each city";
@@ -206,7 +206,7 @@ TEST_F(OthersTest, turnBackFromAPlaceThatAPersonHasTaken)
     CallTable calls(world);
     addTerritoryCalls(calls, world);
     addLegionCalls(calls, world);
-    // Somebody who speaks for another city, with all points he needs, before a place that is open to him.
+    // Find a citizen who acts for another city, and a free place within the city's reach.
     int64_t leader = 0, city = 0, place = 0;
     for (const int64_t userID : world.citizens.others()) {
         Citizen& citizen = *world.citizens.find(userID);

@@ -16,7 +16,7 @@ TEST_F(PagesTest, areThereInEachLanguageAndMayLieElsewhere)
     std::vector<std::string> heard;
     world.worlds.hearPlayer = [&](const std::string& kind, const std::string& words) {
         heard.push_back(kind + ": " + words);
-        return heard.size() < 2;  // then the box is full
+        return heard.size() < 2;  // then there is no more room
     };
     for (const std::string language : {"en", "de", "fr", "es", "pl", "ru", "tr"})
         for (const char* page : {"questions", "feedback", "contact", "report-player", "terms", "privacy", "password",

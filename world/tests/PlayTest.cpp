@@ -50,7 +50,7 @@ TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
     EXPECT_GT(reply.numResourcesCollected, 0);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Water), reply.newCommodityValue);
     EXPECT_EQ(reply.commandPointBase, 99);
-    EXPECT_FALSE(anna.call(fetch).Success);  // it is empty now
+    EXPECT_FALSE(anna.call(fetch).Success);  // the well is empty now
 }
 
 TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
@@ -72,7 +72,7 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     EXPECT_EQ(water(bruno), brunos + reply.numResourcesCollected);
     EXPECT_EQ(water(anna), annas + reply.numResourcesToOwner);
     EXPECT_GT(reply.numResourcesToOwner, 0);
-    const auto late = anna.call(fetch);  // she still sees a full well, and is told better
+    const auto late = anna.call(fetch);  // Anna's client still shows a full well, and is corrected
     EXPECT_EQ(late.dataBuildingID, well.buildingID);
     EXPECT_EQ(late.buildingData, well.getAsByteArray());
     const int left = well.storedCommodities();
@@ -80,11 +80,11 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     CreateWorkerCommand::correct(city(), late);
     EXPECT_EQ(well.storedCommodities(), left);
 
-    // The next day she is thanked for it, once.
+    // The next day Anna can collect a reward for it, once.
     CollectDailyCPParams thanks;
     thanks.thisShardID = shardID;
     EXPECT_EQ(anna.call(thanks).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
-    world.catchUp(world.now() + 36h);  // nobody runs the world at midnight
+    world.catchUp(world.now() + 36h);  // includes a midnight without a server
     const auto thanked = anna.call(thanks);
     ASSERT_TRUE(thanked.Success) << thanked.ErrorCode;
     EXPECT_GT(thanked.commandPointBonus, 0);
@@ -92,7 +92,7 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     EXPECT_EQ(anna.call(thanks).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__ALREADY_COLLECTED));
     EXPECT_EQ(bruno.call(thanks).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
 
-    // What his houses and his forum earn is his alone.
+    // A neighbour can't collect taxes.
     const auto forum = city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));
     fetch.sourceBuildingID = forum->buildingID;
     fetch.boxLocation = forum->Y() * ShardLayout::kMapWidth + forum->X();
@@ -107,7 +107,7 @@ TEST_F(PlayTest, theCityLivesOnWhileNobodyRunsIt)
     world.catchUp(world.now() + 1h);
     EXPECT_EQ(world.updateID(), before + 360);
     EXPECT_GE(well.storedCommodities(), 1000);
-    // Whoever comes now finds a whole city.
+    // A client that connects now gets complete files.
     GetInitialShardInfoParams enter;
     enter.thisShardID = shardID;
     EXPECT_EQ(anna.call(enter).updateID, before + 361);
@@ -126,7 +126,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
         clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim").cards.value_or(std::vector<int32_t>());
     ASSERT_EQ(drawn.size(), 1u);
     clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim");
-    EXPECT_EQ(clara.lastStatus, 400);  // one in twelve hours
+    EXPECT_EQ(clara.lastStatus, 400);  // only one every twelve hours
 
     auto account = world.accounts.findByToken(clara.token, 0, world.machineNow());
     addTo(account->goods.cards, toInt(Cards::Research_Queue_Level_1), 1);
@@ -141,7 +141,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     EXPECT_EQ(played.inPlayAccountCards->size(), 1u);
     EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD));
 
-    building(clara, buildingTypes::House).set_Type(buildingTypes::House_Hovel_2);  // the first that brings prestige
+    building(clara, buildingTypes::House).set_Type(buildingTypes::House_Hovel_2);  // the first level with prestige
     world.catchUp(world.now() + 1min);
     const double coins = citizen(clara).coinBase, prestige = citizen(clara).prestigeLevel;
     for (Cards card : {Cards::Tax_Boost_Level_3, Cards::Prestige_Boost_Level_3}) {
@@ -154,7 +154,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     EXPECT_GT(citizen(clara).coinBase, coins);
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
 
-    // Cards that last do what they promise, in the city or wherever he is.
+    // The effect of lasting cards, for a city or for the account.
     const auto wood = [&] { return GetCommodityStorageCap(city(), citizen(clara), Commodities::Wood); };
     const auto gifts = [&] { return getCityInPlayCardEffect(city(), CardCityCentreSections::CityCentre_Hospital); };
     const auto haste = [&] {
@@ -183,7 +183,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
             EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
             EXPECT_TRUE(answer.cityCardData);
             const int64_t duration = getCardDefinition(card)->durationSecs;
-            world.clock.rest(-duration);  // all of it counts, as if the world had run
+            world.clock.rest(-duration);  // counts as time with a running server
             world.catchUp(world.now() + duration * 1s);
             pass(3);
             clara.logIn("Clara", "secret");
@@ -193,11 +193,12 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
         }
     }
 
-    const auto reports = world.reports.listAbove(clara.userID, 0);  // of three cards before, two of them at once
+    // Includes three earlier cards, two of which ended at once.
+    const auto reports = world.reports.listAbove(clara.userID, 0);
     EXPECT_EQ(std::ranges::count(reports, ReportTypes::Cards_Card_Played, &ReportHeader::reportType), 13);
     EXPECT_EQ(std::ranges::count(reports, ReportTypes::Cards_Card_Expired, &ReportHeader::reportType), 11);
 
-    // A better one for the whole city ends a neighbour's, who reads it.
+    // A better card for the whole city replaces a neighbour's, who gets a report.
     ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
     account = world.accounts.findByToken(clara.token, 0, world.machineNow());
     addTo(account->goods.cards, toInt(Cards::CityCentre_Hospital_Level_2), 1);
@@ -255,7 +256,7 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
     ASSERT_TRUE(anna.call(place).Success);
     EXPECT_EQ(building(anna, buildingTypes::Well).buildingUpgradeRank(), rank);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood), wood);
-    EXPECT_FALSE(anna.call(place).Success);  // there was only one
+    EXPECT_FALSE(anna.call(place).Success);  // the vault held only one
 
     const Building barracks = building(anna, buildingTypes::Barracks);
     const int legionID = barracks.B4_LegionID();
@@ -295,7 +296,7 @@ TEST_F(PlayTest, anUpgradeCanBeCalledOffForItsPrice)
 
     wish.thisBuildingID = -well.buildingID;
     wish.upgrade = false;
-    const double points = std::exchange(citizen(anna).relocationPoints, 0);  // spent on a planning permission
+    const double points = std::exchange(citizen(anna).relocationPoints, 0);  // as if spent on a planning permission
     EXPECT_EQ(anna.call(wish).ErrorCode, toInt(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS));
     const Figures figures =
         MoveBuilding::figures(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, city(), citizen(anna), wish);
@@ -319,7 +320,7 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
     const auto begun = anna.call(start);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_EQ(begun.researchPoints, 4);
-    citizen(anna).rank = 100;  // the next level asks for more
+    citizen(anna).rank = 100;  // the next level needs a higher rank
     EXPECT_EQ(anna.call(start).ErrorCode, toInt(ERROR_CODE_START_RESEARCH__QUEUE_FULL));
     citizen(anna).rank = 1;
     while (world.now() < begun.researchEndTime) world.tick();
@@ -344,7 +345,7 @@ TEST_F(PlayTest, whoHasNoPointForTheGuidesStudyIsTaughtIt)
     std::erase_if(record.researches, [](const ResearchItem& research) {
         return research.researchItem == Researches::Fish_Warehouse_storage;
     });
-    ASSERT_TRUE(anna.call(GetUserCurrenciesParams()).Success);  // whatever she does next
+    ASSERT_TRUE(anna.call(GetUserCurrenciesParams()).Success);  // any call will do
     EXPECT_NE(record.tutorialState, TutorialStates::Build_Research_Fish_Storage);
     EXPECT_EQ(getResearchLevel(record.researches, Researches::Fish_Warehouse_storage), 1) << "else no forum keeps fish";
 }
@@ -366,7 +367,7 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
     const auto bought = anna.call(trade);
     ASSERT_TRUE(bought.Success) << bought.ErrorCode;
     EXPECT_EQ(store().getCommodity(goods), 5);
-    EXPECT_TRUE(getRecentTrade(store(), goods)->buy);  // so that a cart is seen on its way
+    EXPECT_TRUE(getRecentTrade(store(), goods)->buy);  // makes the client show a cart
     EXPECT_EQ(getWharfLevel(city(), goods), atWharf - 5);
     trade.buy = false;
     const auto sold = anna.call(trade);
@@ -375,7 +376,7 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
     EXPECT_LT(bought.coinBase, sold.coinBase);
     EXPECT_LT(sold.coinBase, 100) << "trading to and fro earns nothing";
 
-    // Both give to the docks, until these can be built up.
+    // Both players donate to the docks until these can be upgraded.
     Building docks = findByBuildingTypeList(city(), buildingTypes::Docks).front();
     const int rank = docks.buildingUpgradeRank();
     BuildingDonationsParams gift;
@@ -405,7 +406,7 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
     EXPECT_EQ(told.reportData2, rank + 1);
     EXPECT_TRUE(world.reports.listAbove(bruno.userID, 0, 1).empty()) << "he has done it himself";
 
-    // A wharf that nobody uses yet is unlocked, and gets its goods.
+    // An unused wharf is unlocked and assigned to goods.
     Building wharf = docks;
     for (const Building& building : findAllWharfBuildings(city(), true))
         if (building.Type() == buildingTypes::Wharf_Empty && isWharfUnlocked(city(), building)) wharf = building;
@@ -437,7 +438,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
             free = neighbour;
     ASSERT_TRUE(free);
 
-    // A claim has to hold more points than the place.
+    // A claim needs more points than the place holds.
     SpendIPOnTownClaimParams stake;
     stake.currentShardID = shardID;
     stake.targetShardID = free;
@@ -460,7 +461,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     const auto newest = [&] { return world.reports.listAbove(reader, 0, 1).front().reportType; };
     standBefore(bruno, free, true);
 
-    constexpr int64_t kElsewhere = 1;  // whoever has claimed more comes first
+    constexpr int64_t kElsewhere = 1;  // a city with a higher claim
     citizen(bruno).legions.front().homeShard = kElsewhere;
     ShardClaim& more = world.places.at(free).claims.emplace_back();
     more.claimerShardID = kElsewhere;
@@ -480,7 +481,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
         << "one claim, one capture";
     EXPECT_EQ(world.places.ownerOf(free), shardID);
     EXPECT_EQ(world.places.find(free)->captureIPs, 5);
-    const int64_t taker = citizen(bruno).userID;  // only he is told
+    const int64_t taker = citizen(bruno).userID;  // only the claimer gets this report
     const auto report = world.reports.find(taker, world.reports.listAbove(taker, 0, 1).front().reportID);
     EXPECT_EQ(std::tuple(report->mapX, report->mapY, report->reportData1),
               std::tuple(stake.numIPs + 1, stake.numIPs - 4, stake.numIPs - 4))
@@ -489,7 +490,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     EXPECT_TRUE(anna.call(stake).Success) << "the legions that took it keep it";
     EXPECT_EQ(world.places.find(free)->captureIPs, 7);
 
-    // Collectors are trained in a camp, and fetch what the city owns.
+    // Collectors are trained in a camp, and collect the goods of the city's places.
     MakeExplorersParams train;
     train.thisShardID = shardID;
     train.numToMake = 1;
@@ -522,7 +523,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     ASSERT_TRUE(anna.call(send).Success);
     const Commodities goods = sent.shardExplorers->front().CommodityType;
     city().getUserShardResources(anna.userID)->setCommodity(goods, 0);
-    ResearchItem& storage = citizen(anna).researches.emplace_back();  // she has to have room for them
+    ResearchItem& storage = citizen(anna).researches.emplace_back();  // provides room for the goods
     storage.researchItem = getCentralStorageResearchTypeFromCommodity(goods);
     storage.level = 5;
     comeHome();
@@ -577,7 +578,7 @@ TEST_F(PlayTest, lettersReachWhomTheyAreMeantFor)
 
     DeleteMailParams steal;
     steal.mailID = mail.front().mailID;
-    anna.call(steal);  // not hers
+    anna.call(steal);  // has no effect, as it isn't Anna's letter
     EXPECT_EQ(bruno.call(GetMailParams()).mail->size(), 1u);
 
     letter.recipients = {"Nobody"};

@@ -6,7 +6,7 @@
 #include "world/players/Progress.h"
 #include "world/tests/Empire.h"
 
-// Nobody runs the world for days: time that nobody could use counts for nobody.
+// Days without a running server don't count for any deadline.
 
 namespace {
 
@@ -59,7 +59,7 @@ TEST_P(RestTest, theirPrincepsStaysTheirPrinceps)
     rest();
     EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 
-    // Days on which the world runs do count.
+    // Days with a running server do count.
     world.citizens.find(anna.userID)->lastSeen = world.now() - (GetParam() + 11) * kDay;
     for (int turn = 0; turn < 200; ++turn) world.tick();
     EXPECT_NE(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);

@@ -38,7 +38,7 @@ TEST_F(SiegeTest, ofTwoBeforeTheSameHutsOneWaits)
 TEST_F(SiegeTest, aNewCampIsNotDefendedByTheOldOnesMen)
 {
     const Building camp = campOf(anna);
-    CampArmy& known = citizen(bruno).campArmies.emplace_back();  // he has fought them, and withdrawn
+    CampArmy& known = citizen(bruno).campArmies.emplace_back();  // as after a lost attack
     known.shardID = shardID;
     known.buildingID = camp.buildingID;
     const auto fought = fight(anna, lockCamp(anna, camp));
@@ -46,7 +46,7 @@ TEST_F(SiegeTest, aNewCampIsNotDefendedByTheOldOnesMen)
     EXPECT_TRUE(citizen(bruno).campArmies.empty());
 }
 
-/// A newcomer's purse is small: there must always be a price that it can hold.
+/// The price is limited, so that a newcomer can always save up for it.
 TEST_F(SiegeTest, lostAttacksMakeTheNextOneDearerForADay)
 {
     const Building camp = campOf(anna);
@@ -72,7 +72,7 @@ TEST_F(SiegeTest, whoHasLockedSomebodyFightsNobodyElse)
     const Building camp = campOf(anna);
     LockBattle_ReturnData locked = lockCamp(anna, camp);
     ClientInvasionData& army = world.places.invasions.emplace_back();
-    army.InvasionID = camp.buildingID;  // the same number, somewhere else
+    army.InvasionID = camp.buildingID;  // the same ID as the camp's building
     army.DestShard = world.places.ownedBy(shardID).front();
     army.StartingNumberArmies = army.NumberArmies = 8;
     army.EndDate = world.now() + 1h;
@@ -111,7 +111,7 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
     EXPECT_TRUE(wrote(anna, ReportTypes::Battle_Lose_Attack_Vs_Legion));
     EXPECT_TRUE(wrote(bruno, ReportTypes::Battle_Win_Defense_Vs_Legion));
 
-    // Nor does it help to turn to somebody else, with another legion.
+    // The same happens when a player turns to another enemy with another legion.
     ASSERT_TRUE(lock(clara, meeting, kLegionTargetX, legionOf(bruno).legionID).Success);
     enlist(citizen(clara), shardID);
     std::ranges::reverse(citizen(clara).legions);
@@ -123,7 +123,7 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
     EXPECT_TRUE(wrote(clara, ReportTypes::Battle_Lose_Attack_Vs_Legion));
 }
 
-// Its time begins with the first attack, and outlasts it.
+// The card's time starts with the first attack and continues after it.
 TEST_F(SiegeTest, aCardForDefenceWaitsForItsFirstAttack)
 {
     const int64_t meeting = world.places.ownedBy(shardID).front();
@@ -183,7 +183,7 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     ASSERT_TRUE(offer.Success) << offer.ErrorCode;
     ASSERT_FALSE(offer.targets->empty());
 
-    // Somebody who has lived there for long, with wood in his stores and nobody but his legate in the fort.
+    // A long-time resident with wood in store, and only a legate in the fort.
     Citizen& target = *world.citizens.find(offer.targets->front().userID);
     const Building forum = weaken(target, foreign);
     auto store = *world.city(foreign)->shard.getUserShardResources(target.userID);
@@ -214,7 +214,7 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     const Shard& attacked = world.city(foreign)->shard;
     const int64_t turn = store.SR5_Under_Attack_Attackable_Timeout();
     store.set_SR5_Under_Attack_Attackable_Timeout(attacked.gameTick());
-    attackGoesOn(world, legionOf(anna));  // he looks at some huts
+    attackGoesOn(world, legionOf(anna));  // the attacker looks at some camps
     EXPECT_TRUE(isProtectedInCityAttack(attacked, legionOf(anna), nullptr)) << "his turn is over";
     store.set_SR5_Under_Attack_Attackable_Timeout(turn);
 
@@ -239,7 +239,7 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
 
 TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
 {
-    // Both live in the Outer Empire, where houses are taken, too.
+    // Both players live in the Outer Empire, where houses can be captured.
     std::vector<int64_t> far;
     for (const auto& [xyID, place] : world.map.mapData)
         if (const int64_t found = world.map.getShardIDFromXY(xyID);
@@ -335,7 +335,7 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
     const auto begun = anna.call(attack);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
 
-    // Meanwhile he can't take all away, and she can't settle beside him: she would live there twice.
+    // During the attack Bruno can't move away, and Anna can't settle in the same city.
     MoveShardsParams move;
     move.preAllocate = true;
     for (const auto& [visitor, from, to] : {std::tuple(&bruno, far, shardID), {&anna, shardID, far}}) {

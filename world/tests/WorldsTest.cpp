@@ -8,7 +8,7 @@
 
 namespace {
 
-/// The empire and the newcomers' island beside each other: one purse, two lives.
+/// The main world and the newcomers' island, with a common account and separate players.
 TEST(Worlds, lieBesideEachOther)
 {
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
@@ -36,7 +36,7 @@ TEST(Worlds, lieBesideEachOther)
     EXPECT_EQ(italy.cities.find(island.cityID()), nullptr);
     EXPECT_EQ(italy.citizens.findByName("Anna")->userID, home.userID);
 
-    // Each has its own time, and hears its own calls.
+    // Each world has its own time and answers its own calls.
     italy.tick();
     island.tick();
     island.tick();
@@ -48,7 +48,7 @@ TEST(Worlds, lieBesideEachOther)
     EXPECT_FALSE(onIsland.call(GetUserCurrenciesParams()).Success);
 }
 
-/// After a night without a server all have much to make up for.
+/// After a night without a server both worlds have much to simulate.
 TEST(Worlds, standBackWhileSomebodyWaitsBeforeOneOfThem)
 {
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
@@ -68,7 +68,7 @@ TEST(Worlds, standBackWhileSomebodyWaitsBeforeOneOfThem)
     const int64_t before = livedThrough();
     for (int step = 0; step < 10'000 && !italy.isReadyFor(anna); ++step) {
         worlds.liveOn();
-        std::this_thread::sleep_for(1ms);  // the city lives on in a thread of its own
+        std::this_thread::sleep_for(1ms);  // the city is simulated in another thread
     }
     EXPECT_TRUE(italy.isReadyFor(anna));
     EXPECT_EQ(livedThrough(), before);
@@ -76,7 +76,7 @@ TEST(Worlds, standBackWhileSomebodyWaitsBeforeOneOfThem)
     EXPECT_EQ(livedThrough(), other.updateID()) << "then it follows";
 }
 
-/// Whoever has learnt enough leaves the island for the empire, once, with all that is his.
+/// A player who has completed the guide can leave the island for the main world, once and with all belongings.
 TEST(Worlds, aNewcomerTakesEverythingAlong)
 {
     using enum ErrorCodes;
@@ -127,7 +127,7 @@ TEST(Worlds, aNewcomerTakesEverythingAlong)
     EXPECT_EQ(std::pair(entered.legions->front().UserID, entered.legions->front().homeShard),
               std::pair(settled.userID, home));
 
-    // Her barracks come out of the vault, and the legion goes in.
+    // The barracks are placed from the vault, and the legion enters with them.
     const Citizen& citizen = *italy.citizens.read(settled.userID);
     const auto barracks =
         std::ranges::find(citizen.transientItems, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
@@ -151,7 +151,7 @@ TEST(Worlds, aNewcomerTakesEverythingAlong)
     EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE__MOVE_SHARDS__ALREADY_LEFT_WORLD));
 }
 
-/// One goes on to Italy, the other learns on; a third plays as a guest and takes a name later.
+/// Anna moves to Italy, Bruno stays on the island, and a guest chooses a name later.
 TEST(Worlds, friendsWriteToEachOtherWhereverTheyLive)
 {
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
@@ -211,7 +211,7 @@ TEST(Worlds, friendsWriteToEachOtherWhereverTheyLive)
     EXPECT_TRUE(settled.call(favourite).Success) << "he came along from the island";
 }
 
-/// Once the first player got a name and a password that he never saw.
+/// Earlier versions gave the first player a name and an unknown password.
 TEST(Worlds, aPlayerWithoutAPasswordOfHisOwnGoesOnAsAGuest)
 {
     World world(std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value());
