@@ -67,14 +67,14 @@ void addEndings(WorldClock& clock)
     clock.ends("fort repairs", nextRepairEnd, endRepairs);
     clock.ends("welcome", nextWelcome, welcome);
 
-    clock.waits(delayEvictions);
-    clock.waits(delayWaiting);
-    clock.waits(delayBattles);
-    clock.waits(delayCityAttacks);
-    clock.waits(delayPeace);
-    clock.waits(delayCards);
-    clock.waits(delaySacredSpaceVisits);
-    clock.waits(delayProtection);
+    clock.afterAbsence(delayEvictions);
+    clock.afterAbsence(delayWaiting);
+    clock.afterAbsence(delayBattles);
+    clock.afterAbsence(delayCityAttacks);
+    clock.afterAbsence(delayPeace);
+    clock.afterAbsence(delayCards);
+    clock.afterAbsence(delaySacredSpaceVisits);
+    clock.afterAbsence(delayProtection);
 
     clock.every(Recurring::GloryRound, endGloryRound);
     clock.ends("ships", nextShip, landShips);

@@ -68,7 +68,7 @@ void setAlliance(World& world, Citizen& citizen, int32_t allianceID)
     spreadAllianceNews(world);
 }
 
-void dropStrangers(World& world)
+void removeDeletedMembers(World& world)
 {
     const std::vector<int64_t> known = world.citizens.ids();  // including unreadable records
     std::vector<int64_t> strangers;

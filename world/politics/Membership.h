@@ -10,7 +10,7 @@ struct Citizen;
 void setAlliance(World& world, Citizen& citizen, int32_t allianceID);
 
 /// Removes members whose accounts were deleted, as earlier versions didn't.
-void dropStrangers(World& world);
+void removeDeletedMembers(World& world);
 
 /// Updates everything that shows a player's alliance, and reports the changes to the players concerned.
 void spreadAllianceNews(World& world);

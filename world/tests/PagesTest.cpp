@@ -14,7 +14,7 @@ struct PagesTest : testing::Test {
 TEST_F(PagesTest, areThereInEachLanguageAndMayLieElsewhere)
 {
     std::vector<std::string> heard;
-    world.worlds.hearPlayer = [&](const std::string& kind, const std::string& words) {
+    world.worlds.keepMessage = [&](const std::string& kind, const std::string& words) {
         heard.push_back(kind + ": " + words);
         return heard.size() < 2;  // then there is no more room
     };

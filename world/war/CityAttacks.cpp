@@ -259,7 +259,7 @@ void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citi
 }
 
 /// Heals the legate of the target's forum. Without one it couldn't be attacked again.
-void standUpAgain(World& world, Citizen& target, const Shard& city)
+void healLegate(World& world, Citizen& target, const Shard& city)
 {
     CityDefenseSetups_Forts* fort =
         battle::findFort(target, city.ShardID, city.findForum(city.findPlayer(target.userID)));
@@ -413,7 +413,7 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
         slot->set_SR5_Under_Attack_Cooldown(city->shard.gameTick() + kPeace / 1ms);
         if (Citizen* target = world.citizens.find(slot->SR8_UserID())) {
             target->safeUntil = world.now() + kPeace;
-            standUpAgain(world, *target, city->shard);
+            healLegate(world, *target, city->shard);
         }
     }
     leadOut(world, legion);
