@@ -325,7 +325,8 @@ Cities::Behind Cities::liveOn(bool alsoResting)
         rest(shardID);
         return Behind::Awake;
     }
-    const size_t most = awaited.empty() ? 1 : std::max(1u, std::thread::hardware_concurrency());
+    const size_t numThreads = std::max(2u, std::thread::hardware_concurrency()) - 1;  // one core is for the rules
+    const size_t most = awaited.empty() ? 1 : numThreads;
     const int64_t behind = m_simulations.size() < most ? findNextBehind() : 0;
     if (behind) startSimulation(behind);
     if (m_simulations.empty()) return Behind::None;

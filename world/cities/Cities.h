@@ -71,7 +71,7 @@ public:
     /// Returns whether a resting city is behind by more than some minutes.
     bool isBehind(int64_t shardID);
     /// Cities that a player waits for. Resting ones among them are simulated first, in this order, as many at once as
-    /// the machine has cores.
+    /// the machine has cores to spare.
     std::deque<int64_t> awaited;
     /// The city to be simulated next when no player waits.
     int64_t next = 0;
