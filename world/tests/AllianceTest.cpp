@@ -65,7 +65,7 @@ private:
     int32_t m_annas = 0;
 };
 
-TEST_F(AllianceTest, livesByTheVotesAndOfficesOfItsMembers)
+TEST_F(AllianceTest, votesOfficesAndApplications)
 {
     const struct {
         const char* name;
@@ -118,10 +118,10 @@ TEST_F(AllianceTest, livesByTheVotesAndOfficesOfItsMembers)
     EXPECT_EQ(ErrorCodes(anna.call(LeaveAllianceParams()).ErrorCode), ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
     bruno.call(LeaveAllianceParams());
     carla.call(LeaveAllianceParams());
-    EXPECT_FALSE(world.alliances.find(annas())) << "nobody is left";
+    EXPECT_FALSE(world.alliances.find(annas())) << "without members the alliance ends";
 }
 
-TEST_F(AllianceTest, aRefusalReachesWhoHasApplied)
+TEST_F(AllianceTest, reportsRefusalsToApplicants)
 {
     create(anna, "Friends of Vesta");
     join(bruno, annas());
@@ -142,7 +142,7 @@ TEST_F(AllianceTest, aRefusalReachesWhoHasApplied)
     world.clock.run(kStart, kStart + 30 * 24h);
     const auto refused = typeOf(MoreReportTypes::House_ApplicationRefused);
     EXPECT_EQ(std::ranges::count(world.reports.listAbove(anna.userID, 0), refused, &ReportHeader::reportType), 1)
-        << "it is too small";
+        << "the alliance is too small";
 }
 
 TEST_F(AllianceTest, findsMembersAndAHouse)
@@ -156,7 +156,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
         return ticks;
     };
     EXPECT_LT(waitFor(1), 2'000);
-    EXPECT_GT(waitFor(5), 180) << "they don't come all at once";
+    EXPECT_GT(waitFor(5), 180) << "they apply one after the other";
     ASSERT_EQ(applications->size(), 5u);
     for (const AllianceUserApplication& allianceUserApplication :
          std::vector(*world.alliances.find(annas())->userApplications))
@@ -214,7 +214,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::none);
 }
 
-TEST_F(AllianceTest, ofOthersTakesAPersonIn)
+TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)
 {
     int32_t byApplication = 0;
     for (const Alliance& alliance : world.alliances.alliances)

@@ -83,19 +83,20 @@ struct BegunBattlesTest : Siege {
     }
 };
 
-TEST_F(BegunBattlesTest, whatChangesMeanwhileChangesNothing)
+TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
 {
     const struct {
         const char* reason;
         std::function<void(Citizen&)> happens;
     } cases[] = {
-        {"he strikes back, and her men fall",
+        {"the attacker has lost troops",
          [](Citizen& citizen) { (*citizen.legions[0].formations)[0].currentOccupancy = 1; }},
-        {"a study ends", [](Citizen& citizen) { teach(citizen, Researches::Troop_Rabble, 40); }},
-        {"the guide has gone or come", [](Citizen& citizen) { citizen.tutorialState = TutorialStates::Fight_Battle; }},
-        {"a card has run out", [](Citizen& citizen) { citizen.accountCards.clear(); }},
-        {"her coins are spent", [](Citizen& citizen) { citizen.coinBase = 0; }},
-        {"her imperial points were taken",
+        {"a research has ended", [](Citizen& citizen) { teach(citizen, Researches::Troop_Rabble, 40); }},
+        {"the guide's lesson has changed",
+         [](Citizen& citizen) { citizen.tutorialState = TutorialStates::Fight_Battle; }},
+        {"a card has expired", [](Citizen& citizen) { citizen.accountCards.clear(); }},
+        {"the attacker's coins are spent", [](Citizen& citizen) { citizen.coinBase = 0; }},
+        {"the attacker's imperial points were taken",
          [](Citizen& citizen) { citizen.imperialPointsBase = citizen.imperialPointsOverflow = 0; }},
     };
     for (const auto& [reason, happens] : cases) {
@@ -119,25 +120,25 @@ TEST_F(BegunBattlesTest, whatChangesMeanwhileChangesNothing)
         ASSERT_TRUE(report);
         const auto again = battle::setUpBattle(*battle::setupFromReport(*report, world.settings())).battle;
         while (!again->gameOver()) again->update();
-        EXPECT_EQ(again->stateHash(), played.hash) << "the very battle that she saw";
+        EXPECT_EQ(again->stateHash(), played.hash) << "the battle of the client";
         EXPECT_GE(attacker.coinBase, 0);
         EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
     }
 }
 
-TEST_F(BegunBattlesTest, waitForTheWorldToGoOn)
+TEST_F(BegunBattlesTest, continueAfterAnAbsenceOfTheServer)
 {
     meet();
     const auto played = play(lockBruno());
     world.catchUp(world.now() + 8h);
-    EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "he is held still";
+    EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "Bruno's legion is still locked";
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.wins);
     EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
 }
 
-TEST_F(BegunBattlesTest, whoIsAttackedStaysAndIsFoughtThoughTheHourEnds)
+TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
 {
     const ShardResources attacked = besiege();
     const auto played = play(strike(attacked));
@@ -164,11 +165,11 @@ TEST_F(BegunBattlesTest, whoIsAttackedStaysAndIsFoughtThoughTheHourEnds)
     citizen(anna).cityAttacks.front().ends = world.now();
     ShardResources(attacked).set_SR5_Under_Attack_Timeout(world.city(foreign)->shard.gameTick());
     pass(3);
-    EXPECT_EQ(ownLegion().currentShard, foreign) << "what has begun is fought first";
+    EXPECT_EQ(ownLegion().currentShard, foreign) << "a fight that has begun is finished first";
     PreBattleParams another;
     another.thisShardID = foreign;
     another.legionID = ownLegion().legionID;
-    EXPECT_EQ(anna.call(another).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "but nothing new begins";
+    EXPECT_EQ(anna.call(another).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "no new battle begins";
     const auto result = bruno.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.wins);
@@ -177,7 +178,7 @@ TEST_F(BegunBattlesTest, whoIsAttackedStaysAndIsFoughtThoughTheHourEnds)
     EXPECT_TRUE(canDoAnything(ownLegion(), world.now()));
 }
 
-TEST_F(BegunBattlesTest, aNewcomerDoesNotPayForWhoLivedThere)
+TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
 {
     besiege();
     const Shard& shard = world.city(foreign)->shard;
@@ -197,14 +198,14 @@ TEST_F(BegunBattlesTest, aNewcomerDoesNotPayForWhoLivedThere)
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 400);
 }
 
-TEST_F(BegunBattlesTest, whileTheWorldSleepsNobodyLoses)
+TEST_F(BegunBattlesTest, anAbsenceOfTheServerEndsNoBattle)
 {
     meet();
     const auto played = play(lockBruno());
     const double coins = citizen(anna).coinBase;
     world.keepUp(world.machineNow() + 1h);
     EXPECT_EQ(citizen(anna).coinBase, coins);
-    EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "he is held as before";
+    EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "Bruno's legion is locked as before";
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.wins);
@@ -215,16 +216,16 @@ TEST_F(BegunBattlesTest, whileTheWorldSleepsNobodyLoses)
     EXPECT_GT(attacked.SR5_Under_Attack_Timeout(), world.city(foreign)->shard.gameTick());
 }
 
-TEST_F(BegunBattlesTest, whoBreaksOffHasLostAndHoldsNobodyUp)
+TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
 {
     const Building camp = campOf(anna);
     lockCamp(anna, camp);
     const double coins = citizen(anna).coinBase = 1000;
     citizen(anna).cityAttacks.push_back({{}, legionOf(anna).legionID, world.now()});
     pass(3);
-    EXPECT_FALSE(citizen(anna).cityAttacks.empty()) << "what has begun is fought first";
+    EXPECT_FALSE(citizen(anna).cityAttacks.empty()) << "a fight that has begun is finished first";
     pass(kSecondsOfALock / 10 + 6);
-    EXPECT_TRUE(citizen(anna).cityAttacks.empty()) << "but not for ever";
+    EXPECT_TRUE(citizen(anna).cityAttacks.empty()) << "the attack ends after the battle";
     EXPECT_FALSE(citizen(anna).battleLock);
     EXPECT_EQ(coins - citizen(anna).coinBase, GetBattleCost(citizen(anna).rank, {}, BattleCostTypes::BarbHut, 0));
     const auto report = lastReport(anna);
@@ -242,7 +243,7 @@ TEST_F(BegunBattlesTest, whoBreaksOffHasLostAndHoldsNobodyUp)
     EXPECT_TRUE(citizen(anna).campArmies.empty());
 }
 
-TEST_F(BegunBattlesTest, aLessonCostsNothingAndItsEnemyStaysUntilItIsOver)
+TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
 {
     Citizen& attacker = citizen(anna);
     attacker.tutorialState = TutorialStates::NotActive;
@@ -262,8 +263,8 @@ TEST_F(BegunBattlesTest, aLessonCostsNothingAndItsEnemyStaysUntilItIsOver)
     const double coins = attacker.coinBase;
     ASSERT_TRUE(lock(anna, shardID, band.x, band.y, 2).Success);
     pass(100);
-    EXPECT_TRUE(attacker.battleLock) << "he may read as long as he likes";
-    ASSERT_TRUE(lock(anna, shardID, band.x, band.y, 2).Success) << "after a new start of the game";
+    EXPECT_TRUE(attacker.battleLock) << "a lesson has no time limit";
+    ASSERT_TRUE(lock(anna, shardID, band.x, band.y, 2).Success) << "after a restart of the client";
     EXPECT_EQ(attacker.coinBase, coins);
     EXPECT_FALSE(lastReport(anna));
 
@@ -279,7 +280,7 @@ TEST_F(BegunBattlesTest, aLessonCostsNothingAndItsEnemyStaysUntilItIsOver)
     EXPECT_EQ(findBand(), IPoint(0, 0));
 }
 
-TEST_F(BegunBattlesTest, theLessonsHutFallsThoughAllMenDo)
+TEST_F(BegunBattlesTest, aLessonsCampFallsEvenAfterADefeat)
 {
     Citizen& loser = citizen(anna);
     const Building hut = campOf(anna);
@@ -290,11 +291,11 @@ TEST_F(BegunBattlesTest, theLessonsHutFallsThoughAllMenDo)
     ASSERT_TRUE(result.Success && !result.attackerWins) << result.ErrorCode;
     EXPECT_EQ(result.defeatedBuildingID, hut.buildingID);
     EXPECT_FALSE(city().getBuildingPtr(hut.buildingID)->exists());
-    EXPECT_EQ(result.coinReward, 0) << "the guide has a prize of its own";
+    EXPECT_EQ(result.coinReward, 0) << "a lesson's prize comes from the guide";
     EXPECT_TRUE(loser.campArmies.empty());
 }
 
-TEST_F(BegunBattlesTest, whatAnEarlierProgramHasBegunIsDropped)
+TEST_F(BegunBattlesTest, dropsBattlesBegunByEarlierVersions)
 {
     Citizen earlier;
     ASSERT_TRUE(readStored(R"({"form":1,"userID":7,"battleLock":{"number":5,"shardID":3,"defenderID":17,"legionID":9,)"

@@ -23,7 +23,7 @@ struct BelongingTest : testing::Test {
     }
 };
 
-TEST_F(BelongingTest, anAllianceIsShownWhereverItsMemberIsSeen)
+TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
 {
     const auto membersOf = [this](int32_t alliance) { return world.alliances.find(alliance)->NumMembers; };
     const int32_t before[] = {0, membersOf(1), membersOf(2)};
@@ -37,14 +37,14 @@ TEST_F(BelongingTest, anAllianceIsShownWhereverItsMemberIsSeen)
         EXPECT_EQ(slotOf(annasID).SR4_AllianceID(), alliance);
         EXPECT_EQ(anna().legions.front().AllianceID, alliance);
         EXPECT_EQ(world.senate.find(seat)->allianceID, alliance);
-        EXPECT_EQ(world.places.allianceOf(world.cityID()), alliance) << "she leads it";
+        EXPECT_EQ(world.places.allianceOf(world.cityID()), alliance) << "Anna leads the city";
         for (const int32_t allianceID : {1, 2})
             EXPECT_EQ(membersOf(allianceID), before[allianceID] + (allianceID == alliance)) << allianceID;
         EXPECT_FALSE(world.alliances.appliedTo(annasID));
     }
 }
 
-TEST_F(BelongingTest, whoLosesACityKeepsWhatHeOwned)
+TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
 {
     slotOf(annasID).set_SR1_Status_IsLeader(true);
     slotOf(annasID).setCommodity(Commodities::Wood, 700);
@@ -65,9 +65,9 @@ TEST_F(BelongingTest, whoLosesACityKeepsWhatHeOwned)
     loseCity(world, anna(), 0, CityLostReasons::Evicted);
     EXPECT_FALSE(city().getUserShardResources(annasID));
     EXPECT_EQ(listOccupants(city()).size(), numOccupants - 1);
-    EXPECT_EQ(countGifts(), 0) << "or the slot's next owner would be thanked";
+    EXPECT_EQ(countGifts(), 0) << "otherwise the slot's next owner would be thanked";
     EXPECT_FALSE(world.places.livesIn(annasID, world.cityID()));
-    EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader()) << "he has votes, too";
+    EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader()) << "Bruno has votes, too";
     EXPECT_EQ(countOf(ItemCategory::TYPE_BUILDING), numBuildings - 1) << "all but the forum";
     EXPECT_EQ(anna().legions.front().currentShard, -1);
     EXPECT_EQ(anna().cityData[0].lostShardID, world.cityID());

@@ -118,10 +118,10 @@ TEST(CityMaker, romeHasEightPlaces)
             const bool isEdge = x == 0 || y == 0;
             EXPECT_TRUE(isEdge || isRoadTileDeletable(x, y, true) || isRoad(rome.tile(x, y).type())) << x << ' ' << y;
         }
-    for (int place = 1; place <= 8; ++place) EXPECT_EQ(land[PlayerID(place)], 2'256) << "nobody takes a neighbour's";
+    for (int place = 1; place <= 8; ++place) EXPECT_EQ(land[PlayerID(place)], 2'256) << "equal shares";
 }
 
-TEST(CityMaker, shipsReachTheDocksAndDocksTheirWharves)
+TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
 {
     Shard shard(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND));
     makeCity(shard);
@@ -147,7 +147,7 @@ TEST(CityMaker, shipsReachTheDocksAndDocksTheirWharves)
     }
 }
 
-TEST(CityMaker, barbarianLandsHoldWhatIsWorthFightingFor)
+TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
 {
     Shard village(shardOf(ShardType::RESOURCE_Amber), 3);
     makeTown(village);
@@ -176,7 +176,7 @@ TEST(CityMaker, barbarianLandsHoldWhatIsWorthFightingFor)
         EXPECT_TRUE(isConnected(village, {60, 80}, entry, isLand)) << entry.ToString();
 }
 
-TEST(CityMaker, neighboursBuildOnTheirOwnGroundAlongTheirStreets)
+TEST(CityMaker, grownSuburbsStayOnTheirOwnGround)
 {
     Shard city(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND), 1);
     makeCity(city);

@@ -49,7 +49,7 @@ struct FortTest : TwoPlayers {
     }
 };
 
-TEST_F(FortTest, plansAreTheirOwnersAndChangeAsAWhole)
+TEST_F(FortTest, onlyTheOwnerCanChangeAPlanAsAWhole)
 {
     RefreshDefenseSetupsParams ask;
     ask.thisShardID = shardID;
@@ -70,7 +70,7 @@ TEST_F(FortTest, plansAreTheirOwnersAndChangeAsAWhole)
     EXPECT_EQ(fort(anna).setupData, battle::writeFortPlan(items));
 }
 
-TEST_F(FortTest, theCityPaysForARepairAndSeesItHeal)
+TEST_F(FortTest, aRepairUsesGoodsAndShowsOnTheMap)
 {
     RefreshDefenseSetupsParams ask;
     ask.thisShardID = shardID;
@@ -100,7 +100,7 @@ TEST_F(FortTest, theCityPaysForARepairAndSeesItHeal)
     EXPECT_EQ(forum.B1_FortDamaged(), 0);
 }
 
-TEST_F(FortTest, aPlanWaitsInTheVaultWithItsBuilding)
+TEST_F(FortTest, aPlanIsKeptWithABuildingInTheVault)
 {
     RefreshDefenseSetupsParams ask;
     ask.thisShardID = shardID;

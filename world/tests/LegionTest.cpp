@@ -25,7 +25,7 @@ using enum ErrorCodes;
 
 using LegionTest = TwoPlayers;
 
-TEST_F(LegionTest, theServerFightsTheBattleAgain)
+TEST_F(LegionTest, theServerRepeatsTheBattle)
 {
     Building camp = building(anna, buildingTypes::Well);
     for (int id = 17; id < city().buildingScanEnd(); ++id)
@@ -104,7 +104,7 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     EXPECT_EQ(citizen(anna).coinBase, coins);
     ++fight.attackerID;
     EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED));
-    EXPECT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
+    EXPECT_TRUE(result.attackerWins) << "a newcomer's legion beats the first camp";
 
     // Anna gets a report whose replay ends like the battle. Bruno can't read it.
     EXPECT_TRUE(result.newReports);
@@ -129,7 +129,7 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     EXPECT_EQ(bruno.call(GetReportsParams()).newReportData->front().reportForwarderUserID, anna.userID);
     EXPECT_FALSE(citizen(bruno).hasNewReports);
     world.openSession(bruno.userID);
-    EXPECT_TRUE(citizen(bruno).hasNewReports) << "he hasn't looked into that section yet";
+    EXPECT_TRUE(citizen(bruno).hasNewReports) << "the section wasn't opened yet";
     DeleteReportParams remove;
     remove.reportID = -1;
     remove.reportSections = {ReportSections::Attacks};
@@ -147,7 +147,7 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     EXPECT_EQ(camps, 1);
 }
 
-TEST_F(LegionTest, aLegionGrowsWithBarracksThatWereFinishedWhileItsOwnerWasAway)
+TEST_F(LegionTest, aLegionGrowsWithItsBarracksWhileItsOwnerIsAbsent)
 {
     building(anna, buildingTypes::Barracks).set_buildingUpgradeRank(7);
     GetInitialShardInfoParams enter;
@@ -158,7 +158,7 @@ TEST_F(LegionTest, aLegionGrowsWithBarracksThatWereFinishedWhileItsOwnerWasAway)
     EXPECT_EQ(citizen(anna).legions.front().maxCohorts, 8);
 }
 
-TEST_F(LegionTest, aLegionThatWaitsOutsideGoesInWithItsBarracks)
+TEST_F(LegionTest, aLegionOutsideEntersWithItsBarracks)
 {
     const Building barracks = building(anna, buildingTypes::Barracks);
     BuildingsDeleteParams takeDown;
@@ -175,13 +175,13 @@ TEST_F(LegionTest, aLegionThatWaitsOutsideGoesInWithItsBarracks)
     ASSERT_TRUE(placed.Success);
     EXPECT_EQ(legionOf(anna).currentShard, shardID);
     EXPECT_EQ(legionOf(anna).destShard, -1) << "the empire map no longer shows it";
-    ASSERT_TRUE(placed.legionData) << "he sees it before the next update";
+    ASSERT_TRUE(placed.legionData) << "the reply shows the legion before the next update";
     Bytes told = *placed.legionData;
     EXPECT_EQ(EPtr(told).E4_LegionOrArmyID(), legionOf(anna).legionID);
     EXPECT_EQ(placed.legionEntityID, legionOf(anna).currentShardEntityID);
 }
 
-TEST_F(LegionTest, whoIsOrderedHomeGoesOnToHisBarracks)
+TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
 {
     int64_t town = 0;
     for (const auto& [xyID, place] : world.map.mapData)
@@ -226,7 +226,7 @@ TEST_F(LegionTest, whoIsOrderedHomeGoesOnToHisBarracks)
     EXPECT_LT(legionOf(anna).currentShard, 1);
 }
 
-TEST_F(LegionTest, whoIsCalledBackStandsThereAsBefore)
+TEST_F(LegionTest, aRecalledLegionKeepsItsSide)
 {
     int64_t foreign = 0;
     for (const Place& place : world.places.places)
@@ -279,7 +279,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     leave.thisShardID = shardID;
     leave.thisEntityID = legion().currentShardEntityID;
     leave.atX = -2;
-    EXPECT_FALSE(bruno.call(leave).Success) << "somebody else's legion";
+    EXPECT_FALSE(bruno.call(leave).Success) << "another player's legion";
     EXPECT_EQ(anna.call(leave).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE))
         << "barbarians watch the roads out of her suburb";
     for (int id = 1; id < city().buildingScanEnd(); ++id)
@@ -290,7 +290,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     ASSERT_TRUE(send(nearest).Success);
     EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING));
     travel();
-    EXPECT_EQ(send(nearest).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY)) << "it is there";
+    EXPECT_EQ(send(nearest).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY)) << "the legion is there already";
     const int outpost = toInt(TownEntryPoint::outpost);
     EXPECT_EQ(send(outpost).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE))
         << "a town opens to the city that owns it";
@@ -302,7 +302,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
 
     // Sent home, recalled halfway, and home at last.
     EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP))
-        << "first it goes outside";
+        << "the legion has to leave the town first";
     leave.thisShardID = nearest;
     leave.thisEntityID = legion().currentShardEntityID;
     ASSERT_TRUE(anna.call(leave).Success);
@@ -320,7 +320,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     EXPECT_TRUE(legion().hostile);
     pass(2);
     ASSERT_TRUE(anna.call(turnRound).Success);
-    EXPECT_FALSE(legion().hostile) << "it would bar its own city's gate";
+    EXPECT_FALSE(legion().hostile) << "it must not besiege its own city";
     travel();
     ASSERT_TRUE(send(toInt(StrongholdEntryPoint::North)).Success);
     EXPECT_EQ(legion().currentShard, shardID);

@@ -58,7 +58,7 @@ struct LossTest : testing::Test {
     }
 };
 
-TEST_F(LossTest, aRequestThatArrivesTwiceIsDoneOnce)
+TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
 {
     Visitor anna = enter("Anna");
     SendShardChatParams line;
@@ -74,11 +74,11 @@ TEST_F(LossTest, aRequestThatArrivesTwiceIsDoneOnce)
     const std::string answer = world->answer(request);
     EXPECT_EQ(world->answer(request), answer);
     restart();
-    EXPECT_EQ(world->answer(request), answer) << "also by a world that was started anew";
+    EXPECT_EQ(world->answer(request), answer) << "also after a restart";
     EXPECT_EQ(count("SELECT COUNT(*) FROM chat"), 1);
     envelope.unique = 78;
     EXPECT_NE(world->answer(toJson(envelope)), answer);
-    EXPECT_EQ(count("SELECT COUNT(*) FROM chat"), 2) << "she said it again";
+    EXPECT_EQ(count("SELECT COUNT(*) FROM chat"), 2) << "a new number makes a new request";
 
     // Purchases for aurei
     Visitor again(*world);
@@ -125,7 +125,7 @@ TEST_F(LossTest, aRefusalChangesNothing)
     EXPECT_TRUE(world->cities.isFounded(unvisited));
 }
 
-TEST_F(LossTest, everybodyFindsAHome)
+TEST_F(LossTest, everyNewPlayerGetsAHome)
 {
     restart(loadEmpire());
     ASSERT_GT(world->map.mapData.size(), 0u);
@@ -168,7 +168,7 @@ struct DamageTest : LossTest, testing::WithParamInterface<Damage> {
     }
 };
 
-TEST_P(DamageTest, whatCantBeReadStaysAsItIs)
+TEST_P(DamageTest, unreadableRecordsStayUnchanged)
 {
     const Damage& damage = GetParam();
     Visitor anna = enter("Anna"), bruno = enter("Bruno");
@@ -182,9 +182,9 @@ TEST_P(DamageTest, whatCantBeReadStaysAsItIs)
     GetInitialShardInfoParams visit;
     visit.thisShardID = world->cityID();
     EXPECT_EQ(entered.Success && entered.userID == anna.userID, damage.isPlayerIn) << entered.ErrorCode;
-    EXPECT_EQ(damage.isPlayerIn || entered.userID < 1, true) << "nobody begins anew";
+    EXPECT_EQ(damage.isPlayerIn || entered.userID < 1, true) << "the account gets no second player";
     again.logIn("Bruno", "secret");
-    EXPECT_EQ(again.userID == bruno.userID, damage.isCityOpen) << "it costs nobody else the world";
+    EXPECT_EQ(again.userID == bruno.userID, damage.isCityOpen) << "other players aren't affected";
     EXPECT_EQ(again.call(visit).Success, damage.isCityOpen);
     const DateTime midnight = kStart + 24h;
     world->catchUp(midnight + 10s);
@@ -209,7 +209,7 @@ INSTANTIATE_TEST_SUITE_P(
         Damage{"baseImage", "DELETE FROM files WHERE path LIKE '/shards/base%'", kCities, 200, false, false}),
     [](const auto& info) { return std::string(info.param.name); });
 
-TEST_F(LossTest, aCitysLastUpdateStandsInForDeedsThatCantBeRead)
+TEST_F(LossTest, restoresACityFromItsLastUpdate)
 {
     Visitor anna = enter("Anna");
     PlaceBuildingParams well;
@@ -233,7 +233,7 @@ TEST_F(LossTest, aCitysLastUpdateStandsInForDeedsThatCantBeRead)
     }
 }
 
-TEST_F(LossTest, whoseCityCantBeReadPlaysOnInHisOtherOne)
+TEST_F(LossTest, aPlayerWithAnUnreadableCityCanUseAnother)
 {
     restart(loadEmpire());
     Visitor anna = enter("Anna");
@@ -269,7 +269,7 @@ TEST_F(LossTest, aWorldWithoutItsAlliancesDoesntStart)
 }
 
 /// Each entry has a row of its own, and later ones move up.
-TEST_F(LossTest, allOtherAlliancesStayWhenOneEnds)
+TEST_F(LossTest, removingAnAllianceKeepsTheOthers)
 {
     world->worlds.write([&] {
         world->alliances.alliances.clear();
@@ -286,7 +286,7 @@ TEST_F(LossTest, allOtherAlliancesStayWhenOneEnds)
     EXPECT_EQ(world->alliances.alliances, left);
 }
 
-TEST_F(LossTest, anEmptiedFileIsNoNewWorld)
+TEST_F(LossTest, anEmptiedFileIsNotANewWorld)
 {
     world.reset();
     const std::filesystem::path folder = file.string() + "-folder";
@@ -299,7 +299,7 @@ TEST_F(LossTest, anEmptiedFileIsNoNewWorld)
     std::filesystem::remove_all(folder);
 }
 
-TEST_F(LossTest, afterTheClockWasSetBackShortVisitsCount)
+TEST_F(LossTest, countsShortAbsencesAfterTheClockWasSetBack)
 {
     world->keepUp(kStart + 10 * 24h);
     restart();
@@ -310,7 +310,7 @@ TEST_F(LossTest, afterTheClockWasSetBackShortVisitsCount)
     EXPECT_EQ(world->updateID() - before, 360);
 }
 
-TEST_F(LossTest, aPlaceThatRestsTakesLittleRoom)
+TEST_F(LossTest, aRestingCityTakesLittleRoom)
 {
     EXPECT_LT(count("SELECT SUM(length(body)) FROM files WHERE path LIKE '/shards/base%'"), 60'000);
     std::string path;
@@ -319,10 +319,10 @@ TEST_F(LossTest, aPlaceThatRestsTakesLittleRoom)
         rows.next();
         path = rows.text(0);
     }
-    EXPECT_TRUE(ShardFiles::decodeBase(*world->file(path))) << "clients get it whole";
+    EXPECT_TRUE(ShardFiles::decodeBase(*world->file(path))) << "clients get the uncompressed file";
 }
 
-TEST_F(LossTest, timeThatCouldntBeWrittenIsLivedLater)
+TEST_F(LossTest, makesUpForTimeThatCouldntBeWritten)
 {
     world->senate.antechamber.emplace_back().entryDate = kStart;
     world->tick();
@@ -335,10 +335,11 @@ TEST_F(LossTest, timeThatCouldntBeWrittenIsLivedLater)
     world->keepUp(kStart + 1h + 20s);
     EXPECT_EQ(world->updateID(), before + 361);
     ASSERT_EQ(world->senate.antechamber.size(), 1u);
-    EXPECT_EQ(world->senate.antechamber[0].entryDate, kStart + 3'610s) << "his wait stands still once";
+    EXPECT_EQ(world->senate.antechamber[0].entryDate, kStart + 3'610s)
+        << "the time in the antechamber is extended once";
 }
 
-TEST_F(LossTest, onAFullDiskNothingIsHalfWritten)
+TEST_F(LossTest, aFullDiskLeavesNoPartialWrites)
 {
     Visitor anna = enter("Anna");
     const auto state = [this] {
@@ -371,7 +372,7 @@ TEST_F(LossTest, onAFullDiskNothingIsHalfWritten)
 }
 
 /// How many ticks pass for a change of the machine's clock.
-TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
+TEST_F(LossTest, followsACorrectedClockAndASleepingMachine)
 {
     DateTime machine = kStart;
     struct {
@@ -392,7 +393,7 @@ TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
     EXPECT_EQ(world->updateID() - before, 60);
 }
 
-TEST_F(LossTest, theMapKnowsEachLegionAsItsOwnerDoes)
+TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
 {
     restart(loadEmpire());
     const int64_t anna = enter("Anna").userID, bruno = enter("Bruno").userID;
@@ -425,7 +426,7 @@ TEST_F(LossTest, theMapKnowsEachLegionAsItsOwnerDoes)
 }
 
 /// With `goesInSteps` cities and the empire's file follow in separate steps.
-TEST_F(LossTest, whatFollowsInStepsIsAllThereInTheEnd)
+TEST_F(LossTest, stepsCompleteEachTick)
 {
     enter("Anna");
     const auto isPublished = [&] {
@@ -452,7 +453,7 @@ TEST_F(LossTest, whatFollowsInStepsIsAllThereInTheEnd)
 
 /// After a night without a server the player's city is simulated before the login, together with the neighbours' turns.
 /// The result is the same in steps, even if the server is killed meanwhile.
-TEST_F(LossTest, aNightIsLivedThroughInStepsAndOnce)
+TEST_F(LossTest, makesUpForANightInSteps)
 {
     Bytes cities[2];
     std::vector<int> ranks[2];
@@ -483,7 +484,7 @@ TEST_F(LossTest, aNightIsLivedThroughInStepsAndOnce)
 }
 
 /// The cities were simulated up to the present and rest again. Their next update comes in ten seconds.
-TEST_F(LossTest, whoComesAfterANightCanLoadEachCityAtOnce)
+TEST_F(LossTest, citiesCanBeLoadedAfterANight)
 {
     restart(loadEmpire());
     Visitor anna = enter("Anna");
@@ -506,14 +507,14 @@ TEST_F(LossTest, whoComesAfterANightCanLoadEachCityAtOnce)
     EXPECT_EQ(countClosed(), 0);
 }
 
-TEST_F(LossTest, aWorldThatIsTooQuickForItsMachineNeverStands)
+TEST_F(LossTest, aWorldTooFastForItsMachineKeepsMoving)
 {
     const int64_t before = world->updateID();
     for (const int second : {1, 2, 3}) world->keepUp(kStart + second * 1s, 1000);
     EXPECT_GE(world->updateID() - before, 36);
 }
 
-TEST_F(LossTest, nobodyPassesForSomebodyElse)
+TEST_F(LossTest, namesCantImitateOthers)
 {
     restart(loadEmpire());
     Visitor anna = enter("Anna");
@@ -558,7 +559,7 @@ TEST_F(LossTest, nobodyPassesForSomebodyElse)
     EXPECT_EQ(world->citizens.read(guestID)->userName, "Bruno");
 }
 
-TEST_F(LossTest, guessingPasswordsStopsNobodyElse)
+TEST_F(LossTest, guessingPasswordsDoesntLockOutTheOwner)
 {
     Visitor anna = enter("Anna"), thief(*world);
     ProfileCommsUsernameData guess;
@@ -573,7 +574,7 @@ TEST_F(LossTest, guessingPasswordsStopsNobodyElse)
     EXPECT_TRUE(anna.call(GetUserCurrenciesParams()).Success);
 }
 
-TEST_F(LossTest, aSessionEndsAndIsNobodysSecret)
+TEST_F(LossTest, aSessionExpiresAndItsNumberIsntStored)
 {
     Visitor anna = enter("Anna");
     EXPECT_TRUE(anna.call(GetUserCurrenciesParams()).Success);

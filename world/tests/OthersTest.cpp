@@ -50,7 +50,7 @@ struct OthersTest : testing::Test {
     }
 };
 
-TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
+TEST_F(OthersTest, areTheSameForClientAndServer)
 {
     world.alliances.alliances[0].HouseID = toInt(SenateGods::Venus);
     for (const ShardOccupancyData& resident : std::vector(world.places.find(world.cityID())->residents))
@@ -89,7 +89,7 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
     EXPECT_GT(things.markets.markets.front().stockOf(Commodities::Wood), 0);
 }
 
-TEST_F(OthersTest, liveInTheirCitiesBeforeAnybodyLooks)
+TEST_F(OthersTest, liveInCitiesThatArentFoundedYet)
 {
     std::set<std::string> names;
     int seals = 0;
@@ -131,10 +131,10 @@ TEST_F(OthersTest, liveInTheirCitiesBeforeAnybodyLooks)
     ASSERT_TRUE(image);
     Shard seen(unseen);
     std::ranges::copy(*image, seen.innerSpace.begin());
-    EXPECT_EQ(listOccupants(seen).size(), told.size()) << "he sees them as soon as he arrives";
+    EXPECT_EQ(listOccupants(seen).size(), told.size()) << "the first image shows the residents";
 }
 
-TEST_F(OthersTest, joinWhoFoundsAlone)
+TEST_F(OthersTest, joinAPlayerWhoFoundsACity)
 {
     const auto occupants = readOccupants();
     int64_t empty = 0;
@@ -168,7 +168,7 @@ TEST_F(OthersTest, joinWhoFoundsAlone)
     EXPECT_GT(std::ranges::min(houses()), 4);
 }
 
-TEST_F(OthersTest, riseAndClaimPlacesByTheDeedsOfPersons)
+TEST_F(OthersTest, riseAndClaimPlacesByPlayersCalls)
 {
     // The sum of all ranks, and the number of places that belong to a city.
     const auto progress = [this] {
@@ -183,7 +183,7 @@ TEST_F(OthersTest, riseAndClaimPlacesByTheDeedsOfPersons)
     world.catchUp(kStart + 12h);  // the legions set out
     world.catchUp(kStart + 24h);  // the legions arrive
     const auto first = progress();
-    EXPECT_GT(first.first, ranks + 150) << "all but those who can't rise any more";
+    EXPECT_GT(first.first, ranks + 150) << "except those at their highest rank";
     EXPECT_GT(first.second, places + 18) << "nearly each city";
     world.catchUp(kStart + 7 * 24h);
     EXPECT_EQ(progress(), first) << "no more than once a week";
@@ -197,10 +197,10 @@ TEST_F(OthersTest, haveTheirTurnsOneAfterTheOther)
     for (int tick = 0; tick < 160; ++tick) world.tick();
     int numWishes = 0;
     world.citizens.forEach([&](const Citizen& citizen) { numWishes += !citizen.fulfilledWishes.empty(); });
-    EXPECT_GT(numWishes, 150) << "all but those who can't rise any more";
+    EXPECT_GT(numWishes, 150) << "except those at their highest rank";
 }
 
-TEST_F(OthersTest, turnBackFromAPlaceThatAPersonHasTaken)
+TEST_F(OthersTest, spareThePlacesOfNewPlayers)
 {
     const int64_t annaID = world.addPlayer("Anna").userID;
     CallTable calls(world);
@@ -237,7 +237,7 @@ TEST_F(OthersTest, turnBackFromAPlaceThatAPersonHasTaken)
     }
 }
 
-TEST_F(OthersTest, leaveNewAndAbsentPersonsAlone)
+TEST_F(OthersTest, dontHarmNewAndAbsentPlayers)
 {
     const int64_t person = world.addPlayer("Anna").userID, other = world.citizens.others().front();
     CallTable calls(world);
@@ -247,9 +247,11 @@ TEST_F(OthersTest, leaveNewAndAbsentPersonsAlone)
         int rank, hoursAway;
         bool isPeaceful, mayHarm;
     } cases[] = {
-        {"one of them", other, 30, 100, false, true},       {"a person", person, 20, 1, false, true},
-        {"a new person", person, 19, 1, false, false},      {"an absent one", person, 20, 25, false, false},
-        {"one just come back", person, 20, 1, true, false},
+        {"a simulated citizen", other, 30, 100, false, true},
+        {"a player", person, 20, 1, false, true},
+        {"a new player", person, 19, 1, false, false},
+        {"an absent player", person, 20, 25, false, false},
+        {"a player back from an absence of the server", person, 20, 1, true, false},
     };
     for (const auto& sample : cases) {
         Citizen& citizen = *world.citizens.find(sample.userID);

@@ -34,7 +34,7 @@ using enum ErrorCodes;
 
 using PlayTest = TwoPlayers;
 
-TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
+TEST_F(PlayTest, goodsGrowAndTheOwnerCollectsThem)
 {
     const Building well = building(anna, buildingTypes::Well);
     CreateWorkerCommandParams fetch;
@@ -42,7 +42,7 @@ TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
     fetch.sourceBuildingID = well.buildingID;
     fetch.boxLocation = well.Y() * ShardLayout::kMapWidth + well.X();
     fetch.commodity = Commodities::Water;
-    EXPECT_TRUE(anna.call(fetch).Success) << "the first harvest waits for her";
+    EXPECT_TRUE(anna.call(fetch).Success) << "a new well has a first harvest";
     EXPECT_EQ(anna.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
     pass(30);
     const auto reply = anna.call(fetch);
@@ -53,7 +53,7 @@ TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
     EXPECT_FALSE(anna.call(fetch).Success);  // the well is empty now
 }
 
-TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
+TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
 {
     const Building well = building(anna, buildingTypes::Well);
     const auto water = [&](const Visitor& visitor) {
@@ -100,7 +100,7 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING));
 }
 
-TEST_F(PlayTest, theCityLivesOnWhileNobodyRunsIt)
+TEST_F(PlayTest, aCityMakesUpForAnAbsenceOfTheServer)
 {
     const Building well = building(anna, buildingTypes::Well);
     const int64_t before = world.updateID();
@@ -212,7 +212,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE_INVALID_LOGIN_TOKEN));
 }
 
-TEST_F(PlayTest, whatWaitsInABuildingStaysHisWhenItIsPutAway)
+TEST_F(PlayTest, storingABuildingCollectsItsGoods)
 {
     building(anna, buildingTypes::Well).set_storedCommodities(30'000);
     building(anna, buildingTypes::House).set_B4_StoredPrestige(7 * GameSettings::prestigeMultiplier);
@@ -267,10 +267,11 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
     place.buildAction = buildingTypes::Barracks;
     place.transientID = packed.transientItems->front().ItemID;
     ASSERT_TRUE(anna.call(place).Success);
-    EXPECT_EQ(building(anna, buildingTypes::Barracks).B4_LegionID(), legionID) << "the legion has its home again";
+    EXPECT_EQ(building(anna, buildingTypes::Barracks).B4_LegionID(), legionID)
+        << "the legion belongs to the barracks again";
 }
 
-TEST_F(PlayTest, anUpgradeCanBeCalledOffForItsPrice)
+TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
 {
     const Building well = building(anna, buildingTypes::Well);
     for (ResearchItem& item : citizen(anna).researches) item.level = std::max(item.level, 3);
@@ -301,7 +302,7 @@ TEST_F(PlayTest, anUpgradeCanBeCalledOffForItsPrice)
     const Figures figures =
         MoveBuilding::figures(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, city(), citizen(anna), wish);
     ASSERT_EQ(figures.size(), 2u);
-    EXPECT_EQ(figures[0].value, int64_t(points - pointsBefore)) << "he reads what he would have to give back";
+    EXPECT_EQ(figures[0].value, int64_t(points - pointsBefore)) << "the refusal names the missing points";
     citizen(anna).relocationPoints = points;
     ASSERT_TRUE(anna.call(wish).Success);
     EXPECT_EQ(well.buildingUpgradeRank(), 1);
@@ -337,7 +338,7 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
     EXPECT_EQ(city().getUserShardResources(anna.userID)->SR2_Rank(), 2);
 }
 
-TEST_F(PlayTest, whoHasNoPointForTheGuidesStudyIsTaughtIt)
+TEST_F(PlayTest, theGuideTeachesAResearchToPlayersWithoutPoints)
 {
     Citizen& record = citizen(anna);
     record.tutorialState = TutorialStates::Build_Research_Fish_Storage;
@@ -347,10 +348,11 @@ TEST_F(PlayTest, whoHasNoPointForTheGuidesStudyIsTaughtIt)
     });
     ASSERT_TRUE(anna.call(GetUserCurrenciesParams()).Success);  // any call will do
     EXPECT_NE(record.tutorialState, TutorialStates::Build_Research_Fish_Storage);
-    EXPECT_EQ(getResearchLevel(record.researches, Researches::Fish_Warehouse_storage), 1) << "else no forum keeps fish";
+    EXPECT_EQ(getResearchLevel(record.researches, Researches::Fish_Warehouse_storage), 1)
+        << "otherwise the forum couldn't store fish";
 }
 
-TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
+TEST_F(PlayTest, wharvesTradeAndGrowByDonations)
 {
     const auto store = [&] { return *city().getUserShardResources(anna.userID); };
     const Commodities goods = getCommodityTypeFromBuildingType(findAllWharfBuildings(city(), false).front().Type());
@@ -374,7 +376,7 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
     ASSERT_TRUE(sold.Success) << sold.ErrorCode;
     EXPECT_EQ(getWharfLevel(city(), goods), atWharf);
     EXPECT_LT(bought.coinBase, sold.coinBase);
-    EXPECT_LT(sold.coinBase, 100) << "trading to and fro earns nothing";
+    EXPECT_LT(sold.coinBase, 100) << "buying and selling brings no profit";
 
     // Both players donate to the docks until these can be upgraded.
     Building docks = findByBuildingTypeList(city(), buildingTypes::Docks).front();
@@ -404,7 +406,7 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
     EXPECT_EQ(told.reportType, typeOf(MoreReportTypes::City_DonationUsed));
     EXPECT_EQ(told.otherUsername + ": " + told.dataString, "Bruno: Anna, Bruno");
     EXPECT_EQ(told.reportData2, rank + 1);
-    EXPECT_TRUE(world.reports.listAbove(bruno.userID, 0, 1).empty()) << "he has done it himself";
+    EXPECT_TRUE(world.reports.listAbove(bruno.userID, 0, 1).empty()) << "the player who upgraded gets no report";
 
     // An unused wharf is unlocked and assigned to goods.
     Building wharf = docks;
@@ -471,14 +473,15 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     Places seen;
     seen.at(free).captureIPs = getUnknownTownCaptureCost(free) - 1;
     AttemptTownCapture::apply(seen, refused);
-    EXPECT_EQ(seen.at(free).captureIPs, getUnknownTownCaptureCost(free) - 1) << "it takes as much as before";
+    EXPECT_EQ(seen.at(free).captureIPs, getUnknownTownCaptureCost(free) - 1)
+        << "the place holds as many points as before";
     EXPECT_EQ(newest(), ShardIdentifier::isResourceShard(free) ? ReportTypes::Town_Claim_Attack_Fail
                                                                : ReportTypes::Village_Claim_Attack_Fail);
     world.places.at(free).claims.pop_back();
     citizen(bruno).legions.front().homeShard = shardID;
 
     EXPECT_FALSE(bruno.call(capture).captureSucceeded && anna.call(capture).captureSucceeded)
-        << "one claim, one capture";
+        << "a claim captures once";
     EXPECT_EQ(world.places.ownerOf(free), shardID);
     EXPECT_EQ(world.places.find(free)->captureIPs, 5);
     const int64_t taker = citizen(bruno).userID;  // only the claimer gets this report
@@ -487,7 +490,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
               std::tuple(stake.numIPs + 1, stake.numIPs - 4, stake.numIPs - 4))
         << "sent, lost, held before";
     stake.numIPs = 2;
-    EXPECT_TRUE(anna.call(stake).Success) << "the legions that took it keep it";
+    EXPECT_TRUE(anna.call(stake).Success) << "the city can strengthen its new place";
     EXPECT_EQ(world.places.find(free)->captureIPs, 7);
 
     // Collectors are trained in a camp, and collect the goods of the city's places.
@@ -517,7 +520,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     recall.explorerID = before.ExplorersID;
     ASSERT_TRUE(anna.call(recall).Success);
     const Explorer back = citizen(anna).explorers.front();
-    EXPECT_EQ(length(back), length(before)) << "they turn round where they are";
+    EXPECT_EQ(length(back), length(before)) << "they return from where they are";
     EXPECT_EQ(back.EndDate - world.now(), world.now() - before.StartDate);
     comeHome();
     ASSERT_TRUE(anna.call(send).Success);
@@ -530,7 +533,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     EXPECT_GT(city().getUserShardResources(anna.userID)->getCommodity(goods), 0);
 }
 
-TEST_F(PlayTest, aShieldAndAStockAreKnownAnywhere)
+TEST_F(PlayTest, shieldAndStoreCanBeReadEverywhere)
 {
     ShieldDefinition design;
     design.surroundColour = 3;
@@ -551,7 +554,7 @@ TEST_F(PlayTest, aShieldAndAStockAreKnownAnywhere)
     EXPECT_EQ(anna.call(ask).ErrorCode, toInt(ERROR_CODE_SHARD_INFO__NO_OWNING_CITY));
 }
 
-TEST_F(PlayTest, aScreenIsSeenForTheFirstTimeOnce)
+TEST_F(PlayTest, countsTheFirstViewOfAScreen)
 {
     QuestActionParams seen;
     seen.questAction = Quest_Actions::FlagScreenViewed;
@@ -563,7 +566,7 @@ TEST_F(PlayTest, aScreenIsSeenForTheFirstTimeOnce)
     EXPECT_FALSE(citizen(anna).stats.SV_Senate || citizen(bruno).stats.SV_Fort);
 }
 
-TEST_F(PlayTest, lettersReachWhomTheyAreMeantFor)
+TEST_F(PlayTest, lettersReachTheirReaders)
 {
     SendMailParams letter;
     letter.recipients = {"bruno"};
@@ -584,7 +587,7 @@ TEST_F(PlayTest, lettersReachWhomTheyAreMeantFor)
     letter.recipients = {"Nobody"};
     EXPECT_EQ(anna.call(letter).ErrorCode, toInt(ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT));
     letter.body = " \n ";
-    EXPECT_EQ(anna.call(letter).ErrorCode, toInt(ERROR_CODE_SEND_MAIL__INVALID_BODY)) << "there is nothing to read";
+    EXPECT_EQ(anna.call(letter).ErrorCode, toInt(ERROR_CODE_SEND_MAIL__INVALID_BODY)) << "a text without content";
 
     SendShardChatParams chat;
     chat.thisShardID = shardID;

@@ -21,7 +21,7 @@ using enum ErrorCodes;
 
 using SiegeTest = Siege;
 
-TEST_F(SiegeTest, ofTwoBeforeTheSameHutsOneWaits)
+TEST_F(SiegeTest, onlyOnePlayerCanAttackACampAtATime)
 {
     const Building camp = campOf(anna);
     const LockBattle_ReturnData locked = lockCamp(anna, camp);
@@ -32,10 +32,10 @@ TEST_F(SiegeTest, ofTwoBeforeTheSameHutsOneWaits)
     });
     EXPECT_EQ(refused.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
     for (int tick = 0; tick < 60; ++tick) world.tick();
-    EXPECT_TRUE((refused = lock(bruno, shardID, camp.X(), camp.Y(), 3)).Success) << "nobody holds them for ever";
+    EXPECT_TRUE((refused = lock(bruno, shardID, camp.X(), camp.Y(), 3)).Success) << "the lock ends after a while";
 }
 
-TEST_F(SiegeTest, aNewCampIsNotDefendedByTheOldOnesMen)
+TEST_F(SiegeTest, aNewCampHasANewArmy)
 {
     const Building camp = campOf(anna);
     CampArmy& known = citizen(bruno).campArmies.emplace_back();  // as after a lost attack
@@ -47,7 +47,7 @@ TEST_F(SiegeTest, aNewCampIsNotDefendedByTheOldOnesMen)
 }
 
 /// The price is limited, so that a newcomer can always save up for it.
-TEST_F(SiegeTest, lostAttacksMakeTheNextOneDearerForADay)
+TEST_F(SiegeTest, lostAttacksRaiseTheNextPriceForADay)
 {
     const Building camp = campOf(anna);
     Citizen& loser = citizen(anna);
@@ -67,7 +67,7 @@ TEST_F(SiegeTest, lostAttacksMakeTheNextOneDearerForADay)
     EXPECT_EQ(lockCamp(anna, camp).defeatCount, 0);
 }
 
-TEST_F(SiegeTest, whoHasLockedSomebodyFightsNobodyElse)
+TEST_F(SiegeTest, aLockedBattleCantChangeItsEnemy)
 {
     const Building camp = campOf(anna);
     LockBattle_ReturnData locked = lockCamp(anna, camp);
@@ -84,7 +84,7 @@ TEST_F(SiegeTest, whoHasLockedSomebodyFightsNobodyElse)
     EXPECT_EQ(world.places.invasions.front().NumberArmies, 8);
 }
 
-TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
+TEST_F(SiegeTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
 {
     const int64_t meeting = world.places.ownedBy(shardID).front();
     standBefore(anna, meeting, true);
@@ -124,7 +124,7 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
 }
 
 // The card's time starts with the first attack and continues after it.
-TEST_F(SiegeTest, aCardForDefenceWaitsForItsFirstAttack)
+TEST_F(SiegeTest, aDefensiveCardStartsWithTheFirstAttack)
 {
     const int64_t meeting = world.places.ownedBy(shardID).front();
     standBefore(anna, meeting, true);
@@ -137,10 +137,10 @@ TEST_F(SiegeTest, aCardForDefenceWaitsForItsFirstAttack)
     const auto news = world.reports.listAbove(bruno.userID, 0);
     ASSERT_FALSE(news.empty());
     EXPECT_EQ(news.front().reportType, ReportTypes::Cards_Card_Defensive_triggered);
-    EXPECT_EQ(world.reports.find(bruno.userID, news.front().reportID)->reportData2, 3600) << "the seconds it has left";
+    EXPECT_EQ(world.reports.find(bruno.userID, news.front().reportID)->reportData2, 3600) << "the remaining seconds";
 }
 
-TEST_F(SiegeTest, aChangedClientGetsNoPowerAndNoSecret)
+TEST_F(SiegeTest, aModifiedClientGainsNothing)
 {
     DoBattleParams result = play(lockCamp(anna, campOf(anna))).result;
     result.tacticals.value().back().powerType = eTacticalPowers::sabotage;
@@ -167,13 +167,13 @@ TEST_F(SiegeTest, aChangedClientGetsNoPowerAndNoSecret)
     EXPECT_EQ(claims.front().numIPs, 5);
 }
 
-TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
+TEST_F(SiegeTest, takingAForumBringsThePrize)
 {
     int64_t foreign = 0;
     for (const Place& place : world.places.places)
         if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
             foreign = place.shardID;
-    ASSERT_TRUE(foreign) << "others live in the empire";
+    ASSERT_TRUE(foreign) << "there are other inhabited cities";
     teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
     standBefore(anna, foreign, true);
     PreAttackCityParams ask;
@@ -202,20 +202,20 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     const auto begun = anna.call(attack);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_LT(citizen(anna).coinBase, 100'000);
-    EXPECT_FALSE(anna.call(attack).Success) << "he is in the city now";
+    EXPECT_FALSE(anna.call(attack).Success) << "the legion is in the city already";
 
     EmpireChanges news;
     tellLegions(world, news);
     const auto told = std::ranges::find(news.legions, ask.legionID, &Legion::legionID);
     ASSERT_NE(told, news.legions.end());
-    EXPECT_EQ(told->startShard, foreign) << "or nobody who lives there and looks elsewhere would know";
+    EXPECT_EQ(told->startShard, foreign) << "the residents need to know of the attack";
     EXPECT_EQ(told->destShard, -1);
 
     const Shard& attacked = world.city(foreign)->shard;
     const int64_t turn = store.SR5_Under_Attack_Attackable_Timeout();
     store.set_SR5_Under_Attack_Attackable_Timeout(attacked.gameTick());
     attackGoesOn(world, legionOf(anna));  // the attacker looks at some camps
-    EXPECT_TRUE(isProtectedInCityAttack(attacked, legionOf(anna), nullptr)) << "his turn is over";
+    EXPECT_TRUE(isProtectedInCityAttack(attacked, legionOf(anna), nullptr)) << "the attacker's turn is over";
     store.set_SR5_Under_Attack_Attackable_Timeout(turn);
 
     const double before = city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood);
@@ -223,21 +223,21 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     ASSERT_TRUE(result.attackerWins);
     EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", anna.userID).next())
-        << "a neighbour's men are no barbarians";
-    EXPECT_EQ(lastReport(anna)->reportData1, toInt(forum.Type())) << "the report names what fell";
+        << "only barbarians count in the ranking";
+    EXPECT_EQ(lastReport(anna)->reportData1, toInt(forum.Type())) << "the report names the building";
     EXPECT_EQ(result.pillagedAmount, 200);
     const auto taken = world.reports.find(anna.userID, world.reports.listAbove(anna.userID, 0).at(1).reportID);
     EXPECT_EQ(taken->reportData2, 200);
-    EXPECT_EQ(taken->reportData3, 200 - result.pillagedAmountGiven) << "what found no room";
+    EXPECT_EQ(taken->reportData3, 200 - result.pillagedAmountGiven) << "the part without room";
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 200);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood),
               before + result.pillagedAmountGiven);
-    EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0) << "the attack is over, and he stands before the city again";
+    EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0) << "the attack is over, and the legion stands before the city";
     EXPECT_EQ(legionOf(anna).destShard, foreign);
     EXPECT_GT(target.safeUntil, world.now());
 }
 
-TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
+TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
 {
     // Both players live in the Outer Empire, where houses can be captured.
     std::vector<int64_t> far;
@@ -279,16 +279,16 @@ TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
     };
 
     const int gloryBefore = world.places.at(far[0]).glory;
-    EXPECT_EQ(take(CityAttackPrizeTypes::Glory).gloryReward, 30) << "nobody else lives there";
+    EXPECT_EQ(take(CityAttackPrizeTypes::Glory).gloryReward, 30) << "the only resident has all of the glory";
     EXPECT_EQ(world.places.at(far[1]).glory, 0);
-    EXPECT_EQ(world.places.at(far[0]).glory, gloryBefore + 30) << "she has no house";
+    EXPECT_EQ(world.places.at(far[0]).glory, gloryBefore + 30) << "without a house glory goes to the city";
 
     const auto raid = take(CityAttackPrizeTypes::ImperialPoints);
-    EXPECT_EQ(raid.imperialReward, 200) << "all that he has: she knows all about it";
+    EXPECT_EQ(raid.imperialReward, 200) << "with the highest research level the attack takes all points";
     EXPECT_LT(defender.imperialPoints(), 1);
     attacker.imperialPointsBase = attacker.imperialPointsCap;
     const double carried = take(CityAttackPrizeTypes::ImperialPoints).imperialReward;
-    EXPECT_LT(carried, 200) << "she has room only for what the attack has cost her";
+    EXPECT_LT(carried, 200) << "there is only room for the points that the attack cost";
     EXPECT_NEAR(defender.imperialPoints(), 200 - carried, 1);
     attacker.imperialPointsBase = 500;
 
@@ -303,10 +303,10 @@ TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
     EXPECT_EQ(countHouses(), houses - 1);
     EXPECT_TRUE(std::ranges::any_of(attacker.transientItems, [&](const TransientUserData& item) {
         return item.cityID == attacker.cityData[1].ID;
-    })) << "it waits in the vault of the legion's home";
+    })) << "the house is in the vault of the legion's home";
 }
 
-TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
+TEST_F(SiegeTest, occupyingASuburbMovesTheAttacker)
 {
     int64_t far = 0;
     for (const auto& [xyID, place] : world.map.mapData)
@@ -346,11 +346,11 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
 
     const auto result = storm(anna, far, forum);
     ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
-    EXPECT_TRUE(result.userShardEntries) << "she is told where she lives now";
+    EXPECT_TRUE(result.userShardEntries) << "the reply contains the new home";
     EXPECT_TRUE(world.places.livesIn(anna.userID, far));
     EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
     EXPECT_FALSE(world.places.livesIn(bruno.userID, far));
-    EXPECT_TRUE(world.places.livesIn(bruno.userID, shardID)) << "his other home is his still";
+    EXPECT_TRUE(world.places.livesIn(bruno.userID, shardID)) << "the other home remains";
     EXPECT_EQ(abroad.shard.findForum(abroad.shard.findPlayer(anna.userID)), kPlace);
 }
 
@@ -379,18 +379,18 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
     beginAttack(anna);
     loseCity(world, citizen(anna), 0, CityLostReasons::Evicted);
     EXPECT_EQ(world.city(foreign)->shard.getUserShardResources(target.userID)->SR5_Under_Attack_Timeout(), 0)
-        << "he may repair his forts again";
+        << "the forts can be repaired again";
     EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0);
-    EXPECT_LT(legionOf(anna).homeShard, 0) << "it waits for her next home";
+    EXPECT_LT(legionOf(anna).homeShard, 0) << "the legion waits for the player's next home";
 
     beginAttack(bruno);
     loseCity(world, target, 0, CityLostReasons::Evicted);
-    EXPECT_EQ(legionOf(bruno).cityPlayerTarget, 0) << "or he would attack whoever comes next";
+    EXPECT_EQ(legionOf(bruno).cityPlayerTarget, 0) << "otherwise the attack would hit the next owner";
     EXPECT_LT(legionOf(bruno).currentShard, 0);
-    EXPECT_EQ(legionOf(bruno).destShard, foreign) << "it stands outside";
+    EXPECT_EQ(legionOf(bruno).destShard, foreign) << "the legion stands outside";
 }
 
-TEST_F(SiegeTest, aCapturedHouseIsTakenSwappedOrSentAway)
+TEST_F(SiegeTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
 {
     Citizen& keeper = citizen(anna);
     const int32_t home = keeper.cityData.front().ID;
@@ -424,7 +424,7 @@ TEST_F(SiegeTest, aCapturedHouseIsTakenSwappedOrSentAway)
     EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM));
 }
 
-TEST_F(SiegeTest, othersComeForWhatAPersonOwnsAbroad)
+TEST_F(SiegeTest, simulatedCitizensRaidPlayersInTheProvinces)
 {
     int64_t abroad = 0;
     for (const Place& place : world.places.places)
@@ -452,7 +452,7 @@ TEST_F(SiegeTest, othersComeForWhatAPersonOwnsAbroad)
     };
     constexpr int kEverybodysTurn = 170;
     for (int tick = 0; tick < kEverybodysTurn; ++tick) world.tick();
-    EXPECT_EQ(attacks(), 0) << "she has only just come";
+    EXPECT_EQ(attacks(), 0) << "new residents aren't raided";
     for (PlayerCityData& home : citizen(anna).cityData) home.LastMove = {};
     citizen(anna).safeUntil = {};
     world.citizens.forEach([&](const Citizen& other) {

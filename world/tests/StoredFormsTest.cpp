@@ -51,7 +51,7 @@ struct StoredFormsTest : testing::TestWithParam<int> {
     }
 };
 
-TEST_P(StoredFormsTest, areReadByTodaysProgram)
+TEST_P(StoredFormsTest, canBeRead)
 {
     for (int start = 0; start < 2; ++start) {  // first in the old form, then in the present one
         World world(std::make_unique<Database>(file), loadEmpire(), later);

@@ -53,7 +53,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
 
     // Players get their last prize, and nothing else changes.
     EXPECT_TRUE(world.hasEnded());
-    EXPECT_GE(world.alliances.find(SenateGods::Ceres)->Points, 1'000'000'000) << "all see who has won";
+    EXPECT_GE(world.alliances.find(SenateGods::Ceres)->Points, 1'000'000'000) << "the result stays visible";
     EXPECT_GT(world.alliances.find(SenateGods::Ceres)->RoundsWon, 0);
     const int32_t purse = goods().vavurod;
     EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
@@ -125,7 +125,8 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
             return open;
         };
         anna.logIn("Anna", "verysecret");
-        EXPECT_EQ(list(anna), (std::vector{std::pair(true, false), {false, true}})) << "she lives on its island";
+        EXPECT_EQ(list(anna), (std::vector{std::pair(true, false), {false, true}}))
+            << "Anna lives on the world's island";
         EXPECT_EQ(list(bruno), (std::vector{std::pair(false, false), {false, true}}));
         for (Place& place : first.places.places)
             std::erase_if(place.residents, [](auto& resident) { return resident.userID == 1; });
@@ -133,7 +134,7 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
     }
     Succession again(worlds, resources, {}, true);
     ASSERT_EQ(again.open(kStart), "");
-    EXPECT_EQ(worlds.all().size(), 4u) << "its players find it again";
+    EXPECT_EQ(worlds.all().size(), 4u) << "all worlds are opened again";
 }
 
 }

@@ -62,7 +62,7 @@ struct TradeTest : testing::Test {
     }
 };
 
-TEST_F(TradeTest, whatIsImportedComesByShip)
+TEST_F(TradeTest, importsArriveByShip)
 {
     const int stock = market().stockOf(goods), before = level();
     const struct {
@@ -96,7 +96,7 @@ TEST_F(TradeTest, whatIsImportedComesByShip)
     EXPECT_EQ(market().stockOf(goods), stock - 2 * cargo);
     EXPECT_LT(sent.imperialPointsOverflow, 100);
     EXPECT_EQ(bruno.call(importOf(1)).ErrorCode, toInt(ERROR_CODE_IMPORT_EXPORT__DOCK_TRADE_ALREADY_IN_PROGRESS));
-    ASSERT_EQ(world.ships.ships.size(), 1u) << "everybody sees it";
+    ASSERT_EQ(world.ships.ships.size(), 1u) << "the map shows the ship";
     EXPECT_TRUE(citizen(bruno).hasNewReports);
     EXPECT_FALSE(citizen(anna).hasNewReports);
 
@@ -128,7 +128,7 @@ TEST_F(TradeTest, aShipWaitsUntilTheWharvesHaveRoom)
 }
 
 /// Unloading takes a minute. Neighbours' actions in that time must not cost any cargo.
-TEST_F(TradeTest, aShipThatUnloadsKeepsItsRoom)
+TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
 {
     const auto sent = anna.call(importOf(2));
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
@@ -154,10 +154,10 @@ TEST_F(TradeTest, aShipThatUnloadsKeepsItsRoom)
     wait(80);
     takeWharfGoods(city(), goods, 3 * cargo * 10);
     wait(10);
-    EXPECT_EQ(level(), capacity - cargo) << "it has waited";
+    EXPECT_EQ(level(), capacity - cargo) << "the ship has waited";
 }
 
-TEST_F(TradeTest, whatIsExportedReachesTheCapital)
+TEST_F(TradeTest, exportsReachTheCapital)
 {
     const int stock = market().stockOf(goods), before = level();
     DockExportParams ship;
@@ -186,7 +186,7 @@ TEST_F(TradeTest, whatIsExportedReachesTheCapital)
     EXPECT_EQ(anna.call(ship).ErrorCode, toInt(ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS));
 }
 
-TEST_F(TradeTest, aHouseClosesItsCapitalsToOthers)
+TEST_F(TradeTest, aHouseCanCloseItsCapitals)
 {
     const auto far = std::ranges::find_if(world.markets.markets, [&](const Market& market) {
         return world.map.getProvinceLevel(market.xyID) == 2 && world.places.ownerOf(market.shardID) < 0;
@@ -234,7 +234,7 @@ TEST_F(TradeTest, aHouseClosesItsCapitalsToOthers)
     EXPECT_EQ(world.markets.find(farID)->stateOf(goods), TradeNodeAccessStates::Public);
 }
 
-TEST_F(TradeTest, aCityThatWakesForItsCargoSendsShipsOfItsOwn)
+TEST_F(TradeTest, aCityThatAwakesForItsCargoSendsItsOwnShips)
 {
     int64_t far = 0;
     for (const Place& place : world.places.places)
@@ -256,11 +256,12 @@ TEST_F(TradeTest, aCityThatWakesForItsCargoSendsShipsOfItsOwn)
     }
     world.catchUp(world.now() + 5h);
     EXPECT_EQ(world.ships.ships.size(), 8u) << "two from each dock";
-    EXPECT_EQ(std::ranges::count(world.ships.ships, far, &TradeShipment::SourceShardID), 8) << "hers have landed";
+    EXPECT_EQ(std::ranges::count(world.ships.ships, far, &TradeShipment::SourceShardID), 8)
+        << "the ships to the city have landed";
 }
 
 /// Clients that watch the city need each of its updates.
-TEST_F(TradeTest, aShipThatSailsWhileTheWorldWasLateLeavesNoGap)
+TEST_F(TradeTest, lateCyclesWithDeparturesPublishAllUpdates)
 {
     for (int harbour = 1; harbour <= 4; ++harbour) {
         for (int i = 0; i < 3; ++i) addDockExport(city(), harbour, {goods, 1, PlayerID(1), {}});

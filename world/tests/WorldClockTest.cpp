@@ -14,7 +14,7 @@ struct WorldClockTest : testing::Test {
     void SetUp() override { diary.clear(); }
 };
 
-TEST_F(WorldClockTest, whatNobodySawHappensInItsOrderAndAtItsTime)
+TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
 {
     world.clock.every(Recurring::SenateBill, [](World& happening) { note("bill", happening); });
     world.clock.every(Recurring::CityVotes, [](World& happening) { note("votes", happening); });
@@ -57,7 +57,7 @@ TEST_F(WorldClockTest, whatNobodySawHappensInItsOrderAndAtItsTime)
     diary.clear();
     world.citizens.find(world.addPlayer("Carla").userID)->fulfilledWishes.emplace_back();
     world.tick();
-    EXPECT_EQ(diary, (Diary{{"Carla", "01-02T03:00"}})) << "what lay in the past happens now";
+    EXPECT_EQ(diary, (Diary{{"Carla", "01-02T03:00"}})) << "past events happen now";
 }
 
 /// A round ends on a Monday, at the earliest four days after its beginning.
@@ -84,7 +84,7 @@ TEST_F(WorldClockTest, roundsFollowTheCalendar)
     }
 }
 
-TEST_F(WorldClockTest, whatDoesntEndHoldsUpNobody)
+TEST_F(WorldClockTest, retriesAnEventThatDoesntEndOnceAnHour)
 {
     static int attempts = 0;
     Citizen& anna = world.addPlayer("Anna");

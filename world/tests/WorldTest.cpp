@@ -25,7 +25,7 @@ PlaceBuildingParams well(int64_t shardID, int x, int y)
     return request;
 }
 
-TEST(World, aKilledProcessKeepsWhatItAnswered)
+TEST(World, aKilledProcessKeepsAllAnsweredCalls)
 {
     const std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("world-test-" + std::to_string(getpid()));
@@ -68,7 +68,7 @@ template <class... Params> std::vector<std::string_view> findUnknown(Visitor& vi
     return unknown;
 }
 
-TEST(World, answersWhatTodaysGameAsksFor)
+TEST(World, answersAllCallsOfTheClient)
 {
     World world(kStart);
     ASSERT_TRUE(world.admit("Anna", "secret"));
@@ -102,7 +102,7 @@ TEST(World, answersWhatTodaysGameAsksFor)
               Names());
 }
 
-TEST(World, letsNobodyInWithoutTheRightSecret)
+TEST(World, requiresTheRightPasswordTokenAndSession)
 {
     World world(kStart);
     ASSERT_TRUE(world.admit("Anna", "secret"));

@@ -9,7 +9,7 @@
 namespace {
 
 /// The main world and the newcomers' island, with a common account and separate players.
-TEST(Worlds, lieBesideEachOther)
+TEST(Worlds, haveACommonAccountAndSeparatePlayers)
 {
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
     Worlds worlds(std::make_unique<Database>());
@@ -49,7 +49,7 @@ TEST(Worlds, lieBesideEachOther)
 }
 
 /// After a night without a server both worlds have much to simulate.
-TEST(Worlds, standBackWhileSomebodyWaitsBeforeOneOfThem)
+TEST(Worlds, waitWhileAPlayerWaitsForAnother)
 {
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
     Worlds worlds(std::make_unique<Database>());
@@ -73,11 +73,11 @@ TEST(Worlds, standBackWhileSomebodyWaitsBeforeOneOfThem)
     EXPECT_TRUE(italy.isReadyFor(anna));
     EXPECT_EQ(livedThrough(), before);
     while (worlds.liveOn() >= 0) continue;
-    EXPECT_EQ(livedThrough(), other.updateID()) << "then it follows";
+    EXPECT_EQ(livedThrough(), other.updateID()) << "it is simulated afterwards";
 }
 
 /// A player who has completed the guide can leave the island for the main world, once and with all belongings.
-TEST(Worlds, aNewcomerTakesEverythingAlong)
+TEST(Worlds, aNewcomerMovesWithAllBelongings)
 {
     using enum ErrorCodes;
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
@@ -104,12 +104,12 @@ TEST(Worlds, aNewcomerTakesEverythingAlong)
     noteFallen(island, newcomer, 12);
     const int epoch = std::exchange(italy.clock.calendar.epoch, italy.settings().numEpochs + 1);
     italy.tick();
-    EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) << "nobody can live there any more";
+    EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) << "an ended world accepts no players";
     italy.clock.calendar.epoch = epoch;
     italy.tick();
     const auto moved = anna.call(move);
     ASSERT_TRUE(moved.Success && moved.crossworld) << moved.ErrorCode;
-    EXPECT_FALSE(island.city(island.cityID())->shard.getUserShardResources(before)) << "her plot is free";
+    EXPECT_FALSE(island.city(island.cityID())->shard.getUserShardResources(before)) << "the plot is free";
 
     Visitor settled(italy);
     settled.token = anna.token;
@@ -122,7 +122,7 @@ TEST(Worlds, aNewcomerTakesEverythingAlong)
     auto fallen = italy.database().rows("SELECT userID, worldID FROM fallen WHERE number = 12");
     ASSERT_TRUE(fallen.next());
     EXPECT_EQ(std::pair(fallen.number(0), fallen.number(1)), std::pair(settled.userID, int64_t{italy.plan.worldID}))
-        << "the barbarians she has killed count in the ranking there";
+        << "beaten barbarians count in the main world's ranking";
     ASSERT_EQ(entered.legions->size(), numLegions);
     EXPECT_EQ(std::pair(entered.legions->front().UserID, entered.legions->front().homeShard),
               std::pair(settled.userID, home));
@@ -152,7 +152,7 @@ TEST(Worlds, aNewcomerTakesEverythingAlong)
 }
 
 /// Anna moves to Italy, Bruno stays on the island, and a guest chooses a name later.
-TEST(Worlds, friendsWriteToEachOtherWhereverTheyLive)
+TEST(Worlds, friendsCanWriteBetweenWorlds)
 {
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
     Worlds worlds(std::make_unique<Database>());
@@ -204,15 +204,15 @@ TEST(Worlds, friendsWriteToEachOtherWhereverTheyLive)
     EXPECT_TRUE(bruno.call(known).Success);
     for (World* world : worlds.all()) world->renamePlayer(guestAccount, "Clodia");
     EXPECT_EQ(island.citizens.find(bruno.userID)->contacts.back().userName, "Clodia");
-    EXPECT_EQ(newest(bruno).senderUserName, "Clodia") << "he can answer";
+    EXPECT_EQ(newest(bruno).senderUserName, "Clodia") << "the reader can answer";
     EXPECT_TRUE(write(bruno, "Clodia"));
 
     favourite.removeEntry = true;
-    EXPECT_TRUE(settled.call(favourite).Success) << "he came along from the island";
+    EXPECT_TRUE(settled.call(favourite).Success) << "contacts move with the player";
 }
 
 /// Earlier versions gave the first player a name and an unknown password.
-TEST(Worlds, aPlayerWithoutAPasswordOfHisOwnGoesOnAsAGuest)
+TEST(Worlds, theFirstPlayerOfEarlierVersionsBecomesAGuest)
 {
     World world(std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value());
     ASSERT_TRUE(world.admit("Player", "fd01c2a6"));
