@@ -66,7 +66,7 @@ struct BegunBattlesTest : Siege {
         EXPECT_TRUE(begun.Success) << begun.ErrorCode;
         return *city.shard.getUserShardResources(target->userID);
     }
-    /// Anna's turn has ended, and Bruno attacks her legion.
+    /// Anna's turn has ended, and Bruno attacks Anna's legion.
     LockBattle_ReturnData strike(ShardResources attacked)
     {
         Shard& shard = world.city(foreign)->shard;
@@ -233,7 +233,8 @@ TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
     EXPECT_EQ(report->reportType, ReportTypes::Battle_Lose_Attack_Vs_BarbarianHut);
     EXPECT_TRUE(report->tacticals.empty());
 
-    // Bruno attacks the same camp while Anna has to wait. After his victory the army that she has met is forgotten.
+    // Bruno attacks the same camp while Anna has to wait. After the victory Anna's record of the camp's army is
+    // deleted.
     ASSERT_EQ(citizen(anna).campArmies.size(), 1u);
     const auto locked = lockCamp(bruno, camp);
     EXPECT_EQ(lock(anna, shardID, camp.X(), camp.Y(), 3).ErrorCode,
