@@ -166,7 +166,7 @@ City* Cities::find(int64_t shardID)
     return city;
 }
 
-void Cities::isWatched(std::string_view filePath)
+void Cities::keepAwake(std::string_view filePath)
 {
     filePath.remove_prefix(std::min(filePath.size(), filePath.find('_') + 1));
     int64_t shardID = 0;

@@ -51,7 +51,7 @@ public:
     /// Returns nullptr also for a resting city. For changes that can wait until the city awakes.
     City* findAwake(int64_t shardID) { return m_awake.contains(shardID) ? find(shardID) : nullptr; }
     /// Keeps the city awake whose file a client has fetched, as the client will ask for the next one.
-    void isWatched(std::string_view filePath);
+    void keepAwake(std::string_view filePath);
     /// Returns true also for a city that can't be read.
     bool isFounded(int64_t shardID);
     /// Returns what the empire map shows of each city that was saved since the last call. The first call returns all

@@ -83,7 +83,7 @@ void addResident(World& world, int64_t cityShardID, int place, int rank)
     if (!city) enlist(citizen, cityShardID);
     else if (world.plan.isIsland()) buildSuburb(world, citizen, *city, place);
     else buildHome(world, citizen, *city, place);
-    enterInLists(world, citizen, cityShardID, place, 0);
+    registerHome(world, citizen, cityShardID, place, 0);
 }
 
 }

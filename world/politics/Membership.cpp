@@ -156,7 +156,7 @@ DateTime nextHouseAnswer(const World& world)
     });
 }
 
-void answerForHouses(World& world)
+void acceptUnansweredApplications(World& world)
 {
     for (Alliance& alliance : world.alliances.alliances) {
         if (alliance.houseAppliedToID < 0 || alliance.houseApplicationDate + kTimeToAnswerAlliance > world.now())

@@ -24,7 +24,7 @@ int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen);
 
 /// Applications to a house that aren't answered in time are accepted.
 DateTime nextHouseAnswer(const World& world);
-void answerForHouses(World& world);
+void acceptUnansweredApplications(World& world);
 /// Removes alliances from their house that have become too small.
 void releaseSmallAlliances(World& world);
 

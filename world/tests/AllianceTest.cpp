@@ -206,7 +206,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     asking.lastHouseMove = DateTime::minimum();
     asking.houseAppliedToID = 3;
     asking.houseApplicationDate = world.now() - 5 * 24h;
-    answerForHouses(world);
+    acceptUnansweredApplications(world);
     EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::Venus);
     while (world.alliances.find(annas())->NumMembers > 4)
         world.alliances.leave(world.alliances.find(annas())->members->back().UserID, world.now());

@@ -161,7 +161,7 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     setCityInPlayCard(land, CardCityCentreSections(0), 0, CityInPlayCard{1, Cards(1), number});
 
     world.places.at(town).ownerShardID = -1;
-    ownerHasChanged(world, town);
+    applyOwnerChange(world, town);
     EXPECT_LT(legion.currentShard, 1);
     EXPECT_EQ(legion.destShard, town);
     EXPECT_TRUE(legion.hostile) << "the legion can recapture the town";
@@ -169,13 +169,13 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
         << "the slot may belong to another player in the next owner's city";
 
     world.places.at(town).ownerShardID = shardID;
-    ownerHasChanged(world, town);
+    applyOwnerChange(world, town);
     EXPECT_FALSE(legion.hostile);
     goIn();
     BattleLock& battle = citizen(anna).battleLock.emplace();
     battle.legionID = legion.legionID;
     world.places.at(town).ownerShardID = -1;
-    ownerHasChanged(world, town);
+    applyOwnerChange(world, town);
     EXPECT_EQ(legion.currentShard, town) << "a fight that has begun is finished first";
     EXPECT_TRUE(legion.hostile);
 }

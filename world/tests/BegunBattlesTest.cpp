@@ -52,7 +52,7 @@ struct BegunBattlesTest : Siege {
         int free = 1;
         while (city.shard.getBuildingPtr(free)->exists()) ++free;
         EXPECT_TRUE(buildHome(world, citizen(bruno), city, free));
-        enterInLists(world, citizen(bruno), foreign, free, 1);
+        registerHome(world, citizen(bruno), foreign, free, 1);
         teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
         citizen(anna).coinBase = citizen(bruno).coinBase = 100'000;
         citizen(anna).imperialPointsBase = citizen(bruno).imperialPointsBase = 1000;
@@ -191,7 +191,7 @@ TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
     loseCity(world, *target, 0, CityLostReasons::Evicted);
     Citizen& clara = world.addPlayer("Clara");
     ASSERT_TRUE(buildHome(world, clara, *world.city(foreign), place));
-    enterInLists(world, clara, foreign, place, 1);
+    registerHome(world, clara, foreign, place, 1);
     auto store = *world.city(foreign)->shard.getUserShardResources(clara.userID);
     store.setCommodity(Commodities::Wood, 400);
     EXPECT_FALSE(fight(anna, locked).Success);

@@ -214,7 +214,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     const Shard& attacked = world.city(foreign)->shard;
     const int64_t turn = store.SR5_Under_Attack_Attackable_Timeout();
     store.set_SR5_Under_Attack_Attackable_Timeout(attacked.gameTick());
-    attackGoesOn(world, legionOf(anna));  // the attacker looks at some camps
+    extendAttackersTurn(world, legionOf(anna));  // the attacker looks at some camps
     EXPECT_TRUE(isProtectedInCityAttack(attacked, legionOf(anna), nullptr)) << "the attacker's turn is over";
     store.set_SR5_Under_Attack_Attackable_Timeout(turn);
 
@@ -250,7 +250,7 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
     Citizen &attacker = citizen(anna), &defender = citizen(bruno);
     for (const auto& [owner, shardID] : {std::pair(&attacker, far[0]), {&defender, far[1]}}) {
         ASSERT_TRUE(buildHome(world, *owner, *world.visit(shardID), kPlace));
-        enterInLists(world, *owner, shardID, kPlace, 1);
+        registerHome(world, *owner, shardID, kPlace, 1);
     }
     for (const Researches research : {Researches::CityAttack_GloryRaid, Researches::CityAttack_ImperialPointRaid,
                                       Researches::CityAttack_CaptureBuilding})
@@ -318,7 +318,7 @@ TEST_F(SiegeTest, occupyingASuburbMovesTheAttacker)
     constexpr int kPlace = 5;
     Citizen &attacker = citizen(anna), &defender = citizen(bruno);
     ASSERT_TRUE(buildHome(world, defender, abroad, kPlace));
-    enterInLists(world, defender, far, kPlace, 1);
+    registerHome(world, defender, far, kPlace, 1);
     ASSERT_TRUE(world.places.livesIn(bruno.userID, far));
 
     teach(attacker, Researches::CityAttack_Capture, 1);
@@ -437,7 +437,7 @@ TEST_F(SiegeTest, simulatedCitizensRaidPlayersInTheProvinces)
     int free = 1;
     while (town.shard.getBuildingPtr(free)->exists()) ++free;
     ASSERT_TRUE(buildHome(world, citizen(anna), town, free));
-    enterInLists(world, citizen(anna), abroad, free, 1);
+    registerHome(world, citizen(anna), abroad, free, 1);
     town.shard.getUserShardResources(anna.userID)->setCommodity(Commodities::Wood, 500);
     citizen(anna).rank = 60;
     citizen(anna).lastSeen = world.now();

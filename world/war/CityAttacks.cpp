@@ -371,7 +371,7 @@ bool isCityAttackOver(const Shard& city, const Legion& attacker)
     return slot && slot->SR5_Under_Attack_Timeout() <= city.gameTick();
 }
 
-void attackGoesOn(World& world, const Legion& attacker)
+void extendAttackersTurn(World& world, const Legion& attacker)
 {
     City* city = attacker.cityPlayerTarget > 0 ? world.city(attacker.currentShard) : nullptr;
     auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt;
@@ -381,8 +381,8 @@ void attackGoesOn(World& world, const Legion& attacker)
             city->shard.gameTick() + world.settings().CityAttackMaxNoAttackDurationInMinutes * kMinute);
 }
 
-void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
-                              Report_Battle& report, DoBattle_ReturnData& reply)
+void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
+                           Report_Battle& report, DoBattle_ReturnData& reply)
 {
     City* city = world.city(report.shardID);
     if (!city) return;

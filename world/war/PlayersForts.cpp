@@ -114,8 +114,8 @@ public:
             return;
         }
         showForts(world, m_owner, m_shardID);
-        battleOfCityAttackIsOver(world, attack.attacker, *attackers.legion, m_owner, legion ? 0 : m_buildingID, report,
-                                 reply);
+        endBattleOfCityAttack(world, attack.attacker, *attackers.legion, m_owner, legion ? 0 : m_buildingID, report,
+                              reply);
     }
 
 private:
