@@ -10,9 +10,9 @@ using engine::Shape;
 
 namespace {
 
-constexpr double kPedestal = 5;  // its height: who stands on it is that much higher
+constexpr double kPedestal = 5;  // height of the pedestal
 constexpr QPointF kBanner(0, 66);
-constexpr QRectF kTappedBanner(-37, 56, 59, 20);  // all that trees may leave to see of an army
+constexpr QRectF kTappedBanner(-37, 56, 59, 20);  // the banner can be tapped even when trees cover the army
 
 QColor colourOf(CharacterLook::Band band)
 {
@@ -83,7 +83,7 @@ void CityFigures::show(const std::vector<EntityFigure>& figures)
 {
     bool hasChanged = false;
     for (Shown& shown : m_shown) shown.isSeen = false;
-    size_t next = 0;  // both lists keep their order, so the search is rarely one
+    size_t next = 0;  // both lists have the same order, so that a search is rarely needed
     for (const EntityFigure& figure : figures) {
         if (next >= m_shown.size() || m_shown[next].id != figure.id) {
             const auto found = std::ranges::find(m_shown, figure.id, &Shown::id);
@@ -126,7 +126,7 @@ void CityFigures::dress(Shown& shown)
     place(shown);
 }
 
-/// Carts are a donkey with its load; ships set their sails outside the city.
+/// Shows a cart as a donkey with its load. Ships get their sprite in place(), as they lower their sails in the city.
 void CityFigures::dressVehicle(Shown& shown)
 {
     const EntityFigure& figure = shown.figure;
@@ -150,7 +150,7 @@ void CityFigures::dressVehicle(Shown& shown)
     shown.vehicle.setMirrored(figure.direction == Dircs::South || figure.direction == Dircs::West);
 }
 
-/// Three tiles before and behind it, as it is longer than one.
+/// Returns whether a bridge is within three tiles, as a ship is longer than one.
 bool CityFigures::isNearBridge(const EntityFigure& ship) const
 {
     const IPoint at(int(std::lround(ship.x)), int(std::lround(ship.y)));
@@ -226,7 +226,7 @@ QPointF CityFigures::placeOf(int entityID) const
     return found == m_shown.end() ? QPointF() : found->feet;
 }
 
-/// Health and rank over each army, and the fires that barbarians lay.
+/// Draws health and rank over each army, and flames where barbarians attack a building.
 void CityFigures::drawBanners()
 {
     engine::MapLayer &shapes = m_map.bannerShapes(), &pictures = m_map.bannerPictures();

@@ -67,7 +67,7 @@ void ChooseHomeMode::stepBack() { m_canvas.modes.end(this); }
 
 void ChooseHomeMode::end()
 {
-    m_canvas.client.game.focusedShardID = -1;  // he deals with the city that he plays again
+    m_canvas.client.game.focusedShardID = -1;  // selects the city on show again
     if (auto* strip = m_canvas.find<PnlSelectValidPositionToSendLegion>()) strip->FadeAwayAndDestroyPanel();
     m_map.refresh();
 }
