@@ -1,4 +1,4 @@
-// What he teaches on the battlefield. Time stands still while he speaks.
+// The lessons on the battlefield. The battle pauses while the guide speaks.
 
 #include "client/battle/ClientBattles.h"
 #include "loc/texts/FTUE.h"
@@ -37,12 +37,12 @@ Advice Lessons::fight()
     }
     if (map.mapState == BattleMapState::BattleEnded || map.gameOver()) return {};
     map.mayPause = true;
-    if (map.shouldBePausedEndTick >= 0) {  // he lets it run for a while; what he has said holds for the next mark, too
+    if (map.shouldBePausedEndTick >= 0) {  // the battle runs for a while; the last text stays for the next mark
         Advice advice;
         if (isFirst ? m_volleys == 1 : m_deploys > 0 && m_deploys < kNumDeploys)
             advice = say(isFirst ? key_UseArrowVolley() : key_UseMultipleDeployCommandsToSendOutTroopsRoundT());
         advice.corner = Dircs::SW;
-        advice.isWatching = m_deploys < kNumDeploys;  // a flag planted meanwhile would take the next mark's place
+        advice.isWatching = m_deploys < kNumDeploys;  // wait: a flag planted now would take the next mark's place
         return advice;
     }
 
@@ -70,12 +70,12 @@ Advice Lessons::fight()
     const bool isTaught = !lesson || !lesson->leads();
     map.shouldBePaused = !isTaught;
     if (isTaught) map.mayPause = false;
-    if (isTaught && !std::exchange(m_watches, true)) watchTheFight();
+    if (isTaught && !std::exchange(m_hasShownFight, true)) showFight();
     return isTaught ? Advice() : *lesson;
 }
 
-/// He has looked at where his troops stand; they meet the others nearer to those, who wait.
-void Lessons::watchTheFight()
+/// Moves the camera to where the troops will meet: closer to the enemies, who wait.
+void Lessons::showFight()
 {
     const auto middleOf = [](const std::vector<BattleTroop>& troops) {
         QPointF sum;
@@ -94,7 +94,7 @@ void Lessons::watchTheFight()
     m_canvas.to<ui::ways::Battle>().LookAt(fight.x(), fight.y());
 }
 
-/// Nothing when he can't pay for it.
+/// Returns the advice to use a tactical power, or none if the player can't pay for it.
 Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& words)
 {
     const Item button = control("PnlBattleMap", "power" + QString::number(toInt(power)));
@@ -114,7 +114,7 @@ Advice Lessons::placeTroops(const char* spots)
     const bool isAnyLeft = std::ranges::any_of(cards, [](const auto& card) { return !card.placed; });
     if (m_troops >= 3 || !isAnyLeft || !m_client.battles.CanPlaceTroop()) return {};
     Advice advice = point(key_PlaceYour3Cohorts(), getTutorialPlace(spots + std::to_string(m_troops + 1)));
-    advice.corner = Dircs::NE;  // clear of the cards
+    advice.corner = Dircs::NE;  // away from the cards of the cohorts
     const Item row = control("PnlBattleMap", "AvailableTroopsPanel");
     const auto buttons = row ? row.get()->childItems() : QList<QQuickItem*>();
     if (std::ranges::any_of(buttons, [](const auto* card) { return card->property("chosen").toBool(); })) return advice;
