@@ -36,7 +36,8 @@ void showRegistrationRewards(ui::UICanvasManager& canvas, bool wasGuest)
     reward.advisor = AdvType::sntr;
     if (wasGuest) reward.packs = {{Random, 1}, {Premium, 1}, {SuperRandom, 1}, {UltimateRandom, 1}, {Military, 1}};
     else reward.packs = {{Random, 5}};
-    reward.closing = key_RegisterBelowCardsText();  // he has won nothing yet
+    // instead of the default congratulations: the player hasn't won anything
+    reward.closing = key_RegisterBelowCardsText();
     pnlReward::show(canvas, reward);
 }
 

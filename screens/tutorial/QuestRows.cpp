@@ -50,7 +50,7 @@ AdvType advisorOf(Quest_Branches branch)
                                               : AdvType::sntr;
 }
 
-/// It asks for a kind of card of which he holds none.
+/// Tells whether the quest requires a kind of card of which the player has none.
 bool lacksCard(const Client& client, const QuestItem& quest)
 {
     if (quest.questType != Quest_Type::Play_Card_Category && quest.questType != Quest_Type::Play_Num_Cards)
@@ -61,7 +61,7 @@ bool lacksCard(const Client& client, const QuestItem& quest)
     });
 }
 
-/// Several deeds are asked for, and none that he did before.
+/// Tells whether the quest counts actions, of which earlier ones don't count.
 bool countsFromNow(const QuestItem& quest)
 {
     const bool isAboutWhatHeHas =
@@ -69,7 +69,7 @@ bool countsFromNow(const QuestItem& quest)
     return quest.getRequiredStat() >= 0 && quest.itemData > 1 && !isAboutWhatHeHas;
 }
 
-/// What he has to see to first.
+/// Tells what the player has to do before the quest can be completed.
 std::string explain(const QuestObstacle& obstacle)
 {
     if (obstacle.isBeyondIsland) return Loc::SuburbPanel::key_MoveToItalyFirst();
@@ -95,7 +95,7 @@ std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<
         row.sprite = pictureOf(quest);
         row.title = getQuestTitleLocalized(quest.stageName);
         row.description = getQuestDescriptionLocalized(quest.stageName);
-        if (row.description == row.title)  // one text for both: what he gets from it says more
+        if (row.description == row.title)  // both are the same text; for a research its description tells more
             row.description = quest.questType == Quest_Type::Research
                                   ? getResearchDescription(Researches(quest.itemType), 1)
                                   : std::string();
