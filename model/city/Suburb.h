@@ -7,8 +7,9 @@
 
 /// What waits in a building that is taken down stays its owner's, also above the room that he has: coins and points …
 void fetchPoints(Player& player, const Building& source);
-/// … and goods.
-void fetchGoods(ShardResources store, const Building& source);
+/// Whole units of goods that wait in a workshop; other buildings keep none.
+int countWaitingGoods(const Building& source);
+void putIntoStore(ShardResources store, const Building& source, int amount);
 
 /// Takes everything off the map that he has built, and frees his place. Buildings and goods, also those that nobody has
 /// fetched yet, wait for the day on which his slot `cityID` has a city again; what kind of forum he had is answered.
