@@ -10,7 +10,7 @@ namespace {
 constexpr int kMainRoad = 12;
 constexpr int kSideStreets[] = {47, 37, 32, 23};
 constexpr int kFarthestLeft = 1, kFarthestRight = 22;
-constexpr Plot kParadeGround{13, 33, 4, 4};  // beside the barracks, open so that the legion is seen
+constexpr Plot kParadeGround{13, 33, 4, 4};  // beside the barracks; kept open so that the legion is visible
 
 bool isOnParadeGround(int x, int y, int size)
 {
@@ -20,14 +20,14 @@ bool isOnParadeGround(int x, int y, int size)
 
 buildingTypes later(buildingTypes first, int steps) { return buildingTypes(toInt(first) + steps); }
 
-/// Insulae open at rank 100, which no neighbour has reached.
+/// Returns a random house that suits the wealth.
 buildingTypes houseFor(Land& land, int wealth)
 {
     constexpr int kLevelsForWealth = 3, kLevelsBetweenHouses = 6;
     return later(buildingTypes::House_Hovel_3, wealth * kLevelsForWealth + land.random(kLevelsBetweenHouses));
 }
 
-/// What stands between the houses.
+/// Returns a random building to stand between the houses.
 buildingTypes dressFor(Land& land)
 {
     using enum buildingTypes;
@@ -68,7 +68,7 @@ void growSuburb(Shard& shard, int place, int wealth)
         return true;
     };
 
-    // Houses stand along a street, with their backs to each other; a tree or a rock in the way ends it.
+    // Houses stand on both sides of a street. A street ends at the first tree or rock.
     for (const int street : kSideStreets) {
         int left = kMainRoad, right = kMainRoad;
         while (left > kFarthestLeft && pave(left - 1, street)) --left;
