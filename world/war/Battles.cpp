@@ -186,14 +186,14 @@ std::vector<TroopTypes> allTroops(const BattleLock& lock)
     return all;
 }
 
-/// Taken at the lock, so that nobody spends it meanwhile; what the battle doesn't cost comes back. A lesson takes what
-/// is there at its end.
+/// Returns the denarii that are taken at the lock, so that they can't be spent during the battle. What the battle
+/// doesn't cost is given back. The guide's lessons are paid at their end.
 int coinsSetAside(const BattleLock& lock)
 {
     return lock.setup.ftueBattle || lock.setup.formations.empty() ? 0 : costOf(lock, allTroops(lock));
 }
 
-/// All that the battle will be judged by.
+/// Records everything that decides the battle's outcome.
 BattleLock takeAlong(const Attack& attack, const Attackers& attackers, const Defender& defender)
 {
     const Citizen& attacker = attack.attacker;
