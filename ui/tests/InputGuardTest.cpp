@@ -13,7 +13,10 @@ struct Buttons {
                 Button { objectName: "buy"; width: 200; onClicked: all.heard += "buy " }
                 Button { objectName: "sell"; y: 200; width: 200; onClicked: all.heard += "sell " }
                 Input { objectName: "field"; x: 300; width: 200 }
-                Rectangle { objectName: "cover"; visible: false; width: 200; height: 100; MouseArea { objectName: "area"; anchors.fill: parent } }
+                Rectangle {
+                    objectName: "cover"; visible: false; width: 200; height: 100
+                    MouseArea { objectName: "area"; anchors.fill: parent }
+                }
             })"))
     {
     }
