@@ -20,6 +20,7 @@ struct Watch {
     std::vector<double> calls, files, pings;  // milliseconds
     int64_t bytes = 0;                        // sent to all players
     int refused = 0, granted = 0;
+    int arrived = 0;  // in their cities
     int lost = 0;  // what somebody was told that he had, and hasn't
 };
 
