@@ -53,7 +53,7 @@ struct AccountLineTest : testing::Test {
     }
 };
 
-TEST_F(AccountLineTest, requestsGoWhereTheyBelong)
+TEST_F(AccountLineTest, requestsReachTheRightServer)
 {
     line.generalProfilePublicAddress = "https://auth";
     line.zelcorProfilePublicAddress = "https://account";
@@ -125,7 +125,7 @@ TEST_F(AccountLineTest, everyOutcomeHasACodeAndAText)
 }
 
 /// After a long absence the server first has to simulate the player's city.
-TEST_F(AccountLineTest, aServerThatIsNotReadyIsAskedAgain)
+TEST_F(AccountLineTest, aServerThatIsNotReadyReceivesTheCommandAgain)
 {
     int64_t now = 0;
     int notReady = 0, answers = 0;
@@ -145,7 +145,7 @@ TEST_F(AccountLineTest, aServerThatIsNotReadyIsAskedAgain)
     EXPECT_EQ(answers, 1);
 }
 
-TEST_F(AccountLineTest, comesAgainWhenTooManyLogIn)
+TEST_F(AccountLineTest, repeatsTheLoginIfTheServerIsBusy)
 {
     int64_t now = 0;
     line.milliseconds = [&] { return now; };

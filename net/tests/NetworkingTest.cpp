@@ -55,7 +55,7 @@ struct NetworkingTest : testing::Test {
     using Log = std::vector<std::string>;
 };
 
-TEST_F(NetworkingTest, everyOutcomeEndsInTheHandlerOnce)
+TEST_F(NetworkingTest, everyCallEndsWithOneCallOfItsHandler)
 {
     const struct {
         const char* body;
@@ -163,7 +163,7 @@ TEST_F(NetworkingTest, handlersEndWithTheirOwner)
 }
 
 /// The server may have received the call, so it keeps its number.
-TEST_F(NetworkingTest, aDeedWhoseAnswerIsLostIsAskedForAgain)
+TEST_F(NetworkingTest, aDeedWithoutAnAnswerIsRepeated)
 {
     const auto send = [&](Networking::Care care) {
         calls.send(

@@ -53,7 +53,7 @@ HttpAnswer answerTo(QtHttp& http, HttpRequest request)
 }
 
 /// After a change of network all connections are dead without an error, and each has a pending request.
-TEST(QtHttp, getsThroughSoonAfterAllLinesHaveDied)
+TEST(QtHttp, usesNewConnectionsWhenTheOldOnesAreDead)
 {
     int argc = 0;
     QCoreApplication application(argc, nullptr);
@@ -81,7 +81,7 @@ TEST(QtHttp, getsThroughSoonAfterAllLinesHaveDied)
     EXPECT_EQ(ended, 0);  // the other requests are still pending
 }
 
-TEST(QtHttp, tellsNothingToAServerThatNobodyVouchesFor)
+TEST(QtHttp, refusesServersWithoutAValidCertificate)
 {
     int argc = 0;
     QCoreApplication application(argc, nullptr);
