@@ -22,7 +22,7 @@ bool Brake::allows(const std::string& key, Clock::time_point now)
     return true;
 }
 
-/// Keys come from strangers: they fill no memory.
+/// Keys come from outside, so their number is limited.
 void Brake::dropRested(Clock::time_point now)
 {
     constexpr size_t mostKeys = 200'000;

@@ -100,7 +100,7 @@ void addEndings(WorldClock& clock)
     clock.every(Recurring::OldReports, [](World& world) {
         constexpr auto kDay = 24h;
         const DateTime oldest = world.now() - GameSettings::REPORTS_DAYS_TO_KEEP * kDay;
-        // Whoever comes back after a long time still finds what happened when he left.
+        // Players who return after a long absence still find the reports from when they left.
         world.citizens.forEach([&](const Citizen& reader) {
             if (reader.lastSeen > world.now() - kDay) world.reports.removeOlder(reader.userID, oldest);
         });

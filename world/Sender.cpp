@@ -5,7 +5,7 @@
 std::string senderOf(const QHostAddress& peer, const QByteArray& forwardedFor)
 {
     QHostAddress sender = peer;
-    // What stands before the last comma came with the request: anybody can write it.
+    // Only the last entry is the web server's; the sender may have written the others.
     if (peer.isLoopback() && !forwardedFor.isEmpty())
         sender = QHostAddress(QString::fromLatin1(forwardedFor.mid(forwardedFor.lastIndexOf(',') + 1).trimmed()));
     if (sender.isNull()) return "unknown";

@@ -118,7 +118,9 @@ void Person::come()
 void Person::enter(const std::string& token)
 {
     m_deeds.send("GET", "/world/play/" + std::to_string(m_plan.worldID), token, {},
-                 [this](int, const std::string& body, double) {
+                 [this, token](int status, const std::string& body, double) {
+                     constexpr int kTooEarly = 425;
+                     if (status == kTooEarly) return QTimer::singleShot(500, this, [this, token] { enter(token); });
                      ZelcorEnterWorldResponse way;
                      if (!fromJson(body, way)) return;
                      LoginUserAccountTokenParams login{.token = way.token, .worldID = m_plan.worldID};
@@ -139,6 +141,7 @@ void Person::visit()
     call(GetInitialShardInfoParams{.thisShardID = m_cityID}, [this](const GetInitialShardInfo_ReturnData& reply) {
         using namespace ShardFiles;
         m_updateID = reply.updateID - 1;
+        ++m_watch.arrived;
         fetch(basePath(m_cityID, baseNumber(m_updateID)),
               [this](bool) { fetch(snapshotPath(m_cityID, snapshotNumber(m_updateID)), [this](bool) { follow(); }); });
         m_tick.start(kTick);

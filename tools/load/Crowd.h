@@ -20,7 +20,8 @@ struct Watch {
     std::vector<double> calls, files, pings;  // milliseconds
     int64_t bytes = 0;                        // sent to all players together
     int refused = 0, granted = 0;
-    int lost = 0;  // buildings or coins that the server has confirmed and lost
+    int arrived = 0;  // in their cities
+    int lost = 0;     // buildings or coins that the server has confirmed and lost
 };
 
 /// A connection to the server that sends one request at a time. If it breaks, it connects again and repeats the

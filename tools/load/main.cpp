@@ -2,13 +2,16 @@
 // and prints the server's response times.
 //     pomerium-load [SECONDS] [PLAYERS] [PEOPLE] [FOLDER]
 //     pomerium-load odd [REQUESTS] [PEOPLE] [FOLDER]
-// The second form measures invalid requests, REQUESTS of each call.
+//     pomerium-load night [PLAYERS] [PEOPLE] [FOLDER]
+// "odd" measures invalid requests, REQUESTS of each call. "night" measures how long the players wait for their cities
+// when all of them log in at once, after the world has stood still for ten hours.
 // The filled world stays in FOLDER for the next run, which plays in a copy. At the end the server is killed several
 // times, to check that nothing it has confirmed is lost.
 
 #include "tools/load/Crowd.h"
 #include "tools/load/Filling.h"
 #include "tools/load/Strangers.h"
+#include "world/storage/Database.h"
 
 #include <QCoreApplication>
 #include <QProcess>
@@ -83,6 +86,7 @@ int main(int argc, char** argv)
 {
     QCoreApplication application(argc, argv);
     const auto number = [&](int at, int otherwise) { return argc > at ? std::atoi(argv[at]) : otherwise; };
+    const bool isAfterNight = argc > 1 && argv[1] == std::string_view("night");
     const bool isOdd = argc > 1 && argv[1] == std::string_view("odd");
     const int seconds = number(1, 60), players = number(2, 500), people = number(3, 10'000);
     const std::filesystem::path filled = argc > 4 ? argv[4] : std::filesystem::temp_directory_path() / "pomerium-load";
@@ -95,6 +99,10 @@ int main(int argc, char** argv)
         return 0;
     }
 
+    if (isAfterNight) {
+        Database world(folder / "world.sqlite");
+        world.run("UPDATE worlds SET machineNow = machineNow - ?", (DateTime() + 10h).ticks);
+    }
     QProcess server;
     server.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     const quint16 port = start(server, folder, 0);
@@ -116,7 +124,8 @@ int main(int argc, char** argv)
     constexpr int kComingSeconds = 30, kSecondsBetweenKills = 10;
     for (int i = 0; i < players && i < int(guests.size()); ++i) {
         crowd.push_back(std::make_unique<Person>(port, guests[size_t(i)], i, watch));
-        QTimer::singleShot(i * kComingSeconds * 1000 / players, Qt::PreciseTimer, crowd.back().get(), &Person::come);
+        const int pause = isAfterNight ? 0 : kComingSeconds * 1000 / players;
+        QTimer::singleShot(i * pause, Qt::PreciseTimer, crowd.back().get(), &Person::come);
     }
     std::function<void()> ping = [&] {
         pinger.send("GET", "/shards/none", {}, {}, [&](int, const std::string&, double took) {
@@ -133,6 +142,22 @@ int main(int argc, char** argv)
         QCoreApplication::exec();
         tell(when, watch, players, time, server.processId(), processorSeconds(server.processId()) - busy);
     };
+    if (isAfterNight) {
+        QElapsedTimer time;
+        time.start();
+        for (int told = 0; watch.arrived < players && time.elapsed() < 120'000;) {
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+            if (watch.arrived < told + players / 10) continue;
+            told = watch.arrived;
+            std::printf("%d are in after %.1f s\n", told, double(time.elapsed()) / 1000);
+        }
+        std::printf("%d of %d are in after %.1f s; longest pause %.0f ms\n", watch.arrived, players,
+                    double(time.elapsed()) / 1000, part(watch.pings, 1));
+        crowd.clear();
+        server.terminate();
+        server.waitForFinished();
+        return 0;
+    }
     play("They come", kComingSeconds);
     play("They play", seconds);
     for (int kill = 0; kill < 5; ++kill) {

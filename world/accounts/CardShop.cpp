@@ -11,11 +11,11 @@
 
 #include <algorithm>
 
-// Cards and packs of an account: daily ones, bought ones, and what is paid for those that are given back.
+// Cards and packs of an account: daily, bought and sold ones.
 
 namespace {
 
-constexpr int kFirstCardKinds = 1690;  // numbers of cards lie below
+constexpr int kFirstCardKinds = 1690;  // IDs of cards are lower
 
 constexpr int kDailySlots = 5;  // the last one gives two cards
 
@@ -139,7 +139,7 @@ void AccountServer::addPacks()
         if (!pack || wish.quantity < 1 || countOf(account.goods.packs, pack->id) < wish.quantity)
             return refuse(400, 9964, "There is no such pack.");
         addTo(account.goods.packs, pack->id, -wish.quantity);
-        account.goods.welcome = WelcomeGift::None;  // he has found it
+        account.goods.welcome = WelcomeGift::None;  // the player has found the gift
         ZelcorOpenPackResponse reply;
         reply.contents.emplace();
         const int rank = bestRank(account.id);

@@ -19,14 +19,14 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int64_t kLongestAbsence = 8 * GameSettings::kCyclesPerHour;  // after eight hours all that fills is full
-constexpr int64_t kLongestPause = 12;         // cycles: who is further behind loads the whole city
-constexpr int64_t kTicksBetweenLooks = 6;     // whoever looks at a city fetches each of its updates
-constexpr size_t kMostAwakeWithoutNeed = 30;  // more than a megabyte each
-constexpr size_t kMostToRestAtOnce = 4;       // each is written whole, in which time nobody is served
-constexpr int64_t kMostBehind = 60;           // cycles: then a resting city lives on
+constexpr int64_t kLongestAbsence = 8 * GameSettings::kCyclesPerHour;  // all stores are full after eight hours
+constexpr int64_t kLongestPause = 12;         // cycles: clients further behind load the whole city anew
+constexpr int64_t kTicksBetweenLooks = 6;     // cycles: a city that isn't asked for in this time may rest
+constexpr size_t kMostAwakeWithoutNeed = 30;  // awake cities that no player watches, each over a megabyte
+constexpr size_t kMostToRestAtOnce = 4;       // each is written whole, which delays all calls
+constexpr int64_t kMostBehind = 60;           // cycles: resting cities further behind are simulated
 
-/// Worlds of earlier programs have grown buildings that nobody was said to have opened.
+/// Earlier versions upgraded buildings without marking them as unlocked.
 void openWhatHasGrown(Shard& shard)
 {
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
@@ -36,7 +36,7 @@ void openWhatHasGrown(Shard& shard)
     }
 }
 
-/// They had laid out Rome for sixteen, too. Where somebody lives nothing is changed.
+/// Earlier versions divided Rome into sixteen suburbs instead of eight. An uninhabited Rome is made anew.
 void halveRome(Shard& shard)
 {
     if (countPlots(shard.ShardID) == ShardLayout::kNumPlayerSlots || !ShardIdentifier::isPlayerShard(shard.ShardID))
@@ -45,7 +45,8 @@ void halveRome(Shard& shard)
     if (shard.getAllActiveShardResources().empty() && !shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);
 }
 
-/// Nobody was away for longer because the world rested, nobody is put out or has to win any sooner, and cards work on.
+/// Postpones the city's deadlines by an absence of the server: the ends of cards, evictions and attacks. Residents
+/// don't count as absent for that time.
 void putOff(Shard& shard, int64_t seconds)
 {
     if (seconds == 0) return;
@@ -113,13 +114,13 @@ const City* Cities::read(int64_t shardID)
     }
     if (city.shard.updateID < present.updateID) {
         catchUp(city);
-        m_touched.insert(shardID);  // a refusal takes back what was published, too
+        m_touched.insert(shardID);  // a refused call undoes what was published, too
     }
     found->second.askedAt = present.updateID;
     return &city;
 }
 
-/// A city as it has rested. None when it can't be read.
+/// Reads a resting city from the database. Returns nullptr when it can't be read.
 std::unique_ptr<City> Cities::load(int64_t shardID)
 {
     auto city = place(shardID);
@@ -143,7 +144,7 @@ void Cities::wake(std::unique_ptr<City> city)
     wakes(awake->second.city->shard);
 }
 
-/// Wakes a city that rests, and lets it live on.
+/// Wakes a resting city and simulates it up to the present.
 void Cities::restore(int64_t shardID)
 {
     const auto isIt = [shardID](const Journey& journey) { return journey.city->shard.ShardID == shardID; };
@@ -228,7 +229,7 @@ void Cities::endCards(Shard& shard, const Present& present, Deeds& deeds)
             end(card.userID, card.cardType);
     for (const CityInPlayCard& card : updateCityInPlayCards(shard))
         deeds.push_back([=, &shard, time = present.timeOf(shard.updateID)](Cities& cities) {
-            // Those who play cards in a town have their places in the city that owns it.
+            // Players who have played a card in a town have their slots in the city that owns the town.
             const bool isCity = ShardIdentifier::isPlayerShard(shard.ShardID);
             const City* owner = isCity ? nullptr : cities.read(cities.ownerOf(shard.ShardID));
             const Shard& home = owner ? owner->shard : shard;
@@ -237,13 +238,14 @@ void Cities::endCards(Shard& shard, const Present& present, Deeds& deeds)
         });
 }
 
-/// Who builds in a town, and whose goods pay, follows from its own image.
+/// Writes the owner into a town's image, as the simulation of the town depends on it.
 void Cities::tellOwner(Shard& place) const
 {
     if (!ShardIdentifier::isPlayerShard(place.ShardID)) place.variables().set_OwnerShardID(ownerOf(place.ShardID));
 }
 
-/// Ten seconds pass in a city. All that happens follows from its image and from what is told here.
+/// Simulates one cycle. The result depends only on the city's image and the arguments, so that cities can be simulated
+/// in threads.
 void Cities::advance(City& city, const Present& present, LayerData& searches, Deeds& deeds)
 {
     Shard& shard = city.shard;
@@ -266,7 +268,7 @@ void Cities::advance(City& city)
     for (const auto& deed : deeds) deed(*this);
 }
 
-/// All that the city has missed, up to the present.
+/// Simulates all missed cycles, at most kLongestAbsence of them.
 void Cities::liveThrough(City& city, const Present& present, LayerData& searches, Deeds& deeds)
 {
     Shard& shard = city.shard;
@@ -278,7 +280,7 @@ void Cities::liveThrough(City& city, const Present& present, LayerData& searches
 void Cities::catchUp(City& city)
 {
     Shard& shard = city.shard;
-    // Whoever kept looking while the world stood still goes on from the last update that he has.
+    // Clients that kept watching during a short pause continue from their last update, so each update is published.
     if (present.updateID - shard.updateID <= kLongestPause) {
         while (shard.updateID < present.updateID) {
             advance(city);
@@ -304,7 +306,7 @@ void Cities::tick(const std::function<void()>& happen)
         m_touched.erase(shardID);
     }
     m_hasGrown = true;
-    saveChanges();  // also of those that have woken up meanwhile: they may rest at once
+    saveChanges();  // also of cities that awoke meanwhile, so that they may rest at once
 }
 
 Cities::Behind Cities::liveOn(bool alsoResting)
@@ -315,21 +317,23 @@ Cities::Behind Cities::liveOn(bool alsoResting)
             return Behind::Awake;
         }
     if (!alsoResting) return Behind::None;
-    const auto first = m_journeys.begin();  // they come back in order: the same happens on every machine
+    // Threads are awaited in the order of their start, so that the result is the same on every machine.
+    const auto first = m_journeys.begin();
     if (first != m_journeys.end() && first->end.wait_for(0s) == std::future_status::ready) {
         const int64_t shardID = first->city->shard.ShardID;
         welcomeBack(first);
         rest(shardID);
         return Behind::Awake;
     }
-    const size_t most = awaited.empty() ? 1 : std::max(1u, std::thread::hardware_concurrency());
+    const size_t numThreads = std::max(2u, std::thread::hardware_concurrency()) - 1;  // one core is for the rules
+    const size_t most = awaited.empty() ? 1 : numThreads;
     const int64_t behind = m_journeys.size() < most ? findNextBehind() : 0;
     if (behind) send(behind);
     if (m_journeys.empty()) return Behind::None;
     return awaited.empty() ? Behind::Resting : behind ? Behind::Awake : Behind::Elsewhere;
 }
 
-/// The next one that rests and is behind by more than some minutes; 0 = none.
+/// Returns the next resting city that is too far behind; 0 = none.
 int64_t Cities::findNextBehind()
 {
     const auto isFree = [this](int64_t shardID) {
@@ -351,7 +355,7 @@ int64_t Cities::findNextBehind()
     return 0;
 }
 
-/// A city sets out to the present, in a thread of its own.
+/// Starts the simulation of a resting city in a thread of its own.
 void Cities::send(int64_t shardID)
 {
     auto city = load(shardID);
@@ -364,7 +368,7 @@ void Cities::send(int64_t shardID)
     });
 }
 
-/// It has reached the present of its departure, or does so now, and is awake.
+/// Takes over a city from its thread, and waits for the thread if necessary. The city is awake afterwards.
 void Cities::welcomeBack(std::list<Journey>::iterator journey)
 {
     journey->end.wait();
@@ -387,13 +391,13 @@ bool Cities::isBehind(int64_t shardID)
 void Cities::letRest()
 {
     if (!std::exchange(m_hasGrown, false)) return;
-    std::vector<std::pair<int64_t, int64_t>> idle;  // when each was last asked for
+    std::vector<std::pair<int64_t, int64_t>> idle;  // the update of the last request, and the city
     for (const auto& [shardID, entry] : m_awake)
         if (entry.askedAt <= present.updateID - kTicksBetweenLooks) idle.emplace_back(entry.askedAt, shardID);
     std::ranges::sort(idle, std::greater());
     const size_t end = std::min(idle.size(), kMostAwakeWithoutNeed + kMostToRestAtOnce);
     for (size_t i = kMostAwakeWithoutNeed; i < end; ++i) rest(idle[i].second);
-    m_hasGrown = end < idle.size();  // the next ones follow soon
+    m_hasGrown = end < idle.size();  // the others follow at the next call
 }
 
 void Cities::letRestAfter(const std::function<void()>& look)
@@ -431,7 +435,7 @@ void Cities::undoChanges()
     for (const int64_t shardID : m_touched) {
         City& city = *m_awake.at(shardID).city;
         if (city.publisher.isKept(city.shard)) city.publisher.undo(city.shard);
-        else m_awake.erase(shardID);  // the refused call had founded it, or woken it up
+        else m_awake.erase(shardID);  // the refused call had founded or woken the city
     }
     m_touched.clear();
 }

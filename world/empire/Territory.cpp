@@ -33,7 +33,7 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
         return !isClaimableVillageType(getType(place)) || world.places.ownerOf(place) > 0;
     });
     const auto isNearAnother = [&](int64_t place) {
-        constexpr int kSteps = 2;  // so that each city has something left to grow on
+        constexpr int kSteps = 2;  // so that each city has room to grow
         return std::ranges::any_of(links.getNeighbouringShards(std::vector{place}, kSteps), [&](int64_t neighbour) {
             const Place* city = world.places.find(neighbour);
             return neighbour != cityShardID && city && !city->residents.empty();

@@ -12,7 +12,7 @@ using enum ErrorCodes;
 
 namespace {
 
-/// Numbers of players and legions hold that of their world.
+/// Replaces the old user ID in the settler's belongings. Legion IDs contain the world's number, so they change as well.
 void takeNumber(Citizen& settler)
 {
     for (PlayerCityData& city : settler.cityData) city.userID = settler.userID;

@@ -10,7 +10,7 @@ namespace {
 constexpr int kMainRoad = 12;
 constexpr int kSideStreets[] = {47, 37, 32, 23};
 constexpr int kFarthestLeft = 1, kFarthestRight = 22;
-constexpr Plot kParadeGround{13, 33, 4, 4};  // beside the barracks, open so that the legion is seen
+constexpr Plot kParadeGround{13, 33, 4, 4};  // beside the barracks; kept open so that the legion is visible
 
 bool isOnParadeGround(int x, int y, int size)
 {
@@ -20,7 +20,7 @@ bool isOnParadeGround(int x, int y, int size)
 
 buildingTypes later(buildingTypes first, int steps) { return buildingTypes(toInt(first) + steps); }
 
-/// A house for a plot of 4 × 4 tiles, or of 3 × 3 for people of small means.
+/// Returns a random house that suits the wealth.
 buildingTypes houseFor(Land& land, int wealth)
 {
     using enum buildingTypes;
@@ -30,7 +30,7 @@ buildingTypes houseFor(Land& land, int wealth)
     return later(House_Hovel_10, land.random(12));
 }
 
-/// What stands between the houses.
+/// Returns a random building to stand between the houses.
 buildingTypes dressFor(Land& land)
 {
     using enum buildingTypes;
@@ -66,7 +66,7 @@ void growSuburb(Shard& shard, int place, int wealth)
         return true;
     };
 
-    // Houses stand along a street, with their backs to each other; a tree or a rock in the way ends it.
+    // Houses stand on both sides of a street. A street ends at the first tree or rock.
     for (const int street : kSideStreets) {
         int left = kMainRoad, right = kMainRoad;
         while (left > kFarthestLeft && pave(left - 1, street)) --left;

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Whoever has moved to the mainland leaves an empty record on the island.
+/// Returns the record on the mainland of a player who has moved there from the island.
 Citizen* whereHeLives(World& world, Citizen* citizen)
 {
     World* mainland = citizen && citizen->accountID && world.plan.isIsland() ? mainlandOf(world) : nullptr;
