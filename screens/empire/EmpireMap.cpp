@@ -71,7 +71,7 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
         askForClaims();
     });
     canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] { refresh(); });
-    canvas.client.notices.listen(Topic::CityShown, m_lifetime, [this] {  // the player has selected another own city
+    canvas.client.notices.listen(Topic::CityShown, m_lifetime, [this] {  // the player has selected another city
         if (m_isOpen) {
             showHud();
             refresh();

@@ -82,8 +82,8 @@ Q_SIGNALS:
 
 private:
     void makeView();
-    /// A player who comes from a town or another player's city selects the own city that owns the town, or else the
-    /// first own city.
+    /// Selects a city of the player when the map opens from somewhere else: the one that owns the town on show, or else
+    /// the first one.
     void goOnInOwnCity();
     void showTravellers();
     void tap(QPointF pixel);
