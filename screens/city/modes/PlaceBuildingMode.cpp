@@ -31,7 +31,7 @@ constexpr int kCostWithoutRoad = 12, kCostOutOfSight = 8;  // detours worth a pl
 
 /// Rates a place to start with. Members are compared in their order.
 struct Merit {
-    bool wakesNobody = false, servesNeed = false, isNear = false;
+    bool wakesNoBarbarians = false, servesNeed = false, isNear = false;
     std::pair<int, int> served;  // houses reached: those that lack the service, and all
     int closeness = 0;
     auto operator<=>(const Merit&) const = default;
@@ -85,7 +85,7 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
             if (needsRoad && getBuildingRoadStartsForWalkers(shard, at.x, at.y, size).empty())
                 merit.closeness -= kCostWithoutRoad;
             if (map.view().isHidden(at, size)) merit.closeness -= kCostOutOfSight;
-            merit.wakesNobody = getTriggerableBarbs(shard, m_type, at.x, at.y).empty();
+            merit.wakesNoBarbarians = getTriggerableBarbs(shard, m_type, at.x, at.y).empty();
             if (!place || merit > best) {
                 place = at;
                 best = merit;
