@@ -4,8 +4,8 @@
 #include <string>
 #include <unordered_map>
 
-/// How often somebody may do something: `most` times at once, and as often again within a time, evenly. Each key is
-/// counted for itself: a sender, an account, or both.
+/// Limits how often something may be done: `most` times at once, and as often again within `within`, spread evenly.
+/// Each key (a sender, an account, or both) is counted for itself.
 class Brake {
 public:
     using Clock = std::chrono::steady_clock;
@@ -14,7 +14,7 @@ public:
 
     bool isFree(const std::string& key, Clock::time_point now = Clock::now()) const;
     void count(const std::string& key, Clock::time_point now = Clock::now());
-    /// Counts it, too, unless it is too often.
+    /// Returns whether it may be done now, and counts it if so.
     bool allows(const std::string& key, Clock::time_point now = Clock::now());
     void forget(const std::string& key) { m_restedAt.erase(key); }
 
@@ -22,7 +22,7 @@ private:
     void dropRested(Clock::time_point now);
 
     const int m_most;
-    const Clock::duration m_perTurn;                                // until one more is free
-    std::unordered_map<std::string, Clock::time_point> m_restedAt;  // when all are free again
+    const Clock::duration m_perTurn;                                // until one more is allowed
+    std::unordered_map<std::string, Clock::time_point> m_restedAt;  // when the whole allowance is available again
     size_t m_nextCleaning = 1'000;
 };

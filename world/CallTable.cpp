@@ -9,7 +9,7 @@ namespace {
 constexpr size_t kLongestText = 4 * GameSettings::MAX_MAIL_BODY_LENGTH;  // bytes
 constexpr size_t kLongestList = 1'000;  // entries: a long battle has some hundred orders
 
-/// The part before the # tells it.
+/// The call's name stands before the #.
 std::string functionIn(const PostParams& envelope)
 {
     return envelope.functionName.substr(0, envelope.functionName.find('#'));

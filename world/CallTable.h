@@ -13,12 +13,13 @@
 #include <functional>
 #include <map>
 
-/// The remote calls that the world answers, by name. What isn't listed is refused as a feature that isn't there.
+/// The remote calls that the world answers, by name. A call that isn't listed is refused as an unavailable feature.
 class CallTable {
 public:
     explicit CallTable(World& world) : m_world(world) {}
 
-    /// Registers the answer to a call. It gets a player whose session is good, and a reply full of defaults.
+    /// Registers the answer to a call of a logged-in player. `answer` gets the player, the request and a reply with
+    /// default values.
     template <class Params, class Answer> void on(Answer answer)
     {
         onAnybody<Params>([&world = m_world, answer](const Params& request, auto& reply) {
@@ -27,7 +28,7 @@ public:
                 return setError(reply, ErrorCodes::ERROR_CODE_INVALID_SESSION);
             world.noteSeen(*citizen);
             world.bringUpToDate(*citizen);
-            if (isKeptByGuide(*citizen, Call<Params>::kName))
+            if (isBlockedByGuide(*citizen, Call<Params>::kName))
                 return setError(reply, ErrorCodes::ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME);
             answer(*citizen, request, reply);
             if (reply.Success) followGuide(world, *citizen, Call<Params>::kName);
@@ -66,10 +67,10 @@ public:
         if constexpr (requires { &Deed::counts; }) Deed::counts(citizen, request, reply);
     }
 
-    /// Registers the answer to a call that comes before there is a session.
+    /// Registers the answer to a call that needs no session.
     template <class Params, class Answer> void onAnybody(Answer answer)
     {
-        CHECK(!m_answers.contains(Call<Params>::kName));  // each is answered in one place
+        CHECK(!m_answers.contains(Call<Params>::kName));  // a call has one answer
         m_requests[Call<Params>::kName] = &kRecordInfo<Params>;
         m_answers[Call<Params>::kName] = [answer](std::string_view json, int32_t number) {
             Params request;
@@ -86,7 +87,7 @@ public:
         };
     }
 
-    /// What every good reply tells, whatever was asked.
+    /// Fills in what every successful reply tells, whatever the call.
     template <class Reply> static void fillIn(const Citizen& citizen, Reply& reply)
     {
         citizen.fillIn(reply);
@@ -95,7 +96,7 @@ public:
         reply.newReports |= citizen.hasNewReports;
     }
 
-    /// The same answer to one of the other citizens, who has no session.
+    /// Answers a call of a simulated citizen, who has no session.
     template <class Params> typename Call<Params>::ReturnData serve(Citizen& citizen, Params request) const
     {
         typename Call<Params>::ReturnData reply;
@@ -112,29 +113,29 @@ public:
     struct Result {
         std::string text;
         bool isGranted = false;
-        bool isPostponed = false;  // it waits for something that is done beside the rules
-        int64_t askerID = 0;       // whose session it was; 0 = nobody needs this answer a second time
+        bool isPostponed = false;  // the answer isn't ready: the same request is to be asked again
+        int64_t askerID = 0;       // whose session it was; 0 = the answer needn't be kept for a repeated request
     };
-    /// Answers one remote call, whole bodies in and out.
+    /// Answers one remote call. Takes and returns whole bodies.
     Result answer(std::string_view body) const;
-    /// What it asks for, when that is a call that the world answers.
+    /// Returns the name of the call that `body` holds, for the log.
     std::string nameOf(std::string_view body) const;
-    /// No client sends longer texts and lists. Checked before any work is done with them.
+    /// Returns false for texts and lists longer than any that a client sends. Checked before the request is worked on.
     static bool isOfUsualLength(const RecordInfo& info, const void* request);
-    /// What each call's request holds.
+    /// The form of each call's request, by name.
     const std::map<std::string_view, const RecordInfo*>& requests() const { return m_requests; }
-    /// Refuses it, whatever it asks.
+    /// Returns a reply that refuses the call in `body` with `code`.
     static std::string refuse(std::string_view body, ErrorCodes code);
 
 private:
-    /// Finds what a deed's functions ask for.
+    /// Finds the arguments of a deed's functions by their types.
     template <class Deed> struct Finder {
         World& world;
         Citizen& citizen;
         const typename Deed::Params& request;
         typename Deed::ReturnData& reply;
         const Moment moment;
-        std::optional<Store> store;  // of the city that pays, until the deed is granted
+        std::optional<Store> store;  // of the city that pays; written back when the deed is granted
 
         template <class Thing> auto* operator()(std::type_identity<Thing>)
         {
@@ -170,10 +171,10 @@ private:
         else Deed::apply(shard, reply);
     }
 
-    /// Changes nothing that matters: when it is asked again, it is answered anew.
+    /// Returns whether the call changes nothing that matters. A repeated question is answered anew.
     static bool isQuestion(std::string_view name) { return name.starts_with("get") || name == "mailusersearch"; }
 
-    /// What a player keeps belongs to the city in which it stood.
+    /// Assigns vault items without a city to the city in which they stood. Returns the whole vault.
     static const std::vector<TransientUserData>& nameCities(Citizen& citizen, int64_t shardID);
 
     World& m_world;

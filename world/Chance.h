@@ -4,9 +4,9 @@
 
 #include <random>
 
-/// All chance of a world. It is stored with it, and a refused deed gives back what it has drawn: so a test can repeat
-/// what has happened. What must not be guessed comes from Secrets.
+/// The random state of a world. It is stored with the world, and a refused deed restores it, so tests can repeat what
+/// happened. Anything that must not be guessed uses Secrets instead.
 RECORD(Chance, Record, (int64_t, drawn))
 
-/// For one deed: its numbers follow from how often chance was asked before.
+/// Returns a generator for one deed, seeded by the number of generators before.
 inline std::mt19937 draw(Chance& chance) { return std::mt19937(uint32_t(++chance.drawn)); }

@@ -7,10 +7,10 @@
 
 class WorldClock;
 
-/// Hangs into a world's clock what ends and comes round there by itself, with a line for each.
+/// Registers all scheduled and recurring events of a world.
 void addEndings(WorldClock& clock);
 
-/// When the first of many things ends; the maximum for those that go on.
+/// Returns when the first of `things` ends, DateTime::maximum() when none does.
 template <class Things, class Time> DateTime firstOf(const Things& things, Time timeOf)
 {
     DateTime first = DateTime::maximum();

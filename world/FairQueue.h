@@ -5,19 +5,18 @@
 #include <map>
 #include <string>
 
-/// Work that waits for the one thread that does it. Each sender has a turn: a thousand requests of one hold up nobody
-/// else.
+/// Work that waits for a single thread. Senders take turns, so that many requests of one don't delay the others.
 class FairQueue {
 public:
     using Work = std::function<void()>;
 
-    /// False when too much of this sender waits already. An empty name has no limit.
+    /// Returns false when too much work of this sender waits already. An empty sender has no limit.
     [[nodiscard]] bool add(const std::string& sender, Work work);
     bool isEmpty() const { return m_turns.empty(); }
-    /// Does what is next. Only when something is there.
+    /// Does the next piece of work. The queue must not be empty.
     void doNext();
 
 private:
     std::map<std::string, std::deque<Work>> m_waiting;  // by sender
-    std::deque<std::string> m_turns;                    // those who wait, each once
+    std::deque<std::string> m_turns;                    // senders with waiting work, each once
 };

@@ -4,8 +4,8 @@
 #include <functional>
 #include <string>
 
-/// One thread does all that the rules ask, so whatever takes long there holds everybody up. The log names it, and how
-/// much of the time it worked: for the rest it waited for the disk, or other programs had their turn.
+/// Logs work that keeps the rules' thread busy for long, as all players wait meanwhile. Beside the duration the log
+/// tells the processor time; the rest was spent waiting for the disk or for other programs.
 class LongWork {
 public:
     /// `name` is called only when the work took long.

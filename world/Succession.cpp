@@ -4,7 +4,7 @@
 #include "world/World.h"
 #include "world/homes/Homes.h"
 
-/// For newcomers: either way they need another one.
+/// Returns whether newcomers need another world.
 static bool isOver(const World& world) { return world.hasEnded() || !hasRoomForNewcomers(world); }
 
 Succession::Succession(Worlds& worlds, const Resources& resources, WorldPlan first, bool hasIslands)
@@ -22,9 +22,9 @@ std::string Succession::begin(const WorldPlan& plan, DateTime machineNow)
     std::string fault;
     auto map = plan.readMap(m_resources, &fault);
     if (!map) return "The map " + plan.mapName + " can't be read: " + fault + ".";
-    // A new world is ten seconds old, so that its first player's home is published before he comes to see it.
+    // A new world is ten seconds old, so that its first city is published before a player visits it.
     m_all.push_back(std::make_unique<World>(m_worlds, plan, std::move(*map), machineNow - 10s));
-    if (const std::string& fault = m_worlds.database->failure(); !fault.empty()) return fault;
+    if (const std::string& failure = m_worlds.database->failure(); !failure.empty()) return failure;
     if (!plan.isIsland()) m_newest = m_all.back().get();
     return plan.isIsland() || !m_hasIslands ? std::string() : begin(WorldPlan::islandOf(plan), machineNow);
 }
@@ -32,7 +32,7 @@ std::string Succession::begin(const WorldPlan& plan, DateTime machineNow)
 std::string Succession::open(DateTime machineNow)
 {
     std::string fault = begin(m_first, machineNow);
-    const auto hasFollowed = [&] {  // there may be room again where it was full
+    const auto hasFollowed = [&] {  // a world that was full may have room again
         const int64_t next = m_newest->plan.next().worldID;
         return m_worlds.database->rows("SELECT 1 FROM worlds WHERE worldID = ?", next).next();
     };

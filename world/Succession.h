@@ -11,17 +11,17 @@ class World;
 class Worlds;
 struct DateTime;
 
-/// The worlds that follow each other on one machine. When the newest has ended, or has no room for newcomers, the next
-/// one begins; life in the others goes on, and those that have ended can still be visited.
+/// The worlds that follow each other on one machine. When the newest has ended or has no room for newcomers, the next
+/// one begins. The others continue, and those that have ended can still be visited.
 class Succession {
 public:
     Succession(Worlds& worlds, const Resources& resources, WorldPlan first, bool hasIslands);
     ~Succession();
 
-    /// Goes on with every world that has ever begun. What is wrong with the program's maps, in a sentence; empty =
-    /// nothing.
+    /// Opens every world that has ever begun, or the first one. Returns an error message when a map can't be read or
+    /// the database fails.
     std::string open(DateTime machineNow);
-    /// Begins the next world if it is time. After each step of the worlds.
+    /// Begins the next world if it is time. Called after each tick.
     void follow(DateTime machineNow);
 
     World& newest() const { return *m_newest; }

@@ -28,14 +28,15 @@
 
 namespace {
 
-constexpr int64_t kFirstUpdateID = 19;       // the first that a client can start from
+constexpr int64_t kFirstUpdateID = 19;       // the first update that a client can start from
 constexpr int64_t kTicksOfALogFile = 6 * 5;  // five minutes
 constexpr int64_t kMostCyclesInARow = 12;    // a longer delay is an absence
 
-constexpr auto kLongestSilence = 48h;  // then a player has to log in again
-constexpr auto kClientsAhead = 5s;     // by which their clocks may show an end too early
+constexpr auto kLongestSilence = 48h;  // afterwards a player has to log in again
+constexpr auto kClientsAhead = 5s;     // how early a client's clock may show an end
 
-/// The capital of the province where newcomers arrive, or their island itself; a map without one is a single city.
+/// Returns the capital of the province where newcomers arrive, or their island. A map without either gets a single
+/// city.
 int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
 {
     if (plan.isIsland())
@@ -82,11 +83,11 @@ World::World(std::unique_ptr<Worlds> ownWorlds, MapDefinition map, DateTime now)
     m_ownWorlds = std::move(ownWorlds);
 }
 
-World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime now)
+World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateTime now)
     : m_now(now),
       worlds(worlds),
-      plan(std::move(itsPlan)),
-      map(std::move(itsMap)),
+      plan(std::move(worldPlan)),
+      map(std::move(empireMap)),
       accounts(worlds.accounts),
       citizens(database(), plan),
       cities(database(), map, plan),
@@ -121,13 +122,13 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     m_things.keep("calendar", clock.calendar);
     m_things.keep("chance", chance);
     if (!database().failure().empty()) return;
-    if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // no two worlds begin alike
-    if (clock.calendar.startDate == DateTime()) {                 // a new world, or one that counted no epochs yet
+    if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // so that worlds differ
+    if (clock.calendar.startDate == DateTime()) {                 // a new world, or one of a version without epochs
         const int64_t age = m_updateID - kFirstUpdateID;
         clock.begin(m_now - age * kCycle);
     }
     addEndings(clock);
-    tellCities();
+    updatePresent();
     cities.ownerOf = [this](int64_t shardID) { return places.ownerOf(shardID); };
     citizens.changed = [this](const Citizen& citizen) { clock.look(citizen); };
     cities.wakes = [this](Shard& city) {
@@ -145,7 +146,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     cities.shipSails = [this](const Shard& city, const DockDeparture& ship) { sailToCapital(*this, city, ship); };
     write([&] {
         alliances.begin();
-        dropStrangers(*this);
+        removeDeletedMembers(*this);
         markets.begin(map);
         if (!plan.isIsland()) {
             planRaids(*this);
@@ -153,7 +154,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
             foundAlliances(*this);
             openSenate(*this);
         }
-        for (const int64_t userID : citizens.ids())  // a new kind of event may concern anybody
+        for (const int64_t userID : citizens.ids())  // this version may know new kinds of events
             if (const Citizen* citizen = citizens.read(userID)) clock.look(*citizen);
         if (tribute.nextReset == DateTime()) {
             restockTributeHall(*this);
@@ -178,12 +179,12 @@ void World::bringUpToDate(Citizen& citizen)
     if (isPerson(citizen)) noteActivity(*this, citizen);
     citizen.currentEpoch = settings().currentEpoch;
     if (!hasEnded()) clock.run(citizen, m_now + kClientsAhead);
-    for (Legion& legion : citizen.legions) battle::makeMissingFort(legion);  // new ones, and those of earlier versions
+    for (Legion& legion : citizen.legions) battle::makeMissingFort(legion);  // new ones and those of earlier versions
     growPoints(citizen);
     updatePointLimits(citizen);
 }
 
-/// In a list of everybody's, which stands in the order of their owners.
+/// Replaces a player's entries in `all`, which is sorted by UserID.
 template <class Traveller>
 static void replaceTravellers(int64_t userID, std::vector<Traveller>& all, std::vector<Traveller>& replacement)
 {
@@ -196,7 +197,7 @@ static void replaceTravellers(int64_t userID, std::vector<Traveller>& all, std::
 Places& World::placesWithLegions()
 {
     std::set<int64_t> changed = citizens.takeChanged();
-    if (!std::exchange(m_knowsTravellers, worlds.goesInSteps))  // tests and tools change things by hand
+    if (!std::exchange(m_knowsTravellers, worlds.goesInSteps))  // tests and tools change records directly
         citizens.forEach([&](const Citizen& citizen) { changed.insert(citizen.userID); });
     for (const int64_t userID : changed) {
         std::vector<Legion> legions;
@@ -244,8 +245,8 @@ void World::readCalendar()
     m_settings = std::move(settings);
 }
 
-/// How far the world is.
-void World::tellCities()
+/// Passes the present time, update and epoch on to the cities.
+void World::updatePresent()
 {
     readCalendar();
     const auto [start, end] = worlds.downtimeIn(*this);
@@ -287,12 +288,12 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
     const auto before = std::tuple(m_now, m_machineNow, m_updateID);
     const bool isWritten = write([&] {
         if (since == Since::Absence) clock.rest(cycles * kCycle / 1s);
-        if (since == Since::Absence && worlds.goesInSteps) cities.forget();  // those that were awake, too
+        if (since == Since::Absence && worlds.goesInSteps) cities.forget();  // awake cities become resting ones, too
         m_now += cycles * kCycle;
         m_machineNow = machineNow;
         m_updateID += cycles;
         if (cycles > kMostCyclesInARow) clock.calendar.runsSince = m_now;
-        tellCities();
+        updatePresent();
         cities.tick([&] {
             if (hasEnded()) return;
             clock.run(std::get<0>(before), m_now);
@@ -307,9 +308,9 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
         saveClock();
         return true;
     });
-    if (!isWritten) {  // time stands still until the disk has room
+    if (!isWritten) {  // time stands still until the disk has room again
         std::tie(m_now, m_machineNow, m_updateID) = before;
-        tellCities();
+        updatePresent();
     }
     if (m_updateID % kTicksOfALogFile == 0) database().emptyLog();
     return isWritten;
@@ -366,10 +367,10 @@ void World::keepUp(DateTime machineNow, int speed)
     if (behind() > kMostCyclesInARow) {
         const bool wasAway = machineNow >= m_machineNow + kMostCyclesInARow * kCycle;
         if (wasAway) return catchUp(machineNow);
-        letTimePass(kMostCyclesInARow, machineNow);  // the machine is too slow for such a pace: longer steps
+        letTimePass(kMostCyclesInARow, machineNow);  // the machine is too slow for this speed: longer steps
         return;
     }
-    if (behind() < -1) m_machineNow = machineNow - length;  // it was put right
+    if (behind() < -1) m_machineNow = machineNow - length;  // the machine's clock was set back
     do
         if (!letTimePass(1, m_machineNow + length)) return;
     while (behind() > 0);
@@ -416,7 +417,7 @@ int64_t World::openSession(int64_t userID)
     const int64_t sessionID = Secrets::randomNumber();
     Citizen& citizen = *citizens.find(userID);
     citizen.session = Secrets::hashToken(std::to_string(sessionID));
-    citizen.hasNewReports |= citizen.newReportSections != 0;  // listed, but never looked at
+    citizen.hasNewReports |= citizen.newReportSections != 0;  // reports that were listed but never opened count as new
     noteSeen(citizen);
     return sessionID;
 }

@@ -12,7 +12,7 @@ constexpr auto kShortestRound = 4 * 24h;
 
 struct Rhythm {
     DateTime::Duration length;
-    int64_t most;  // so many of an absence count
+    int64_t most;  // how many of those missed in an absence are made up for
 };
 Rhythm rhythmOf(Recurring event)
 {
@@ -28,7 +28,7 @@ DateTime mondayAfter(DateTime time) { return time.startOf(kWeek) + kWeek; }
 
 WorldClock::WorldClock(World& world, DateTime& now) : m_world(world), m_now(now)
 {
-    // An event only says when to look: what happens then, the record decides.
+    // A row only tells when to look: the record decides what happens then.
     m_world.database().run("CREATE TABLE IF NOT EXISTS due (number INTEGER PRIMARY KEY AUTOINCREMENT, worldID INTEGER,"
                            " time INTEGER, kind TEXT, whose INTEGER, UNIQUE (worldID, kind, whose))");
     m_world.database().run("CREATE INDEX IF NOT EXISTS dueByTime ON due (worldID, time, number)");
@@ -69,7 +69,7 @@ void WorldClock::endUntil(DateTime from, DateTime until, int64_t ownerID)
 {
     const DateTime now = m_now;
     while (const auto due = m_world.database().isLost() ? std::nullopt : findNext(until, ownerID)) {
-        m_now = std::max(due->time, from);  // an older version's record may name a time long gone
+        m_now = std::max(due->time, from);  // a record of an older version may name a time long past
         end(*due);
     }
     m_now = now;
@@ -84,15 +84,15 @@ void WorldClock::end(const Due& due)
     if (kind != m_kinds.end() && citizen) {
         m_world.growPoints(*citizen);
         const auto& [next, end] = kind->second;
-        if (next(*citizen) <= m_now) end(m_world, *citizen);  // it may have been put off since it was noted
+        if (next(*citizen) <= m_now) end(m_world, *citizen);  // it may have been postponed since it was scheduled
         look(*citizen);
     } else if (kindOfWorld != m_kindsOfWorld.end()) {
         kindOfWorld->second.second(m_world);
         lookAtWorld();
     } else if (kind == m_kinds.end()) {
-        note(due.kind.c_str(), due.ownerID, DateTime::maximum());  // this version knows nothing of the kind
+        note(due.kind.c_str(), due.ownerID, DateTime::maximum());  // a kind that only another version knows
     } else {
-        note(due.kind.c_str(), due.ownerID, later);  // his record can't be read
+        note(due.kind.c_str(), due.ownerID, later);  // the owner's record can't be read
     }
     if (const auto next = findNext(due.time, due.ownerID); next && next->number == due.number) {
         logError("What is due doesn't end: " + due.kind);
@@ -126,7 +126,7 @@ void WorldClock::run(DateTime from, DateTime until)
 void WorldClock::rest(int64_t seconds)
 {
     calendar.rested += seconds;
-    for (const PutOff putOff : m_patient) putOff(m_world, seconds);
+    for (const PutOff putOff : m_putOffs) putOff(m_world, seconds);
 }
 
 void WorldClock::happen(Recurring event)
@@ -135,8 +135,8 @@ void WorldClock::happen(Recurring event)
     lookAtWorld();
 }
 
-/// An absence ends at most the running epoch, and one of over a week never the last: its round goes on until the Monday
-/// after.
+/// An absence ends at most the running epoch. One of over a week never ends the last epoch: its round continues until
+/// the following Monday.
 void WorldClock::endRound(DateTime from, DateTime until)
 {
     if (m_now < calendar.roundEnds) return;

@@ -13,71 +13,71 @@ struct Citizen;
 
 // clang-format off
 
-/// How far a world is in its history.
+/// The state of a world's history.
 RECORD(Calendar, Record,
     (DateTime, startDate),
     (int32_t, epoch, 1),
-    (int32_t, round, 1),                    // of this epoch
-    (DateTime, roundEnds),                  // a Monday, 00:00
+    (int32_t, round, 1),    // within the epoch
+    (DateTime, roundEnds),  // a Monday, 00:00
     (int32_t, lastRoundWinningHouse, -1),
     (std::optional<GloryRoundEndInfo>, lastRound),
-    (std::vector<int32_t>, lastPlaces),     // the houses as they finished the epoch before, the first at the front
-    (DateTime, runsSince),                  // when it last went on after nobody had run it
-    (int64_t, rested))                      // seconds in which nobody ran it, all in all
+    (std::vector<int32_t>, lastPlaces),  // the houses in the order of the previous epoch's result, the winner first
+    (DateTime, runsSince),               // the end of the last absence
+    (int64_t, rested))                   // total seconds in which the server didn't run
 
 // clang-format on
 
-/// What comes round again. Where several fall on one moment they happen in this order.
+/// Recurring events. Those that fall on one moment happen in this order.
 enum class Recurring {
     TownGoods,   // every hour
-    SenateBill,  // the same
+    SenateBill,  // every hour
     Sieges,      // every twelve hours
-    CityGlory,   // every day at 00:00, from here …
+    CityGlory,   // every day at 00:00, down to OldReports
     SenatePower,
     TributeHall,
     MarketStocks,
     CityVotes,
     SmallAlliances,
     AbsentNewcomers,
-    OldReports,  // … to here
-    GloryRound,  // on Monday at 00:00, after the day
+    OldReports,
+    GloryRound,  // on Monday at 00:00, after the daily ones
 };
 
-/// What happens in a world by itself: what ends for somebody at a time, and what every hour, day and round brings. Each
-/// family hangs in its own by one line. What nobody lived through, because no one ran the world, happens afterwards in
-/// its order and at its own time; of hours only the last eight count then, of days the last one.
+/// Schedules what happens in a world without a player's call: events that end something at a given time, and recurring
+/// ones. Endings.cpp registers them all. Events that fell into an absence of the server are made up for in their order
+/// and at their own times; at most the last eight hourly events and the last daily one count.
 class WorldClock {
 public:
     WorldClock(World& world, DateTime& now);
 
-    /// `next` tells from a citizen's record when something of this kind ends for him, and `end` ends it. The record
-    /// alone decides: whoever changes it needs to tell nobody. Never = DateTime::maximum().
+    /// Registers an event of a citizen. `next` returns from the citizen's record when it is due, DateTime::maximum()
+    /// for never; `end` carries it out. The schedule follows each change of the record, so callers needn't announce
+    /// one.
     using Next = DateTime (*)(const Citizen& citizen);
     using End = void (*)(World& world, Citizen& citizen);
     void ends(const char* kind, Next next, End end) { m_kinds[kind] = {next, end}; }
-    /// The same for what the world has only one of, or lists itself.
+    /// Registers an event of the world as a whole.
     using NextOfWorld = DateTime (*)(const World& world);
     using Happen = void (*)(World& world);
     void ends(const char* kind, NextOfWorld next, Happen end) { m_kindsOfWorld[kind] = {next, end}; }
 
     void every(Recurring event, Happen happen) { m_recurring.emplace(event, happen); }
 
-    /// What somebody can be late for. Time when nobody ran the world counts for nobody: `putOff` gives him as much
-    /// more.
+    /// Registers a deadline. `putOff` postpones it by the time in which the server didn't run.
     using PutOff = void (*)(World& world, int64_t seconds);
-    void waits(PutOff putOff) { m_patient.push_back(putOff); }
-    /// Nobody has run the world for so long.
+    void afterAbsence(PutOff putOff) { m_putOffs.push_back(putOff); }
+    /// Postpones all deadlines by an absence of this length.
     void rest(int64_t seconds);
 
-    /// A citizen's record has changed, and with it what ends for him.
+    /// Schedules a citizen's events anew after a change of the record.
     void look(const Citizen& citizen);
-    /// Everything that is due happens.
+    /// Carries out all events that are due.
     void run(DateTime from, DateTime until);
-    /// What ends for him by then has ended.
+    /// Carries out one citizen's events that are due.
     void run(const Citizen& citizen, DateTime until);
 
     Calendar calendar;
-    /// For a world without a history.
+    /// Starts the history of a new world.
     void begin(DateTime startDate);
 
 private:
@@ -98,9 +98,9 @@ private:
     static constexpr int64_t kEverybody = -1, kTheWorld = 0;
 
     World& m_world;
-    DateTime& m_now;  // the world's: each thing happens at its own time
+    DateTime& m_now;  // the world's time, set to each event's own time while it is carried out
     std::map<std::string, std::pair<Next, End>, std::less<>> m_kinds;
     std::map<std::string, std::pair<NextOfWorld, Happen>, std::less<>> m_kindsOfWorld;
     std::multimap<Recurring, Happen> m_recurring;
-    std::vector<PutOff> m_patient;
+    std::vector<PutOff> m_putOffs;
 };

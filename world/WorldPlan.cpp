@@ -14,7 +14,7 @@ WorldPlan WorldPlan::island() { return islandOf({}); }
 
 WorldPlan WorldPlan::next() const
 {
-    constexpr int kAfterTheFirst = 4;  // worlds 2 and 3 have rules of their own
+    constexpr int kAfterTheFirst = 4;  // numbers 2 and 3 stand for worlds with other rules
     constexpr const char* kNumbers[] = {"II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X"};
     WorldPlan plan{.worldID = worldID < kAfterTheFirst ? kAfterTheFirst : worldID + 1};
     plan.name +=
@@ -41,7 +41,7 @@ std::optional<MapDefinition> WorldPlan::readMap(const Resources& resources, std:
     if (!file && fault) *fault = "it is missing";
     if (!file) return {};
     MapDefinition::Options options{.feedin = isIsland(),
-                                   .loadPolyInfo = false,  // the ground is for eyes
+                                   .loadPolyInfo = false,  // the terrain is only needed for display
                                    .worldID = worldID,
                                    .system = system};
     return MapDefinition::read(*file, mapName, options, fault);

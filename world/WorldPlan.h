@@ -5,27 +5,27 @@
 
 class Resources;
 
-/// Which of a server's worlds this is. The ids of all its places and players carry its number and system, so that one
-/// database holds them all.
+/// Identifies one of a server's worlds. The IDs of its places and players contain its number and system, so that one
+/// database can hold all worlds.
 struct WorldPlan {
     int worldID = 1;
     int system = ShardIdentifier::SYSTEM_TYPE_LIVE;
     std::string name = "Latium";
     std::string mapName = "EmpireMap2";
-    std::string callPath = "/rpc";  // where its clients' calls go
-    int firstProvinceLevel = 1;     // where newcomers begin; beyond the homeland they come with a senator's rank
+    std::string callPath = "/rpc";  // the HTTP path of its clients' calls
+    int firstProvinceLevel = 1;     // where newcomers begin; beyond level 1 they start with a senator's rank
 
-    /// Where newcomers of a world learn the game.
+    /// The island on which newcomers of `world` learn the game.
     static WorldPlan islandOf(const WorldPlan& world);
-    static WorldPlan island();  // of the first one
-    /// The world that begins when this one has ended.
+    static WorldPlan island();  // of the first world
+    /// The world that follows this one.
     WorldPlan next() const;
     bool isIsland() const { return system == ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE; }
 
-    /// From the first id on, and below the second.
+    /// The IDs of its places and players: the first one, and the one after the last.
     std::pair<int64_t, int64_t> places() const;
     std::pair<int64_t, int64_t> players() const;
 
-    /// None with a sentence in `fault` when the program's own file is damaged or missing.
+    /// Returns nothing, and the reason in `fault`, when the map's file is damaged or missing.
     std::optional<MapDefinition> readMap(const Resources& resources, std::string* fault = nullptr) const;
 };

@@ -76,7 +76,7 @@ const Bytes* Worlds::file(const std::string& path)
     Database::Rows rows = database->rows("SELECT body FROM files WHERE path = ?", path);
     if (!rows.next()) return nullptr;
     m_file = asPublished(path, rows.bytes(0));
-    for (World* world : m_worlds) world->cities.isWatched(path);
+    for (World* world : m_worlds) world->cities.keepAwake(path);
     return &m_file;
 }
 
@@ -115,8 +115,8 @@ int Worlds::liveOn()
 {
     using std::chrono::steady_clock;
     constexpr std::chrono::milliseconds kLongestStep{5};
-    // Milliseconds.
-    constexpr int kPauseOfResting = 100;  // they have time
+    // In milliseconds.
+    constexpr int kPauseOfResting = 100;  // resting cities aren't urgent
     constexpr int kPauseOfThreads = 2;
     if (takeStep()) return 0;
     for (World* world : m_worlds)
@@ -133,9 +133,9 @@ int Worlds::liveOn()
         }
         return true;
     });
-    if (!isWritten) return -1;  // until the next tick
+    if (!isWritten) return -1;  // try again after the next tick
     switch (behind) {
-    case Cities::Behind::None: return isAwaited ? 0 : -1;  // the others have still to follow
+    case Cities::Behind::None: return isAwaited ? 0 : -1;  // the other cities still have to follow
     case Cities::Behind::Resting: return kPauseOfResting;
     case Cities::Behind::Elsewhere: return kPauseOfThreads;
     case Cities::Behind::Awake: return 0;
@@ -147,7 +147,7 @@ bool Worlds::write(const std::function<bool()>& change, const std::function<void
 {
     {
         Database::Transaction transaction(*database);
-        if (!goesInSteps) saveChanges();  // tests and tools change things by hand
+        if (!goesInSteps) saveChanges();  // tests and tools change records directly
         {
             Database::Attempt attempt(*database);
             const int64_t before = database->countChanges();
@@ -161,7 +161,7 @@ bool Worlds::write(const std::function<bool()>& change, const std::function<void
         }
         if (transaction.commit()) return true;
     }
-    for (World* world : m_worlds) world->forget();  // only now does the file tell again what was before
+    for (World* world : m_worlds) world->forget();  // the records are read again from the database
     return false;
 }
 

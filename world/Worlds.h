@@ -21,18 +21,19 @@ struct WebRequest {
     std::string path;    // without the query
     std::string token;   // of the Authorization header
     std::string body;
-    std::string orderNumber{};                        // of an order that is done once, however often it arrives
-    std::string language{};                           // that its sender reads: "de"
+    std::string orderNumber{};                        // the same order is carried out only once
+    std::string language{};                           // of the sender: "de"
     std::string sender{};                             // see senderOf()
-    std::optional<Secrets::PasswordHash> password{};  // of the one in its body, once an answer has asked for it
+    std::optional<Secrets::PasswordHash> password{};  // in the body, set once an answer has asked for its hash
 };
 struct WebAnswer {
-    static constexpr int kTooEarly = 425;  // the server asks again, and tells nobody
+    static constexpr int kTooEarly = 425;  // for the server only: it asks the same request again later
     int status = 200;
     std::string body;
     std::string type = "application/json";
 
-    /// The request is asked again with the hash of this password, which is worked out beside the rules.
+    /// Asks for the hash of this password, which takes long. The server works it out in another thread and serves the
+    /// request again with it.
     struct Password {
         std::string text;
         Bytes salt;
@@ -40,37 +41,36 @@ struct WebAnswer {
     std::optional<Password> hashFirst{};
 };
 
-/// All that this machine runs: people's accounts, and the worlds in which they play. They lie in one database, so that
-/// who plays a card or moves from one world to another does it whole or not at all. It knows nothing of sockets and has
-/// no clock. Every answer is written down before it is given.
+/// All that this machine runs: accounts, and the worlds in which their owners play. They share one database, so that a
+/// change of several (a card that is played, a move to another world) is saved whole or not at all. The class has
+/// neither sockets nor a clock. Each change is saved before its answer is returned.
 class Worlds {
 public:
     explicit Worlds(std::unique_ptr<Database> database);
     ~Worlds();
 
-    /// Answers whatever a client may ask this machine for. In steps it leaves the hashing of passwords to the server.
+    /// Answers any request of a client. With `goesInSteps` the server has to hash passwords, see WebAnswer::hashFirst.
     WebAnswer serve(const WebRequest& request);
-    /// When too many passwords wait already.
+    /// Returns the answer for a request whose password can't be hashed soon.
     WebAnswer refuseBusy(const WebRequest& request) const;
-    /// None for a file that was never published or is out of date.
+    /// Returns nullptr for a file that was never published or is out of date.
     const Bytes* file(const std::string& path);
 
-    /// Lets all worlds live on to the present, see World.
+    /// Advance all worlds to the present, see World.
     void keepUp(DateTime machineNow, int speed);
     void catchUp(DateTime machineNow);
-    /// The server sets this: nothing changes but within write(). Each world, what many have to be told, and most
-    /// cities, follow the time in small steps, with calls in between: liveOn() says in how many milliseconds the next
-    /// one is due, and -1 when none is.
+    /// Set by the server. Work is then split into small steps with calls in between, and all changes happen within
+    /// write(). liveOn() does the next step and returns the milliseconds until the following one, -1 when none is left.
     bool goesInSteps = false;
     int liveOn();
 
-    /// Does what a request asks and keeps it, unless `change` returns false: it was refused, and nothing has happened.
-    /// False when it couldn't be written. `changed` runs when something has been, and belongs to it.
+    /// Runs `change` in a transaction and saves the result, or undoes it when `change` returns false. `changed` runs in
+    /// the same transaction when something was written. Returns false when the database couldn't be written.
     bool write(const std::function<bool()>& change, const std::function<void()>& changed = {});
-    /// What has been changed so far belongs to the transaction that is open.
+    /// Writes all changed records into the open transaction.
     void saveChanges();
 
-    /// A world joins when it is made, and leaves when it ends. The first is the one that accounts live by.
+    /// A world joins when it is created and leaves when it is destroyed. The first one's time is used for accounts.
     void join(World& world) { m_worlds.push_back(&world); }
     void leave(World& world) { std::erase(m_worlds, &world); }
     const std::vector<World*>& all() const { return m_worlds; }
@@ -87,29 +87,30 @@ public:
     NewPasswords newPasswords;
     Pages pages;
 
-    /// Where clients reach this machine, once a server listens.
+    /// Where clients reach this machine. `port` is 0 until a server listens.
     struct {
         std::string protocol = "http", host = "127.0.0.1";
         int port = 0;
     } address;
-    /// The whole address of a path here.
+    /// Returns the full URL of a path.
     std::string addressOf(const std::string& path) const;
 
-    /// Nobody on this machine sends e-mail: whoever runs it brings the letters, each a web page.
+    /// Delivers a letter, a web page, to an account's owner. No e-mail is sent by these classes.
     std::function<void(const Account& to, const std::string& page)> sendLetter = [](const Account&,
                                                                                     const std::string&) {};
-    /// What players write to whoever runs these worlds: "feedback", and their words. False when they can't be kept.
-    std::function<bool(const std::string& kind, const std::string& words)> hearPlayer =
+    /// Keeps a text that a player wrote to the operator, of a kind such as "feedback". Returns false when it can't be
+    /// kept.
+    std::function<bool(const std::string& kind, const std::string& words)> keepMessage =
         [](const std::string&, const std::string&) { return false; };
-    /// The servers close for a while, as all players are told in time; the minimum date = nobody plans to.
+    /// A planned downtime of the servers; DateTime::minimum() = none.
     struct Downtime {
         DateTime start, end;
-    } downtime;  // by the machine's clock
-    /// By a world's time, which players see: it may be ahead of the machine's, or quicker.
+    } downtime;  // by the machine's time
+    /// The downtime by a world's time, which may be ahead of the machine's, or run faster.
     Downtime downtimeIn(const World& world) const;
-    std::string changeLog;  // of the game, for its login screen
-    std::string newsPage;   // for the same, a web page from whoever runs these worlds
-    /// From him to all players: a web page, and when it was written.
+    std::string changeLog;  // of the game, for the login screen
+    std::string newsPage;   // a web page of the operator, for the login screen
+    /// A web page of the operator for all players, and when it was written.
     struct {
         std::string page;
         DateTime written;
@@ -119,8 +120,8 @@ private:
     bool takeStep();
 
     std::vector<World*> m_worlds;
-    std::deque<std::function<void()>> m_steps;  // to the present
-    size_t m_lastToLiveOn = 0;                  // of the worlds: they do so in turn
-    Bytes m_file;                               // the last one that was asked for
+    std::deque<std::function<void()>> m_steps;  // work of the running tick
+    size_t m_lastToLiveOn = 0;                  // the worlds take turns
+    Bytes m_file;                               // the file that was asked for last
     std::unique_ptr<AccountServer> m_accountServer;
 };

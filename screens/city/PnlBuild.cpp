@@ -298,8 +298,10 @@ void PnlBuild::press(const BuildingItemData& entry)
             m_higher = Categories::vault_captured_buildings;
             RefreshCurrentCategory();
         };
-        ui::CreateQuestionPanel(
-            *this, {key_Information(), key_PlaceCapturedBuildingWarning(), {{key_Ok(), showSwaps}}, AdvType::bldr});
+        ui::CreateQuestionPanel(*this, {.heading = key_Information(),
+                                        .message = key_PlaceCapturedBuildingWarning(),
+                                        .answers = {{.text = key_Ok(), .action = showSwaps, .costsNothing = true}},
+                                        .advisor = AdvType::bldr});
         return;
     }
     default: break;

@@ -564,6 +564,7 @@ void PnlBuildingRadialUI::followCarried()
     const Item ring(root, "ring");
     ring.set("radius", 0);
     ring.set("spared", spared);
+    ring.set("apart", !client.guide().isPresent());  // the guide speaks there
 
     constexpr double kHalfButton = 48, kGap = 14;
     const double radius = std::max(96., std::max(-spared.left(), spared.right()) + kGap + kHalfButton);

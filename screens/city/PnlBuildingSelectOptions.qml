@@ -8,7 +8,7 @@ PanelFrame {
     // As high as the longer side needs, within the screen. In a low window the left side scrolls.
     readonly property real frames: 64 + 40 + 92
     readonly property real wanted: Math.max(hasMore ? 860 : hasRight ? 720 : 600, Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted)))
-    h: Math.min(wanted, Math.max(600, panel.height - 84, hasRight ? frames + rightWanted : 0))
+    h: Math.min(wanted, Math.max(600, tallest, hasRight ? frames + rightWanted : 0))
     title: " "
 
     property string picture

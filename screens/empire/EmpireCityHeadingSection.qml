@@ -46,7 +46,9 @@ Item {
     }
     Column {
         anchors { left: picture.right; leftMargin: 20; right: owner.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
-        Label { width: parent.width; visible: markup; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19; elide: Text.ElideRight; markup: head.page.note ?? ""; color: "#4f5a35" }
+        scale: Math.min(1, (head.height - 20) / Math.max(1, height))  // a name with a long sentence below it
+        transformOrigin: Item.Left
+        Label { width: parent.width; visible: markup; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19; elide: Text.ElideRight; wrapMode: tagged ? Text.WordWrap : Text.NoWrap; markup: head.page.note ?? ""; color: "#4f5a35" }
         Row {
             width: parent.width
             spacing: 12

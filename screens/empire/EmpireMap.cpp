@@ -268,7 +268,9 @@ void EmpireMap::sendLegion(int64_t target)
         refusal.empty() ? explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP) : refusal;
     const auto goThere = [&canvas = m_canvas, id = legion->legionID] { ui::GoToLegion(canvas, id); };
     ui::CreateQuestionPanel(m_canvas, {.message = reason,
-                                       .answers = {{Loc::Tooltips::key_EmpireMainUILocateLegionTitle(), goThere},
+                                       .answers = {{.text = Loc::Tooltips::key_EmpireMainUILocateLegionTitle(),
+                                                    .action = goThere,
+                                                    .costsNothing = true},
                                                    {Loc::General::key_Cancel()}}});
 }
 
@@ -433,11 +435,12 @@ static void tellOfItaly(ui::UICanvasManager& canvas, bool isInPassing)
         fill(Loc::SuburbPanel::key_GreyLandOpensLater(),
              {number(getRelocationPointCostForInitialMigration()), number(canvas.client.user.relocationPoints)});
     if (isInPassing) return ui::ShowNote(canvas, ui::Text(words));
-    ui::CreateQuestionPanel(canvas,
-                            {.message = words,
-                             .answers = {{Loc::SuburbPanel::key_PlanningPermissionPanelHeading(),
-                                          [&canvas] { canvas.to<ui::ways::Trade>().OpenSuburbPlanningPermissions(); }},
-                                         {Loc::General::key_Cancel()}}});
+    ui::CreateQuestionPanel(
+        canvas, {.message = words,
+                 .answers = {{.text = Loc::SuburbPanel::key_PlanningPermissionPanelHeading(),
+                              .action = [&canvas] { canvas.to<ui::ways::Trade>().OpenSuburbPlanningPermissions(); },
+                              .costsNothing = true},
+                             {Loc::General::key_Cancel()}}});
 }
 
 void EmpireMap::tap(QPointF pixel)

@@ -17,8 +17,9 @@ PanelFrame {
 
     w: 620; h: 480
     shade: -1
-    readonly property real edge: Math.max(24, fitsBeside ? place.x + 120 : Math.min(place.x - 70, width - 130) - w * shrunk)
-    readonly property real highest: edge < 410 ? 280 : 120  // clear of the search bar or the counters
+    // In a low window it would reach down to the player's cities at the left edge.
+    readonly property real edge: Math.max(height < 900 ? 180 : 24, fitsBeside ? place.x + 120 : Math.min(place.x - 70, width - 130) - w * shrunk)
+    readonly property real highest: edge < 410 ? 280 : 120  // below the map's search, or the counters
     aside: Qt.point((edge - (width - w * shrunk) / 2) / shrunk, (Math.max(highest, Math.min(height - h * shrunk - 40, place.y - h * shrunk / 2)) - (height - h * shrunk) / 2) / shrunk)
 
     PlaceLine {

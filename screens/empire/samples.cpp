@@ -292,6 +292,23 @@ void samples_empire(ui::Samples& samples)
         canvas.client.empire.ImportOccupancyData(city, occupants);
         canvas.open<PnlJoinCity>(city, HomeOffer{.cityID = 1});
     });
+    add("PnlJoinCity, empty", [](UICanvasManager& canvas, EmpireMap&) {
+        const int64_t city = findPlace(canvas.client, ShardIdentifier::isPlayerShard);
+        canvas.client.empire.ImportOccupancyData(city, {});
+        for (int neighbour = 0; neighbour < 2; ++neighbour) {
+            std::vector<ShardOccupancyData> occupants(1);
+            occupants.front().userID = 70;
+            canvas.client.empire.ImportOccupancyData(
+                findPlace(canvas.client,
+                          [&](int64_t id) {
+                              const VillageMapData* place = canvas.client.empire.GetVillageMapDataFromShardID(id);
+                              return id != city && ShardIdentifier::isPlayerShard(id) && place &&
+                                     place->known().residents.empty();
+                          }),
+                occupants);
+        }
+        canvas.open<PnlJoinCity>(city, HomeOffer{.cityID = 1});
+    });
     add("PnlSelectEntryPoint", [](UICanvasManager& canvas, EmpireMap&) {
         Legion legion;
         legion.legionID = 1;

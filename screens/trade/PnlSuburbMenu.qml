@@ -4,7 +4,7 @@ import Rome
 // The player's cities, each with its legion. Free places can be used to found a city.
 PanelFrame {
     id: panel
-    w: 1700; h: Math.min(850, Math.max(616, height - 84))  // as wide as the second tab needs
+    w: 1700; h: Math.min(850, Math.max(616, tallest))  // as its second tab
 
     property bool giving  // the relocation fund is open, in place of the page
     property bool hasFund: true

@@ -151,9 +151,14 @@ void SubPnlWharfTrade::askAndTrade()
 void SubPnlWharfTrade::DoTrade()
 {
     const ui::PriceButton button = m_trade.btnDoTrade;
-    button.setSent(client.act<WharfTrade>(request(), lifetime, [this, button](const WharfTrade_ReturnData& reply) {
+    const WharfTradeParams wish = request();
+    button.setSent(client.act<WharfTrade>(wish, lifetime, [this, button, wish](const WharfTrade_ReturnData& reply) {
         button.setSent(false);
-        if (!reply.Success) return;  // keeps the chosen amount
+        if (!reply.Success) return;  // the slider still says what he wanted
+        if (reply.actualAmount < wish.amount)
+            ui::ShowError(canvas,
+                          fill(Loc::Trade::key_TradedOnly(), {FormatNumberToStringWithCommas(reply.actualAmount),
+                                                              FormatNumberToStringWithCommas(wish.amount)}));
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
         m_trade.tradeTrackBar.ResetPoint();
         UpdateInfo();

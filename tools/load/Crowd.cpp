@@ -16,7 +16,7 @@ constexpr int kTick = 10'000, kBetweenDeeds = 5'000;  // milliseconds
 
 }
 
-// ---- The line
+// ---- Line
 
 Line::Line(quint16 port, int64_t& bytes) : m_port(port), m_bytes(bytes)
 {
@@ -63,7 +63,7 @@ void Line::read()
     std::exchange(m_then, {})(status, body, double(m_since.nsecsElapsed()) / 1e6);
 }
 
-// ---- A person
+// ---- Person
 
 Person::Person(quint16 port, Guest guest, int number, Watch& watch)
     : m_deeds(port, watch.bytes),
@@ -118,7 +118,9 @@ void Person::come()
 void Person::enter(const std::string& token)
 {
     m_deeds.send("GET", "/world/play/" + std::to_string(m_plan.worldID), token, {},
-                 [this](int, const std::string& body, double) {
+                 [this, token](int status, const std::string& body, double) {
+                     constexpr int kTooEarly = 425;
+                     if (status == kTooEarly) return QTimer::singleShot(500, this, [this, token] { enter(token); });
                      ZelcorEnterWorldResponse way;
                      if (!fromJson(body, way)) return;
                      LoginUserAccountTokenParams login{.token = way.token, .worldID = m_plan.worldID};
@@ -133,12 +135,13 @@ void Person::enter(const std::string& token)
                  });
 }
 
-/// The whole city, as a client loads it.
+/// Loads the whole city, as a client does.
 void Person::visit()
 {
     call(GetInitialShardInfoParams{.thisShardID = m_cityID}, [this](const GetInitialShardInfo_ReturnData& reply) {
         using namespace ShardFiles;
         m_updateID = reply.updateID - 1;
+        ++m_watch.arrived;
         fetch(basePath(m_cityID, baseNumber(m_updateID)),
               [this](bool) { fetch(snapshotPath(m_cityID, snapshotNumber(m_updateID)), [this](bool) { follow(); }); });
         m_tick.start(kTick);
@@ -174,7 +177,8 @@ void Person::act()
     case 5: return call(GetUserCurrenciesParams(), [this](const auto& reply) { count(reply.coinBase); });
     case 6:
         if (!m_built) return build();
-        return call(*m_built, [this](const auto& reply) { m_watch.lost += reply.Success; });  // it stands there
+        // Must fail, since the place is occupied.
+        return call(*m_built, [this](const auto& reply) { m_watch.lost += reply.Success; });
     default: return build();
     }
 }

@@ -8,20 +8,23 @@
 #include "world/Succession.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <random>
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
+constexpr size_t kLongestBody = 1 << 17;  // bytes, see WorldServer
 
-double millisecondsSince(Clock::time_point start)
+/// Milliseconds that this thread has worked: other programs may be busy, too.
+double worked()
 {
-    return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
-/// Values that mean something in this world, and some that never do.
+/// Random values: some that exist in this world, and some that are never valid.
 class Oddities {
 public:
     Oddities(World& world, const Citizen& asking) : m_userID(asking.userID)
@@ -142,9 +145,10 @@ void askOddly(const std::filesystem::path& folder, const std::vector<Guest>& gue
             const std::string request = odd.request(*info, sessionID);
             const std::string body = toJson(
                 PostParams{.functionName = std::string(name), .unique = ++number, .json = percentEncoded(request)});
-            const auto start = Clock::now();
+            if (body.size() > kLongestBody) continue;  // the server's door is closed for it
+            const double start = worked();
             const std::string answer = world.answer(body);
-            const double took = millisecondsSince(start);
+            const double took = worked() - start;
             slowest.granted += answer.find("\"Success\":true") != answer.npos;
             if (took > slowest.time) {
                 slowest.time = took;

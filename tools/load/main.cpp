@@ -1,14 +1,15 @@
-// What a machine carries: fills a world with people, lets some of them play over the socket, and prints how the server
-// keeps up:
+// Measures how many players a machine can serve: fills a world with players, lets some of them play over the socket,
+// and prints the server's response times.
 //     pomerium-load [SECONDS] [PLAYERS] [PEOPLE] [FOLDER]
 //     pomerium-load odd [REQUESTS] [PEOPLE] [FOLDER]
-// The second prints how long the server takes for requests that no client sends, so many of each call.
-// A folder keeps the filled world for the next time; it is played in a copy. In the end the server is killed again and
-// again, and everybody looks whether he still has what he was told.
+// The second form measures invalid requests, REQUESTS of each call.
+// The filled world stays in FOLDER for the next run, which plays in a copy. At the end the server is killed several
+// times, to check that nothing it has confirmed is lost.
 
 #include "tools/load/Crowd.h"
 #include "tools/load/Filling.h"
 #include "tools/load/Strangers.h"
+#include "world/storage/Database.h"
 
 #include <QCoreApplication>
 #include <QProcess>
@@ -29,7 +30,7 @@ double part(std::vector<double> values, double share)
     return *at;
 }
 
-/// "VmHWM" is the most that it ever took.
+/// Reads a value of the process's status, for example "VmHWM", its highest memory use.
 double megabytes(qint64 process, const std::string& label)
 {
     std::ifstream file("/proc/" + std::to_string(process) + "/status");
@@ -38,7 +39,7 @@ double megabytes(qint64 process, const std::string& label)
     return 0;
 }
 
-/// Of all its threads.
+/// The processor time of all threads.
 double processorSeconds(qint64 process)
 {
     double all = 0;
@@ -51,7 +52,7 @@ double processorSeconds(qint64 process)
     return all;
 }
 
-/// The port on which it listens, 0 when it doesn't start.
+/// Returns the port, or 0 if the server doesn't start.
 quint16 start(QProcess& server, const std::filesystem::path& folder, quint16 port)
 {
     server.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
@@ -83,6 +84,7 @@ int main(int argc, char** argv)
 {
     QCoreApplication application(argc, argv);
     const auto number = [&](int at, int otherwise) { return argc > at ? std::atoi(argv[at]) : otherwise; };
+    const bool isAfterNight = argc > 1 && argv[1] == std::string_view("night");
     const bool isOdd = argc > 1 && argv[1] == std::string_view("odd");
     const int seconds = number(1, 60), players = number(2, 500), people = number(3, 10'000);
     const std::filesystem::path filled = argc > 4 ? argv[4] : std::filesystem::temp_directory_path() / "pomerium-load";
@@ -95,6 +97,10 @@ int main(int argc, char** argv)
         return 0;
     }
 
+    if (isAfterNight) {
+        Database world(folder / "world.sqlite");
+        world.run("UPDATE worlds SET machineNow = machineNow - ?", (DateTime() + 10h).ticks);
+    }
     QProcess server;
     server.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     const quint16 port = start(server, folder, 0);
@@ -105,18 +111,19 @@ int main(int argc, char** argv)
 
     int64_t ignored = 0;
     Line pinger(port, ignored);
-    QEventLoop door;  // it opens once the world is up to date
+    QEventLoop door;  // ends when the world is up to date
     pinger.send("GET", "/shards/none", {}, {}, [&](int, const std::string&, double) { door.quit(); });
     door.exec();
 
-    // People who know each other play at the same time, but not all of a city do.
+    // Shuffled, so that the players come from many cities instead of filling a few.
     std::ranges::shuffle(guests, std::mt19937(1));
     Watch watch;
     std::vector<std::unique_ptr<Person>> crowd;
     constexpr int kComingSeconds = 30, kSecondsBetweenKills = 10;
     for (int i = 0; i < players && i < int(guests.size()); ++i) {
         crowd.push_back(std::make_unique<Person>(port, guests[size_t(i)], i, watch));
-        QTimer::singleShot(i * kComingSeconds * 1000 / players, Qt::PreciseTimer, crowd.back().get(), &Person::come);
+        const int pause = isAfterNight ? 0 : kComingSeconds * 1000 / players;
+        QTimer::singleShot(i * pause, Qt::PreciseTimer, crowd.back().get(), &Person::come);
     }
     std::function<void()> ping = [&] {
         pinger.send("GET", "/shards/none", {}, {}, [&](int, const std::string&, double took) {
@@ -133,6 +140,22 @@ int main(int argc, char** argv)
         QCoreApplication::exec();
         tell(when, watch, players, time, server.processId(), processorSeconds(server.processId()) - busy);
     };
+    if (isAfterNight) {
+        QElapsedTimer time;
+        time.start();
+        for (int told = 0; watch.arrived < players && time.elapsed() < 120'000;) {
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+            if (watch.arrived < told + players / 10) continue;
+            told = watch.arrived;
+            std::printf("%d are in after %.1f s\n", told, double(time.elapsed()) / 1000);
+        }
+        std::printf("%d of %d are in after %.1f s; longest pause %.0f ms\n", watch.arrived, players,
+                    double(time.elapsed()) / 1000, part(watch.pings, 1));
+        crowd.clear();
+        server.terminate();
+        server.waitForFinished();
+        return 0;
+    }
     play("They come", kComingSeconds);
     play("They play", seconds);
     for (int kill = 0; kill < 5; ++kill) {

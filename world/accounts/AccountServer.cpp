@@ -18,14 +18,14 @@ using enum AccountRefusals;
 
 namespace {
 
-constexpr int kAccountServers = 0;  // the world number of their own tokens
+constexpr int kAccountServers = 0;  // the world number in tokens for the account servers
 constexpr const char* kUnreadable = "Your account can't be read. Nothing of it has been changed.";
 
 RECORD(Refusal, Record, (int32_t, error_code), (std::string, message))
 
 template <class Reply> WebAnswer good(const Reply& reply) { return {200, toJson(reply)}; }
 
-/// {"1330":2}, as the client reads its cards and packs.
+/// Returns {"1330":2}, the form in which the client reads its cards and packs.
 std::string countsJson(const std::vector<CardCount>& counts)
 {
     std::string json = "{";
@@ -59,7 +59,7 @@ WebAnswer refuseNewAccount()
     return refuse(429, TooManyAccounts, "Many new accounts have come from your network. Please try again in an hour.");
 }
 
-/// Every login body names its kind.
+/// The part that all login bodies have in common.
 RECORD(LoginKind, Record, (std::string, type))
 
 }
@@ -208,8 +208,8 @@ void AccountServer::addLogins()
 WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestData& wish)
 {
     const auto guest = wish.device_id.empty() ? std::nullopt : m_worlds.accounts.logInGuest(wish.device_id);
-    // The same request may come twice, because its first answer was lost: then the account is there already, and its
-    // guest is not.
+    // The client repeats a request whose answer was lost. The account then exists already, and its guest doesn't any
+    // more.
     if (const auto known = m_worlds.accounts.findByName(wish.username); known && !guest) {
         WebAnswer refusal;
         if (isPassword(request, *known, wish.password, refusal)) return welcome(known);
@@ -237,7 +237,7 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
         for (World* world : m_worlds.all()) world->renamePlayer(guest->id, wish.username);
     else allows(m_newAccounts, request);
     auto account = m_worlds.accounts.find(accountID);
-    if (account) welcomeNamed(*account, guest.has_value());  // none when the disk is full
+    if (account) welcomeNamed(*account, guest.has_value());  // not found when the disk is full
     return welcome(account);
 }
 
@@ -305,7 +305,7 @@ void AccountServer::addErasure()
         }
         return good(reply);
     });
-    // The letter's link. Mail programs look at links by themselves, so only the page's button confirms.
+    // The link of the erasure letter. Mail programs open links by themselves, so only the page's button confirms.
     const auto keyOf = [](const WebRequest& request) { return request.path.substr(request.path.rfind('/') + 1); };
     const auto page = [this](const WebRequest& request, bool isGood, const char* name) {
         return WebAnswer{isGood ? 200 : 404, m_worlds.pages.show(request.language, isGood ? name : "link-is-dead"),
@@ -319,7 +319,7 @@ void AccountServer::addErasure()
     });
 }
 
-/// Nobody sends e-mail here, so each address counts as its owner's.
+/// Without e-mail there is nothing to verify: each address counts as verified.
 void AccountServer::addVerification()
 {
     forAccount("GET", "/api/player/zelcor/reverify", [](Account&) {
@@ -334,7 +334,7 @@ void AccountServer::addVerification()
 
 void AccountServer::addDownloads()
 {
-    // Client and world are built together, so his version is always the newest.
+    // Client and world are built together, so the client's version is always the newest.
     forAnybody("GET", "/ZelcorQXJ_ANDROID/current_version.txt", [](const WebRequest&) {
         std::istringstream version(kVersion);
         std::string text;
@@ -361,7 +361,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
 {
     ZelcorWorldResponse reply;
     reply.worldID = world.plan.worldID;
-    reply.worldName = world.plan.name + (world.hasEnded() ? " (ended)" : "");  // by this word the client knows it
+    reply.worldName = world.plan.name + (world.hasEnded() ? " (ended)" : "");  // the client looks for this word
     reply.host = reply.fileHost = m_worlds.address.host;
     reply.hostPort = m_worlds.address.port;
     reply.fileHostPort = m_worlds.address.port;
@@ -372,7 +372,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     reply.online = true;
     reply.acceptingNewPlayers = !world.hasEnded() && hasRoomForNewcomers(world);
     reply.worldStartDate = world.settings().worldStartDate.toUnixSeconds();
-    reply.epoch = std::min(world.settings().currentEpoch, world.settings().numEpochs);  // an ended world's last one
+    reply.epoch = std::min(world.settings().currentEpoch, world.settings().numEpochs);  // the last one after the end
     reply.gloryRound = world.settings().currentRound;
     const std::vector<House>& houses = world.alliances.houses;
     if (const auto best = std::ranges::max_element(houses, {}, &House::Points);
@@ -381,7 +381,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     reply.activePlayer = static_cast<int32_t>(world.citizens.ids().size());
     const Citizen* citizen = account ? world.citizens.findByAccount(account->id) : nullptr;
     if (World* island = m_worlds.find(*reply.feedInWorld); island && account && !citizen)
-        citizen = island->citizens.findByAccount(account->id);  // he has a place here, too
+        citizen = island->citizens.findByAccount(account->id);  // a player on the island has a place here, too
     reply.recommended = !world.hasEnded() && (citizen || reply.acceptingNewPlayers);
     reply.playingNow = citizen;
     if (citizen && citizen->lastSeen != DateTime()) reply.lastSeen = citizen->lastSeen.toUnixSeconds();
@@ -398,7 +398,8 @@ void AccountServer::addWorlds()
         reply.feed.emplace();
         for (World* world : m_worlds.all())
             (world->plan.isIsland() ? reply.feed : reply.normal)->push_back(describe(*world, account));
-        // The client lists a world only together with a partner for beginners. Nobody is sent there without an island.
+        // The client lists a world only together with an island for newcomers. A world without one gets an entry that
+        // no player is sent to.
         for (const ZelcorWorldResponse& world : *reply.normal) {
             if (std::ranges::count(*reply.feed, world.feedInWorld, &ZelcorWorldResponse::worldID)) continue;
             ZelcorWorldResponse partner = world;
@@ -413,15 +414,15 @@ void AccountServer::addWorlds()
     forAccount("GET", "/world/play/*", [this](Account& account, const Parts& parts) {
         ZelcorEnterWorldResponse reply{.finishedTutorial = true};
         reply.clientSetup.emplace();
-        const DateTime never = DateTime::fromUnixSeconds(4'102'444'800);  // 2100
+        const DateTime never = DateTime::fromUnixSeconds(4'102'444'800);  // the year 2100
         const DateTime written = m_worlds.playersMessage.page.empty() ? never : m_worlds.playersMessage.written;
         reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = written.toUnixSeconds();
         World* world = m_worlds.find(numberIn<int>(parts[0]).value_or(0));
         if (!world) {
-            reply.error_code = 12;  // the client asks for the list again
+            reply.error_code = 12;  // makes the client ask for the list again
             return good(reply);
         }
-        // Newcomers learn on their island, until they move from there.
+        // Newcomers play on their island until they move.
         World* island = world->plan.isIsland() ? nullptr : m_worlds.find(WorldPlan::islandOf(world->plan).worldID);
         reply.feedIn = island && !world->citizens.hasAccount(account.id) &&
                        (island->citizens.hasAccount(account.id) || hasFreePlot(*island));
@@ -434,13 +435,13 @@ void AccountServer::addWorlds()
         }
         const bool isNewHere = reply.feedIn && !island->citizens.hasAccount(account.id);
         if (!isNewHere && !isGuided(account.id))
-            account.goods.welcome = WelcomeGift::None;  // he is told when he has entered
+            account.goods.welcome = WelcomeGift::None;  // the client announces the gift after entering
         return good(reply);
     });
 }
 
-/// Only what he owns, and only once.
-static WebAnswer favour(Account& account, const WebRequest& request, bool isFavourite)
+/// Adds a skin that the account owns to its favourites, or removes it.
+static WebAnswer setFavourite(Account& account, const WebRequest& request, bool isFavourite)
 {
     ZelcorFavouriteSkin wish;
     ZelcorGenericResponse reply;
@@ -490,7 +491,7 @@ void AccountServer::addGoods()
         return good(reply);
     });
     forAccount("POST", "/item/set-favourite",
-               [](Account& account, const WebRequest& request) { return favour(account, request, true); });
+               [](Account& account, const WebRequest& request) { return setFavourite(account, request, true); });
     forAccount("POST", "/item/remove-favourite",
-               [](Account& account, const WebRequest& request) { return favour(account, request, false); });
+               [](Account& account, const WebRequest& request) { return setFavourite(account, request, false); });
 }

@@ -11,37 +11,39 @@
 #include <concepts>
 #include <functional>
 
-/// An answer that tells why not.
+/// Returns an answer with an error code and a message.
 WebAnswer refuse(int status, AccountRefusals code, std::string message);
 WebAnswer refuse(int status, int code, std::string message);
 
-/// The account servers: logging in, the list of worlds, and what a person owns in all of them. A refusal carries a code
-/// and a sentence; a token that isn't good is answered with 403, which sends the client back to its login screen.
+/// Answers the requests to the account servers: logins, the list of worlds, and what an account owns in all worlds. A
+/// refusal has a code and a message. An invalid token is answered with 403, which sends the client back to its login
+/// screen.
 class AccountServer {
 public:
     explicit AccountServer(Worlds& worlds);
 
     WebAnswer answer(const WebRequest& request);
-    /// For a request whose password nobody could hash in time.
+    /// Returns the answer for a request whose password can't be hashed soon.
     WebAnswer refuseBusy(const WebRequest& request) const;
 
 private:
-    using Parts = std::vector<std::string>;  // what stood in the places of the stars
+    using Parts = std::vector<std::string>;  // the path's parts in place of the stars
     using Open = std::function<WebAnswer(const WebRequest& request)>;
     using Personal = std::function<WebAnswer(Account& account, const WebRequest& request, const Parts& parts)>;
 
     struct Route {
         std::string_view method;
-        std::string_view path;  // a star stands for one part
-        Open open;              // for everybody, or …
-        Personal personal;      // … for who has a token; what he changes in the account is kept
+        std::string_view path;  // a star stands for any one part
+        Open open;              // needs no token; empty if `personal` is set
+        Personal personal;      // needs a token; changes of the account are saved
     };
 
     void forAnybody(std::string_view method, std::string_view path, Open answer)
     {
         m_routes.push_back({method, path, std::move(answer), {}});
     }
-    /// Only with a token that is good. An answer names what it needs of request and parts.
+    /// Registers an answer to requests with a valid token. `answer` takes the account and, as needed, the request or
+    /// the path's parts.
     template <class Answer> void forAccount(std::string_view method, std::string_view path, Answer answer)
     {
         m_routes.push_back(
@@ -66,34 +68,35 @@ private:
     void addGifts();
     void addFriends();
 
-    /// Whether somebody in one of the worlds is called so, whom no account belongs to.
+    /// Returns whether a player in one of the worlds has this name.
     bool isCitizensName(const std::string& name) const;
     ZelcorWorldResponse describe(World& world, const std::optional<Account>& account) const;
 
-    /// No pack: a daily card.
+    /// CardPacksEnum::None draws a daily card.
     std::vector<int32_t> drawCards(int rank, CardPacksEnum pack);
     ZelcorFreeCardsBase freeCards(const Account& account) const;
 
-    /// Whether the request's password is the account's. `answer` is what the caller returns unless it is.
+    /// Returns whether the request's password is the account's. If it isn't, or its hash is still needed, `answer` is
+    /// what the caller has to return.
     bool isPassword(const WebRequest& request, const Account& account, const std::string& password, WebAnswer& answer);
-    /// Makes an account with a name, or gives a guest's account one.
+    /// Creates an account with a name, or names a guest's account.
     WebAnswer createNamed(const WebRequest& request, const LinkGuestData& wish);
 
-    /// Lets somebody in, or not.
+    /// Returns the answer to a login: the account's profile, or a refusal without an account.
     WebAnswer welcome(std::optional<Account> account, const std::string& guestID = {}, bool isByName = false);
-    /// For the days since his last visit.
+    /// Grants the bonus for the days since the last visit.
     void welcomeBack(Account& account) const;
-    /// He has a name now.
+    /// Grants the bonus for choosing a name.
     void welcomeNamed(Account& account, bool wasGuest) const;
     OfferCodes::Answer enterCode(const Account& account, const WebRequest& request, const std::string& code);
     OfferCodes::Answer enterFriendsCode(const Account& account, const std::string& code) const;
 
-    /// Somebody still leads him by the hand.
+    /// Returns whether the player is in the guide's lessons in any world.
     bool isGuided(int64_t accountID) const;
-    int bestRank(int64_t accountID) const;  // in any world
+    int bestRank(int64_t accountID) const;  // the highest in all worlds
     std::string nameOf(int64_t accountID) const;
 
-    /// Counts nothing for this machine itself: all players may seem to come from it.
+    /// Requests without a sender have no limit: all players may seem to come from this machine.
     static bool isFree(const Brake& brake, const WebRequest& request)
     {
         return request.sender.empty() || brake.isFree(request.sender);
@@ -106,8 +109,8 @@ private:
     Worlds& m_worlds;
     std::vector<Route> m_routes;
 
-    Brake m_wrongPasswords{5, 50s};   // by account and sender: others aren't locked out
-    Brake m_passwords{300, 1h};       // of all accounts, by sender
+    Brake m_wrongPasswords{5, 50s};   // by account and sender, so that a stranger can't lock out the owner
+    Brake m_passwords{300, 1h};       // by sender, for all accounts
     Brake m_newAccounts{20, 1h};      // by sender
     Brake m_lettersAskedFor{20, 1h};  // by sender
     Brake m_wordsToUs{20, 1h};        // by sender

@@ -15,23 +15,23 @@
 namespace {
 
 constexpr auto kLifeOfAToken = 24h;
-constexpr int64_t kTokensOfAnAccount = 50;  // a player's device takes one every ten minutes and uses the newest
-constexpr size_t kMostBytesOfALogin = 254;  // an e-mail address; names are shorter
+constexpr int64_t kTokensOfAnAccount = 50;  // a client takes a new one every ten minutes
+constexpr size_t kMostBytesOfALogin = 254;  // the length of an e-mail address; names are shorter
 
-/// Names stand in lists, letters and chat: nobody shall pass for somebody else. A good one has no sign that can't be
-/// seen, and is written as everybody would write it.
+/// Returns whether the name has only visible letters, digits and signs in their normal form, so that no player can
+/// imitate another's name.
 bool isPlainName(const std::string& name)
 {
     const QString text = QString::fromStdString(name);
     const QList<uint> signs = text.toUcs4();
-    // Written in another way, the same letters would be another name.
+    // Other forms of the same letters would make a different name that looks alike.
     if (text.normalized(QString::NormalizationForm_KC).toStdString() != name) return false;
     return std::ranges::all_of(signs, [](uint sign) {
         return QChar::isLetterOrNumber(sign) || sign == ' ' || sign == '_' || sign == '-' || sign == '.';
     });
 }
 
-/// No name holds an @, so none can be taken for an address.
+/// Names can't contain an @, so a login is either a name or an address.
 bool isGoodAddress(const std::string& email)
 {
     const size_t at = email.find('@');
@@ -39,7 +39,7 @@ bool isGoodAddress(const std::string& email)
            std::ranges::none_of(email, [](char c) { return uint8_t(c) <= ' ' || c == 0x7F; });
 }
 
-/// "Guest 7" is what the world calls its seventh guest.
+/// Guests are called "Guest 7", so names like that can't be chosen.
 bool isReserved(const std::string& name)
 {
     const QString text = QString::fromStdString(name);
@@ -89,7 +89,7 @@ int64_t Accounts::add(const std::string& name, const Secrets::PasswordHash& pass
     }
     const auto guest = logInGuest(std::string(guestID));
     if (!guest) return 0;
-    // From now on the guest logs in by name.
+    // The guest's ID is no longer valid: from now on the account has a password.
     m_database.run("UPDATE accounts SET name = ?, email = ?, salt = ?, password = ?, guest = NULL WHERE id = ?", name,
                    email, password.salt, password.hash, guest->id);
     return guest->id;
@@ -138,7 +138,7 @@ std::optional<Account> Accounts::read(Database::Rows& rows)
     if (!rows.next()) return {};
     Account account{rows.number(0), rows.text(1), rows.text(2), {}};
     account.isUnreadable = !readStored(rows.text(3), account.goods);
-    account.goods.unlockedFreeCards = std::max(2, account.goods.unlockedFreeCards);  // once it was one
+    account.goods.unlockedFreeCards = std::max(2, account.goods.unlockedFreeCards);  // one in earlier versions
     if (account.isUnreadable)
         logError("What account " + std::to_string(account.id) + " owns can't be read. It stays as it is.");
     return account;
@@ -208,7 +208,7 @@ std::optional<Account> Accounts::findByName(const std::string& name)
                                               name);
         return read(rows);
     }
-    // Once names could differ in their capitals alone.
+    // Accounts of earlier versions may differ only in capital letters.
     Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts"
                                           " WHERE smallLetters(name) = smallLetters(?)"
                                           " ORDER BY name != ? COLLATE BINARY, id",
@@ -220,7 +220,7 @@ std::string Accounts::remove(int64_t accountID)
 {
     Database::Rows rows = m_database.rows("SELECT name FROM accounts WHERE id = ?", accountID);
     const std::string name = rows.next() ? rows.text(0) : std::string();
-    // The number isn't given again: friends and used codes still keep it.
+    // The row stays, as friends and used codes refer to the ID, which must not be given again.
     m_database.run("UPDATE accounts SET name = NULL, email = NULL, salt = NULL, password = NULL, guest = NULL,"
                    " goods = NULL WHERE id = ?",
                    accountID);

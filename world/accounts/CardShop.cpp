@@ -11,11 +11,11 @@
 
 #include <algorithm>
 
-// Cards and packs of an account: daily ones, bought ones, and what is paid for those that are given back.
+// Cards and packs of an account: daily, bought and sold ones.
 
 namespace {
 
-constexpr int kFirstCardKinds = 1690;  // numbers of cards lie below
+constexpr int kFirstCardKinds = 1690;  // IDs of cards are lower
 
 constexpr int kDailySlots = 5;  // the last one gives two cards
 
@@ -25,7 +25,10 @@ constexpr ShopPack kPacks[] = {
     {5, "MILITARY PACK", 20, CardPacksEnum::Military},   {6, "SUPER PREMIUM PACK", 100, CardPacksEnum::SuperPremium},
 };
 
-WebAnswer say(int32_t newBalance) { return {200, toJson(ZelcorCardPointResponse{.new_cp_balance = newBalance})}; }
+WebAnswer tellBalance(int32_t newBalance)
+{
+    return {200, toJson(ZelcorCardPointResponse{.new_cp_balance = newBalance})};
+}
 
 }
 
@@ -139,7 +142,7 @@ void AccountServer::addPacks()
         if (!pack || wish.quantity < 1 || countOf(account.goods.packs, pack->id) < wish.quantity)
             return refuse(400, 9964, "There is no such pack.");
         addTo(account.goods.packs, pack->id, -wish.quantity);
-        account.goods.welcome = WelcomeGift::None;  // he has found it
+        account.goods.welcome = WelcomeGift::None;  // the player has found the gift
         ZelcorOpenPackResponse reply;
         reply.contents.emplace();
         const int rank = bestRank(account.id);
@@ -167,7 +170,7 @@ void AccountServer::addCards()
         if (cost > account.goods.cardPoints) return refuse(400, 9961, "There aren't enough card points.");
         account.goods.cardPoints -= cost;
         for (const int32_t card : *wish.cards) addTo(account.goods.cards, card, 1);
-        return say(account.goods.cardPoints);
+        return tellBalance(account.goods.cardPoints);
     });
     forAccount("POST", "/card/sell", [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards wish;
@@ -180,6 +183,6 @@ void AccountServer::addCards()
         }
         after.cardPoints += kPointsForACard * static_cast<int32_t>(wish.cards->size());
         account.goods = after;
-        return say(account.goods.cardPoints);
+        return tellBalance(account.goods.cardPoints);
     });
 }

@@ -4,7 +4,7 @@
 
 #include <span>
 
-/// A kind of card pack, as the shop sells it for aurei.
+/// A card pack that the shop sells for aurei.
 struct ShopPack {
     int id;
     const char* name;

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr auto kTimeToReconsider = 7 * 24h;
-constexpr int64_t kCancelled = DateTime::maximum().ticks + 1;  // in place of the date of execution
+constexpr int64_t kCancelled = DateTime::maximum().ticks + 1;  // stored as executionAt of cancelled requests
 
 }
 
@@ -27,7 +27,7 @@ void leaveWorld(World& world, int64_t accountID)
     world.letters.removeAll(citizen->userID);
     world.letters.removeLinesOf(citizen->userID);
     world.reports.removeAll(citizen->userID);
-    world.database().run("DELETE FROM fallen WHERE userID = ?", citizen->userID);  // his place in the rankings
+    world.database().run("DELETE FROM fallen WHERE userID = ?", citizen->userID);  // the entry in the rankings
     world.database().run("DELETE FROM answers WHERE asker = ?", citizen->userID);
     world.citizens.remove(citizen->userID);
 }

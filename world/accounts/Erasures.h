@@ -11,38 +11,38 @@ class World;
 class Worlds;
 struct Account;
 
-/// Nobody has ever heard of him in this world.
+/// Removes a player and all traces from one world.
 void leaveWorld(World& world, int64_t accountID);
 
-/// People who want their account deleted. A letter makes sure that it was they who asked; a week after they have
-/// followed its link, the account goes, with all that it has in every world.
+/// Requests to delete an account. A letter confirms that the owner asked. A week after its link was followed the
+/// account is deleted, with all that it has in every world.
 class Erasures {
 public:
     explicit Erasures(Worlds& worlds);
 
     struct Request {
         DateTime requestedAt;
-        DateTime executionAt = DateTime::maximum();  // until he has confirmed it
+        DateTime executionAt = DateTime::maximum();  // DateTime::maximum() until it is confirmed
 
         bool isConfirmed() const { return executionAt != DateTime::maximum(); }
     };
     std::optional<Request> find(int64_t accountID);
 
-    /// Sends a letter, whose link is the only good one from then on. A request that was cancelled less than a day after
-    /// its letter counts again instead, and so does the letter.
+    /// Sends a letter, which makes earlier links invalid. A request that was cancelled within a day after its letter is
+    /// restored instead, and the letter's link with it.
     void request(const Account& account, const std::string& language);
-    /// The account stays. The last letter is remembered, so that nobody gets many.
+    /// Cancels the request. Its time is kept, as it limits how often letters are sent.
     void cancel(int64_t accountID);
-    /// Whether a letter's link is good.
+    /// Returns whether a letter's link is valid.
     bool isGood(std::string_view key);
-    /// The owner means it. False when the link is dead.
+    /// Confirms the request by a letter's link. Returns false when the link is invalid.
     bool confirm(std::string_view key);
 
-    /// Whether somebody's time has come.
+    /// Returns whether an account is due for deletion.
     bool areDue();
     void carryOut();
 
-    /// An account is gone.
+    /// Called after an account was deleted.
     std::function<void(const std::string& name)> ended = [](const std::string&) {};
 
 private:

@@ -6,7 +6,7 @@ namespace {
 
 constexpr auto kLifeOfALink = 1h;
 constexpr auto kTimeBetweenLetters = 1min;
-constexpr int64_t kMostLetters = 5;  // whose links are good
+constexpr int64_t kMostLetters = 5;  // with links that are still valid
 
 }
 

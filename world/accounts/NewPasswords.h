@@ -8,21 +8,22 @@
 
 class Worlds;
 
-/// Who has forgotten his password gets a letter; its link lets him choose a new one.
+/// Lets players choose a new password through the link in a letter.
 class NewPasswords {
 public:
     explicit NewPasswords(Worlds& worlds);
 
-    /// Writes to the player who has that name or address, at most once a minute and five times an hour. Nobody else
-    /// learns whether there is one. Each link is good for an hour, whoever asks for more letters meanwhile.
+    /// Sends a letter to the account with this name or address, at most one a minute and five an hour. The caller
+    /// doesn't learn whether there is such an account. Each link is valid for an hour, even if further letters are
+    /// sent.
     void request(const std::string& name, std::string_view language);
-    /// False when the link is dead.
+    /// Returns whether the link is valid.
     bool isGood(std::string_view key);
-    /// Whoever plays with the old password is logged out everywhere.
+    /// Sets the password and ends all sessions that began with the old one. Returns false when the link is invalid.
     bool choose(std::string_view key, const Secrets::PasswordHash& password);
 
 private:
-    int64_t ownerOf(std::string_view key);  // 0 = nobody
+    int64_t ownerOf(std::string_view key);  // 0 = the link is invalid
 
     Worlds& m_worlds;
     Database& m_database;

@@ -5,14 +5,15 @@
 
 namespace {
 
-constexpr size_t kLongestWords = 4 * 4'000;  // bytes: the field ends at 4,000 letters
+constexpr size_t kLongestWords = 4 * 4'000;  // bytes: the field takes up to 4,000 characters
 
-/// Pages that a player writes to whoever runs these worlds.
+/// Pages with a form for a message to the operator.
 constexpr std::string_view kLetterBoxes[] = {"feedback", "contact", "report-player"};
 
 }
 
-/// "/pages/de/terms": for the browser, so nobody needs a token. Links of letters have their key behind the name.
+/// Registers the web pages, such as "/pages/de/terms". Browsers open them without a token. The links in letters have a
+/// key as the last part.
 void AccountServer::addPages()
 {
     const auto page = [this](const std::string& language, std::string_view name) {
@@ -41,7 +42,7 @@ void AccountServer::addPages()
         const std::string words = Pages::fieldOf(request.body, "text");
         if (isBlank(words)) return page(parts[0], parts[1]);
         const bool isKept =
-            words.size() <= kLongestWords && allows(m_wordsToUs, request) && m_worlds.hearPlayer(parts[1], words);
+            words.size() <= kLongestWords && allows(m_wordsToUs, request) && m_worlds.keepMessage(parts[1], words);
         return page(parts[0], isKept ? "thanks" : "not-now");
     });
     forAnybody("GET", "/pages/*/new-password/*", [=, this](const WebRequest& request) {

@@ -35,7 +35,7 @@ std::string_view Pages::find(std::string_view language, std::string_view section
 {
     static const Resources kFiles(Resources::defaultFolder() / "pages");
     auto text = m_texts.find(language);
-    if (text == m_texts.end()) {  // whoever asks for languages that nobody speaks fills no memory
+    if (text == m_texts.end()) {  // requests for unknown languages must not fill the memory
         if (!kFiles.find(language)) return {};
         text = m_texts.emplace(language, kFiles.text(language).value_or("")).first;
     }

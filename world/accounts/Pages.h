@@ -5,23 +5,23 @@
 #include <string_view>
 #include <vector>
 
-/// What these worlds show in the browser: questions, terms, the letters that nobody here can send. `assets/pages` has a
-/// file for each language, with a section for each page.
+/// The web pages of these worlds: questions, terms, forms and letters. `assets/pages` has a file for each language,
+/// with a section for each page.
 class Pages {
 public:
-    /// Whoever runs the worlds for others may have pages of his own: their addresses by the section's name. They are
-    /// lines of `addresses.tsv` in the worlds' folder: "terms", a tab, "https://…".
+    /// Addresses of the operator's own pages, which replace ours, by the section's name. They are read from
+    /// `addresses.tsv` in the worlds' folder: "terms", a tab, "https://…".
     std::map<std::string, std::string, std::less<>> addresses;
 
-    /// A whole page, in English where the language lacks it; empty when there is none. `values` fill its places and may
-    /// hold anything.
+    /// Returns a whole page, in English where the language lacks it, or an empty text when there is none. `values`
+    /// replace the placeholders {0}, {1}, …; they are escaped.
     std::string show(std::string_view language, std::string_view section, const std::vector<std::string>& values = {});
 
-    /// A field of a form that a browser has sent.
+    /// Returns a field of a form that a browser has sent.
     static std::string fieldOf(std::string_view form, std::string_view name);
 
 private:
     std::string_view find(std::string_view language, std::string_view section);
 
-    std::map<std::string, std::string, std::less<>> m_texts;  // by language, each read when somebody wants it
+    std::map<std::string, std::string, std::less<>> m_texts;  // by language, read when first needed
 };

@@ -5,7 +5,7 @@ PasswordPool::PasswordPool() { m_threads.setMaxThreadCount(2); }
 bool PasswordPool::hash(const std::string& sender, WebAnswer::Password password,
                         std::function<void(Secrets::PasswordHash)> done)
 {
-    constexpr int kMostWaiting = 100;  // a little over a second
+    constexpr int kMostWaiting = 100;  // they take a little over a second
     constexpr int kMostOfASender = 20;
     {
         const std::lock_guard lock(m_mutex);

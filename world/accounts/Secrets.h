@@ -2,26 +2,26 @@
 
 #include "base/Bytes.h"
 
-/// What guards accounts: random tokens, and passwords kept only as salted hashes.
+/// Random tokens, and salted hashes of passwords.
 namespace Secrets {
 
-/// 32 hexadecimal digits nobody can guess.
+/// Returns 32 random hexadecimal digits.
 std::string randomToken();
-/// A positive number nobody can guess.
+/// Returns a random positive number.
 int64_t randomNumber();
 
-/// What is stored in place of a token.
+/// Returns the hash that is stored in place of a token.
 Bytes hashToken(std::string_view token);
 
-/// What is kept of a password.
+/// The stored form of a password.
 struct PasswordHash {
     Bytes salt, hash;
 };
 Bytes randomSalt();
-/// Takes 25 ms, on purpose.
+/// Takes about 25 ms on purpose, which slows down guessing.
 PasswordHash hashPassword(std::string_view password, Bytes salt = randomSalt());
 
-/// Takes as long for a near miss as for a wild guess.
+/// Compares in constant time, so that the duration tells nothing about the content.
 bool areEqual(const Bytes& a, const Bytes& b);
 
 }

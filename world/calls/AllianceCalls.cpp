@@ -8,7 +8,8 @@
 
 namespace {
 
-/// Whom the answer tells of besides his own alliance: the one he decided about, or who leads in the place of his.
+/// Returns the other alliance that the reply describes: the one that the player has decided about, or the one that
+/// leads the house after a resignation.
 const Alliance* getOtherConcerned(const World& world, const Citizen& citizen,
                                   const HouseMemberStatusChangeParams& request)
 {
@@ -17,7 +18,7 @@ const Alliance* getOtherConcerned(const World& world, const Citizen& citizen,
     return world.alliances.find(hasStoodDown ? int32_t(electDux(house).leader()) : request.targetAllianceID);
 }
 
-/// Every answer tells the player's own alliance as it is now, a refusal, too: what he saw was out of date.
+/// Every reply describes the player's alliance as it is now. So does a refusal, as the client's record was out of date.
 template <class Deed> void on(CallTable& calls, World& world)
 {
     calls.on<typename Deed::Params>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
@@ -49,7 +50,7 @@ void addAllianceCalls(CallTable& calls, World& world)
     on<CastDuxVote>(calls, world);
     on<HouseMemberStatusChange>(calls, world);
 
-    // An alliance that has ended is missing in a good answer.
+    // For an alliance that no longer exists the reply is good, but empty.
     calls.on<GetAllianceMemberDataParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         if (world.plan.isIsland()) return setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
         if (const Alliance* alliance = world.alliances.find(request.allianceID))

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// These decide and answer in one go.
+/// Registers a call that is checked and carried out by a single function.
 template <class Request, class Reply>
 void add(CallTable& calls, World& world, ErrorCodes (*decide)(World&, Citizen&, const Request&, Reply&))
 {
@@ -23,7 +23,7 @@ ErrorCodes doOwnBattle(World& world, Citizen& citizen, const DoBattleParams& req
     return doBattle(world, citizen, request, reply, Judged::BesideTheRules);
 }
 
-/// The city in which a captured house would stand tells whether there is room: it needn't be the one that he looks at.
+/// Returns whether a captured house has room in its city, which needn't be the one that the player is looking at.
 bool hasRoomAtHome(World& world, const Citizen& citizen, int64_t capturedID)
 {
     const auto captured = std::ranges::find(citizen.transientItems, capturedID, &TransientUserData::ItemID);

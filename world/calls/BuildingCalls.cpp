@@ -22,7 +22,7 @@ using ShardIdentifier::isResourceShard;
 
 namespace {
 
-/// Gifts to the city go down in its history, which travels with the reply.
+/// Adds a donation to the city's history, and the new entry to the reply.
 void remember(Shard& shard, const Citizen& citizen, BuildingDonations_ReturnData& reply)
 {
     using enum Commodities;
@@ -46,8 +46,8 @@ void remember(Shard& shard, const Citizen& citizen, BuildingDonations_ReturnData
     if (reply.numSlots) reply.historyData = getHistoryData(shard, reply.historySlot, reply.numSlots);
 }
 
-/// Whoever fetches goods from a neighbour brings him as much, if he has room for it, and earns him command points for
-/// the next day.
+/// Gives a neighbour the share of the goods that another player has collected there, as far as there is room, and
+/// counts the collection for the next day's command points.
 void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
 {
     const Tile tile =
@@ -64,7 +64,7 @@ void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
     addCollectionsByOthers(*store, goods, reply.numResourcesCollected);
 }
 
-/// The legion that has gone in with its barracks: he sees it at once.
+/// Adds a legion to the reply that has entered with its barracks, as the client shows it at once.
 void tellOfLegion(const Shard& city, const Citizen& citizen, PlaceBuilding_ReturnData& reply)
 {
     const Legion* legion = findLegion(citizen, city.getBuildingPtr(reply.buildingID)->B4_LegionID());
@@ -96,7 +96,7 @@ void addBuildingCalls(CallTable& calls, World& world)
     calls.on<ManageRoadParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<ManageRoad>(citizen, request, reply);
         if (!reply.Success || citizen.tutorialState != TutorialStates::Build_PlaceRoad) return;
-        followGuide(world, citizen, Call<ManageRoadParams>::kName);  // his well is full now: he sees it at once
+        followGuide(world, citizen, Call<ManageRoadParams>::kName);  // fills the well, which the client shows at once
         const Shard& city = world.city(request.thisShardID)->shard;
         for (const Building& building : city.getPlayerBuildings(city.findPlayer(citizen.userID)))
             if (building.Type() == buildingTypes::Well) {
@@ -108,7 +108,7 @@ void addBuildingCalls(CallTable& calls, World& world)
         calls.perform<CreateWorkerCommand>(citizen, request, reply);
         City* city = world.city(request.thisShardID);
         if (reply.Success && reply.numResourcesToOwner > 0) payOwner(world, city->shard, reply);
-        // Perhaps a neighbour was faster: the player shall see what is left.
+        // A neighbour may have been faster, so the client needs to know what is left.
         const auto source =
             city && !reply.Success ? city->shard.getBuildingPtr(request.sourceBuildingID) : std::nullopt;
         if (!source || !source->exists()) return;

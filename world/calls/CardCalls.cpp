@@ -13,7 +13,7 @@ using enum ErrorCodes;
 
 namespace {
 
-/// In a town nobody has a place. Who has played a card there is known by his place in the city that owns it.
+/// Players have no slot in a town. A card played there records the player's slot in the city that owns it.
 void signCardOfTown(World& world, const Citizen& citizen, Shard& town, const CardDefinitionData& played)
 {
     const City* owner = world.cities.read(world.places.ownerOf(town.ShardID));
@@ -29,12 +29,12 @@ void signCardOfTown(World& world, const Citizen& citizen, Shard& town, const Car
     }
 }
 
-/// The card that works for a whole place and gives way to the one that is played, and whose it is.
-struct Ousted {
+/// A running card for a whole place that is replaced by the played one, and its player.
+struct Replaced {
     Citizen* player = nullptr;
     Cards card = Cards::None;
 };
-Ousted findOusted(World& world, const Shard& place, const CardDefinitionData& played, const PlayCard::InPlay& met)
+Replaced findReplaced(World& world, const Shard& place, const CardDefinitionData& played, const PlayCard::InPlay& met)
 {
     const bool isTown = ShardIdentifier::isResourceShard(place.ShardID);
     const bool isForAll = played.cityCentreCard || (played.affectsShards && isTown);
@@ -45,12 +45,12 @@ Ousted findOusted(World& world, const Shard& place, const CardDefinitionData& pl
     return {slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr, met.card};
 }
 
-/// Until the card that has just been played ends; 0 when it lasts for its own time.
+/// Returns the seconds until the played card ends; 0 = its usual duration.
 int64_t secondsUntilEnd(const Shard& place, const CardDefinitionData& card, const PlayCard::InPlay& met)
 {
     if (met.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) return met.secondsLeft + card.durationSecs;
     if (met.outcome != ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD) return 0;
-    int64_t seconds = met.secondsLeft;  // of the one that runs
+    int64_t seconds = met.secondsLeft;  // of the running card
     const auto queue = getCityInPlayCards(place, CardCityCentreSections(card.data));
     for (const CityInPlayCard& card : queue | std::views::drop(1))
         seconds += getCardDefinition(card.cardType)->durationSecs;
@@ -69,10 +69,10 @@ void tellOfCard(World& world, Citizen& citizen, const Shard& place, const CardDe
                card.cardType, worksHere ? place.ShardID : -1, world.now(), secondsUntilEnd(place, card, met));
 }
 
-/// The cards that a player holds belong to his account, whatever world he plays in.
+/// Plays a card of the player's account.
 void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardParams request, PlayCard_ReturnData& reply)
 {
-    reply.cardPlayed = request.cardType;  // in a refusal, too: the client takes it back
+    reply.cardPlayed = request.cardType;  // also in a refusal, so that the client returns the card
     auto account = world.accounts.findByToken(request.token, 0, world.machineNow());
     if (!account || account->id != citizen.accountID) return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
     const CardDefinitionData* card = getCardDefinition(request.cardType);
@@ -80,24 +80,24 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
     if (countOf(account->goods.cards, toInt(request.cardType)) < 1)
         return setError(reply, ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
     City* city = world.city(request.thisShardID);
-    // His houses fill with prestige wherever he is.
+    // A prestige boost applies to the player's own houses, also during a visit elsewhere.
     if (card->effectType == CardEffectType::Prestige_Boost && city &&
         !city->shard.getUserShardResources(citizen.userID))
         city = world.city(request.thisShardID = citizen.cityData.front().thisShardID);
     if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);
     const PlayCard::InPlay met = PlayCard::findInPlay(city->shard, citizen, world.moment(), request.cardType)
                                      .value_or(PlayCard::InPlay{Cards::None, kAccepted, 0});
-    const Ousted ousted = findOusted(world, city->shard, *card, met);
+    const Replaced replaced = findReplaced(world, city->shard, *card, met);
     calls.perform<PlayCard>(citizen, request, reply);
     if (!reply.Success) return;
-    finishResearches(world, citizen);  // it may have hurried one
+    finishResearches(world, citizen);  // the card may have shortened one
     if (card->affectsShards && ShardIdentifier::isResourceShard(request.thisShardID))
         signCardOfTown(world, citizen, city->shard, *card);
     addTo(account->goods.cards, toInt(request.cardType), -1);
     world.accounts.save(*account);
     tellOfCard(world, citizen, city->shard, *card, met);
-    if (ousted.player && ousted.player != &citizen)
-        reportCard(world, *ousted.player, ReportTypes::Cards_Card_Canceled, ousted.card, request.thisShardID,
+    if (replaced.player && replaced.player != &citizen)
+        reportCard(world, *replaced.player, ReportTypes::Cards_Card_Canceled, replaced.card, request.thisShardID,
                    world.now());
 }
 
@@ -106,7 +106,7 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
 void addCardCalls(CallTable& calls, World& world)
 {
     calls.on<PlayCardParams>([&](Citizen& citizen, const auto& request, auto& reply) {
-        // Card 0 only asks how things stand after a card has ended.
+        // Card 0 only asks for the present state after a card has ended.
         if (request.cardType != Cards::None) playHeldCard(calls, world, citizen, request, reply);
         else reply.updateID = world.updateID();
         if (!reply.Success) return;

@@ -3,7 +3,8 @@
 class CallTable;
 class World;
 
-// Each topic of remote calls has a file of this folder. A deed on a city map needs no more than its line there.
+// Registers the remote calls, in a file of this folder for each topic. A deed that only changes a city's map needs a
+// single line there.
 
 void addSessionCalls(CallTable& calls, World& world);
 void addHomeCalls(CallTable& calls, World& world);

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// What both calls tell of a player who has a new home. Who finds his plot taken sees by whom.
+/// Adds a new home to the reply. If the plot was taken, the reply only lists the city's residents.
 template <class Reply> void tellHome(World& world, const Citizen& citizen, int64_t cityShardID, Reply& reply)
 {
     reply.occupancyData = world.places.occupantsFor(citizen.userID, cityShardID, world.now());
@@ -23,7 +23,7 @@ template <class Reply> void tellHome(World& world, const Citizen& citizen, int64
     }
 }
 
-/// The second step of a deed whose first one has held the plot.
+/// Completes a deed whose first call has reserved the plot.
 template <class Deed>
 void settle(CallTable& calls, World& world, Citizen& citizen, const typename Deed::Params& request, int slot,
             int64_t cityShardID, int forumSlot, typename Deed::ReturnData& reply)
@@ -45,12 +45,12 @@ void addHomeCalls(CallTable& calls, World& world)
     });
     calls.on<MoveShardsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         if (world.plan.isIsland()) {
-            using enum NotificationStates::Flags;  // his buildings will wait in the vault: signs lead there
+            using enum NotificationStates::Flags;  // the buildings will be in the vault, which is marked as new
             for (const auto sign : {migrationVaultVisited, migrationVaultOpened})
                 setFlagState(citizen.notificationFlags, sign, false);
             const ErrorCodes refusal = emigrate(world, citizen, request);
             if (refusal != kAccepted) return setError(reply, refusal);
-            reply.crossworld = true;  // he logs in there
+            reply.crossworld = true;  // the player has to log in to the other world
             return;
         }
         const City* home = world.city(request.oldShardID);

@@ -14,7 +14,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kHome = -1, kLeave = -2;  // places that are no tiles
+constexpr int kHome = -1, kLeave = -2;  // values of `atX` that are no tiles
 
 void move(CallTable& calls, World& world, Citizen& citizen, const MoveLegionParams& request,
           MoveLegion_ReturnData& reply)
@@ -29,7 +29,7 @@ void move(CallTable& calls, World& world, Citizen& citizen, const MoveLegionPara
         setError(reply, refusal);
 }
 
-/// On a city's map it is a deed; an order to leave it, or to come home from elsewhere, concerns the empire.
+/// Moves a legion on a city's map. Orders to leave it, or to return home from elsewhere, concern the empire map.
 void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnitTargetParams& request,
            SetEntityUnitTarget_ReturnData& reply)
 {
@@ -41,7 +41,7 @@ void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnit
     const bool goesHome = request.atX == kHome && legion->homeShard != request.thisShardID;
     if (request.atX != kLeave && !goesHome) return calls.perform<SetEntityUnitTarget>(citizen, request, reply);
 
-    if (legion->cityPlayerTarget > 0) {  // he gives up an attack
+    if (legion->cityPlayerTarget > 0) {  // the player gives up an attack
         if (!canDoAnything(*legion, world.now()))
             return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE);
         endCityAttack(world, citizen, *findLegion(citizen, legion->legionID));
@@ -63,7 +63,7 @@ void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnit
     reply.shardID = request.thisShardID;
     reply.updateID = world.updateID();
     reply.legion = *legion;
-    const bool isInside = legion->currentShard > 0;  // going in has counted already
+    const bool isInside = legion->currentShard > 0;  // entering was counted already
     if (!isInside) ReturnLegionToBarracks::counts(citizen, request, reply);
 }
 
@@ -71,7 +71,7 @@ void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnit
 
 void addLegionCalls(CallTable& calls, World& world)
 {
-    // The map on which the legion stands shows how strong it is.
+    // The legion's marker shows its strength.
     calls.on<SetFormationParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<SetFormation>(citizen, request, reply);
         updateMarker(world, citizen, request.legionID);
@@ -92,21 +92,21 @@ void addLegionCalls(CallTable& calls, World& world)
         calls.perform<CancelMoveLegion>(citizen, request, reply);
         if (!legion) return;
         if (!reply.Success) legion->hostile = isHostile;
-        reply.legion = *legion;  // refused, too
+        reply.legion = *legion;  // also after a refusal
     });
     calls.on<SetEntityUnitTargetParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         order(calls, world, citizen, request, reply);
     });
 
     calls.on<GetUserLegionsParams>([&world](Citizen& citizen, const auto&, auto& reply) {
-        // Barracks may have been raised while he is elsewhere: there is room for another cohort.
+        // Barracks may have been upgraded meanwhile and have room for another cohort.
         for (const PlayerCityData& home : citizen.cityData)
             if (City* city = home.thisShardID > 0 ? world.city(home.thisShardID) : nullptr)
                 raiseMissingLegions(citizen, city->shard);
         reply.legions = citizen.legions;
     });
 
-    // The legion of a barracks: it is raised when these have been built.
+    // Returns the legion of a barracks, and creates it for new ones.
     calls.on<GetHomeShardLegionParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         City* city = world.city(request.thisShardID);
         if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);

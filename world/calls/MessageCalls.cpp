@@ -32,7 +32,7 @@ UserConnectionInfo contactWith(const Citizen& other, UserConnections kind, DateT
     return contact;
 }
 
-/// To whom a letter goes: each once, and never the sender. None when a name is unknown.
+/// Returns the readers of a letter, each once and without the sender, or nothing when a name is unknown.
 std::optional<std::vector<Citizen*>> readersOf(World& world, const Citizen& sender, const SendMailParams& request)
 {
     std::vector<Citizen*> readers;
@@ -61,7 +61,7 @@ std::optional<std::vector<Citizen*>> readersOf(World& world, const Citizen& send
     return readers;
 }
 
-/// He sends again what he has just sent when the answer was lost on its way.
+/// Finds the same letter among those sent a moment ago: the client repeats it when the answer was lost.
 std::optional<MailItem> findSent(World& world, const Citizen& sender, const MailItem& letter)
 {
     constexpr auto kTimeOfDoubt = 10min;
@@ -111,12 +111,12 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
     for (Citizen* reader : *readers) {
         if (!isToAll && !isBlocked(sender, reader->userName))
             addContact(sender, contactWith(*reader, UserConnections::Mail_Recent, world.now()));
-        if (isBlocked(*reader, sender.userName)) continue;  // he never learns of it, and the sender neither
-        if (!isPerson(*reader)) continue;                   // nobody would ever open it
+        if (isBlocked(*reader, sender.userName)) continue;  // neither side learns of it
+        if (!isPerson(*reader)) continue;                   // simulated citizens read no letters
         MailItem copy = letter;
         copy.flags = toInt(MailFlags::Default);
         copy.recipientUserID = reader->userID;
-        if (!isToAll) {  // it names the others
+        if (!isToAll) {  // lists the other readers
             std::erase(*copy.ccUserIDs, reader->userID);
             std::erase(*copy.ccUserNames, reader->userName);
             if (copy.ccUserIDs->empty()) {
@@ -134,7 +134,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
     return kAccepted;
 }
 
-/// Names that begin so, then names that hold it.
+/// Returns names that begin with the text, then names that contain it.
 std::vector<std::string> findNames(World& world, const Citizen& asking, const std::string& filter)
 {
     constexpr int kLeastCharacters = 3;
@@ -161,7 +161,7 @@ void addMessageCalls(CallTable& calls, World& world)
 {
     calls.on<GetMailParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.mail = world.letters.listAbove(citizen.userID, request.highestMailID);
-        for (MailItem& letter : *reply.mail) nameThoseOfToday(world, letter);
+        for (MailItem& letter : *reply.mail) updateNames(world, letter);
         std::erase_if(*reply.mail, [&](const MailItem& letter) {
             return letter.senderUserID != citizen.userID && isBlocked(citizen, letter.senderUserName);
         });
@@ -188,7 +188,7 @@ void addMessageCalls(CallTable& calls, World& world)
         const auto known = std::ranges::find(citizen.contacts, request.otherUserName, &UserConnectionInfo::userName);
         if (request.removeEntry ? known == citizen.contacts.end() : !other || other == &citizen)
             return setError(reply, ERROR_CODE_CONNECTION_ENTRY__NO_CONNECTION_FOUND);
-        // By the name that stands in his list, whatever has become of its owner.
+        // Removed by the name in the list, as the other player may have been renamed or deleted.
         if (request.removeEntry) removeContact(citizen, request.otherUserName, request.connectionType);
         else addContact(citizen, contactWith(*other, request.connectionType, world.now()));
         reply.otherUserName = other ? other->userName : request.otherUserName;
@@ -211,7 +211,7 @@ void addMessageCalls(CallTable& calls, World& world)
         world.letters.say(line);
         count(citizen, Statistics::STAT_ChatMessageSent);
         auto variables = city->shard.variables();
-        // The others see that there is news.
+        // Tells the clients that there is a new line.
         variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() + 1);
     });
     calls.on<GetShardChatParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
@@ -238,7 +238,7 @@ void addMessageCalls(CallTable& calls, World& world)
             if (entry.thisShardID <= 0) continue;
             UserInfoCityInfo& listed = info.cities->emplace_back();
             listed.shardID = entry.thisShardID;
-            listed.forumLevel = getForumLevel(grownForum(wealthOf(*other)));  // until somebody has looked there
+            listed.forumLevel = getForumLevel(grownForum(wealthOf(*other)));  // until the city is founded
             if (const auto* place = world.places.find(entry.thisShardID)) {
                 listed.glory = place->glory;
                 listed.numPlayers = static_cast<int32_t>(place->residents.size());

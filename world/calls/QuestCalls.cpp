@@ -8,14 +8,15 @@ using enum ErrorCodes;
 
 namespace {
 
-/// His goods go to this city, or to his first one where he has no store here.
+/// Returns the city whose store gets the prizes: this one, or the player's first one if the player has no store here.
 int64_t storeOf(World& world, const Citizen& citizen, int64_t shardID)
 {
     const City* city = world.cities.read(shardID);
     return city && city->shard.getUserShardResources(citizen.userID) ? shardID : citizen.cityData.front().thisShardID;
 }
 
-/// Cards belong to his account. Some are played at once; what can't be played or would replace another, he keeps.
+/// Adds prize cards to the player's account. Some are played at once, unless they can't be or would replace another
+/// card.
 void giveCards(const CallTable& calls, World& world, Citizen& citizen, const QuestActionParams& request,
                const QuestItem& quest, QuestAction_ReturnData& reply)
 {

@@ -12,14 +12,14 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kMostNews = 200;  // whoever has more of them pages through the sections
+constexpr int kMostNews = 200;  // clients load older ones section by section
 
-/// Whoever runs the world reads it there.
+/// Writes a report to a file for the operator.
 void showToKeeper(World& world, const Report& report)
 {
-    Database::Rows rows = world.database().rows("PRAGMA database_list");  // number, name, file
+    Database::Rows rows = world.database().rows("PRAGMA database_list");  // columns: number, name, file
     const std::filesystem::path database = rows.next() ? rows.text(2) : std::string();
-    if (database.empty()) return;  // it lives in memory
+    if (database.empty()) return;  // the database is in memory
     const std::filesystem::path folder = database.parent_path() / "reports";
     std::error_code error;
     std::filesystem::create_directories(folder, error);
@@ -31,7 +31,7 @@ bool isSection(ReportSections section)
     return section > ReportSections::None && section <= ReportSections::TaxCollectors;
 }
 
-/// What a request is about: one section, or several.
+/// Calls `use` for each section in a request. Returns false when one of them doesn't exist.
 template <class Use> bool forEachSection(const List<ReportSections>& sections, Use use)
 {
     if (!sections || !std::ranges::all_of(*sections, isSection)) return false;
@@ -71,7 +71,7 @@ void addReportCalls(CallTable& calls, World& world)
         if (!isKnown) setError(reply, ERROR_CODE_REPORTS__UNKNOWN_SECTION);
     });
     calls.on<ReportCategoryReadParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        // Looking into a section ends its news; only the player's word marks its reports as read.
+        // Opening a section marks its news as seen. Its reports are only marked as read when the player asks for it.
         if (isSection(request.section)) {
             citizen.newReportSections &= ~(1 << toInt(request.section));
             return;
@@ -90,7 +90,7 @@ void addReportCalls(CallTable& calls, World& world)
         Citizen* target = request.targetUserID > 0 ? world.citizens.find(request.targetUserID)
                                                    : world.citizens.findByName(request.targetUserName);
         if (!target || target == &citizen) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);
-        if (isBlocked(*target, citizen.userName)) return;  // he never learns of it, and the sender neither
+        if (isBlocked(*target, citizen.userName)) return;  // neither side learns of it
         report->reportForwarderUserID = citizen.userID;
         report->reportForwarderUsername = citizen.userName;
         world.reports.write(*target, *report, world.now());

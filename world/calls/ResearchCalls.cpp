@@ -8,7 +8,7 @@
 void addResearchCalls(CallTable& calls, World&)
 {
     calls.on<StartResearch>();
-    // What was due has ended before any call is answered.
+    // Due researches are completed before any call is answered.
     calls.on<ResearchEndedParams>(
         [](Citizen&, const auto& request, auto& reply) { reply.researchCompleted = request.researchType; });
     calls.on<CancelResearch>();

@@ -6,7 +6,7 @@
 
 void addSenateCalls(CallTable& calls, World& world)
 {
-    // A refusal tells how things stand, too: he has asked because he saw something else.
+    // A refusal also describes the senate as it is now, as the client's record was out of date.
     calls.on<SenateActionParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         const int before = world.senate.seatOf(citizen.userID);
         calls.perform<SenateAction>(citizen, request, reply);

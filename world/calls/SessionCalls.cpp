@@ -23,7 +23,7 @@
 
 namespace {
 
-/// What a player has in a city, and has room for.
+/// Returns a player's goods in a city and their limits.
 std::optional<ResourceShardParentInfo> stockIn(World& world, const Citizen& citizen, int64_t cityShardID)
 {
     const std::optional<Store> store = readStore(world, citizen, cityShardID);
@@ -37,7 +37,7 @@ std::optional<ResourceShardParentInfo> stockIn(World& world, const Citizen& citi
     return stock;
 }
 
-/// Who has lost his city chooses the next one himself.
+/// Players who have lost their city choose the next one themselves.
 bool hasNeverHadACity(const Citizen& citizen)
 {
     return std::ranges::all_of(
@@ -61,7 +61,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
                         "Your record in this world can't be read. Nothing of it has been changed.");
     if (!citizen && !hasRoomForNewcomers(world)) return setError(reply, ErrorCodes::ERROR_CODE_CREATING_USER_FAILED);
     if (!citizen) citizen = &enterCitizen(world, account->shownName(), account->id);
-    else if (hasNeverHadACity(*citizen)) giveHome(world, *citizen);  // there was no room when he came
+    else if (hasNeverHadACity(*citizen)) giveHome(world, *citizen);  // there was no room at the first login
     reply.userShardEntries = listHomes(world, *citizen);
     if (reply.userShardEntries->empty() && hasCity(*citizen))
         return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR,
@@ -83,13 +83,13 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     const bool isPublished = citizen->movedIn < world.now();
     if (reply.userShardEntries->empty()) {
         reply.availableShards = listOpenCities(world, *citizen);
-        if (reply.availableShards->empty())  // there is nothing to show him
+        if (reply.availableShards->empty())  // the client has no city to show
             return setError(reply, ErrorCodes::ERROR_CODE_CREATING_USER_FAILED);
     } else if (home && !isPublished) {
         tellNewForum(home->shard, citizen->userID, reply);
     }
     reply.legions = citizen->legions;
-    for (const ResearchItem& known : std::vector(citizen->researches))  // earlier worlds kept walls from them
+    for (const ResearchItem& known : std::vector(citizen->researches))  // not taught by earlier versions
         if (known.level > 0) teachAttached(*citizen, known.researchItem);
     reply.researches = citizen->researches;
     reply.researchQueue = citizen->researchQueue;
@@ -119,7 +119,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.shieldData = citizen->shield;
 }
 
-/// The empire's files, which tell them elsewhere, know only people of the main world.
+/// Returns the players' shields. For the main world they are in the empire's files.
 std::vector<TISeals> sealsOnIsland(World& world)
 {
     std::vector<TISeals> seals;
@@ -144,7 +144,7 @@ void addSessionCalls(CallTable& calls, World& world)
                                 ? "This city can't be read. Nothing of it has been changed."
                                 : "");
         citizen.lastShardVisited = request.thisShardID;
-        // His barracks may have been finished while he was away.
+        // Barracks may have been completed during the player's absence.
         if (city->shard.findPlayer(citizen.userID) != PlayerID::Nobody) raiseMissingLegions(citizen, city->shard);
         reply.shardID = request.thisShardID;
         reply.currentTime = world.now();
@@ -159,7 +159,7 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.updateID = city->shard.updateID + 1;  // the next one
     });
 
-    // Newcomers look at the main world from their island. They have no session here.
+    // Newcomers on their island can look at the main world, where they have no session.
     calls.onAnybody<GetInitialShardInfoParamsCW>([&world](const auto& request, auto& reply) {
         if (!world.accounts.findByToken(request.token, 0, world.machineNow()))
             return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
@@ -178,7 +178,7 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.feedInSettlements = listNewcomersVillages();
     });
 
-    // A village shares the stock of the city that owns it.
+    // A town shares the store of the city that owns it.
     calls.on<GetParentShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         const bool isCity = ShardIdentifier::isPlayerShard(request.shardID);
         reply.shardID = request.shardID;
@@ -193,7 +193,7 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.userShardEntries = listHomes(world, citizen);
     });
 
-    // What he owns stands in his account.
+    // The account holds the skins that the player owns.
     calls.on<SetSkinItemParams>([&](Citizen& citizen, const auto& request, auto& reply) {
         citizen.skins = world.accounts.skinsOf(citizen.accountID);
         calls.perform<SetSkinItem>(citizen, request, reply);
@@ -203,8 +203,7 @@ void addSessionCalls(CallTable& calls, World& world)
     calls.on<SetShield>();
     calls.on<GetShieldParams>([](Citizen& citizen, const auto&, auto& reply) { reply.data = citizen.shield; });
 
-    calls.on<GetUserCurrenciesParams>(
-        [](Citizen&, const auto&, auto&) {});  // every reply tells the balances it has room for
+    calls.on<GetUserCurrenciesParams>([](Citizen&, const auto&, auto&) {});  // every reply contains the balances
     calls.on<GetTransientItemListParams>(
         [](Citizen& citizen, const auto&, auto& reply) { reply.transientItems = citizen.transientItems; });
 

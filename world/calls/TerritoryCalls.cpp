@@ -18,7 +18,8 @@ static int pointsSent(const World& world, int64_t place, int64_t city)
     return claim != claimed->claims.end() ? claim->numIPs : 0;
 }
 
-/// Points wear each other down: what the place held is lost on both sides when it falls, and nothing when it stands.
+/// Reports an attempt to take a place to both sides. A success costs both as many points as the place held, a failure
+/// none.
 static void tellOfCapture(World& world, Citizen& claimer, int64_t owner, int claimed,
                           const AttemptTownCapture_ReturnData& reply)
 {
@@ -47,11 +48,11 @@ void addTerritoryCalls(CallTable& calls, World& world)
         const int claimed = pointsSent(world, request.targetShardID, request.currentShardID);
         calls.perform<AttemptTownCapture>(citizen, request, reply);
         if (!reply.Success) return;
-        if (reply.captureSucceeded) ownerHasChanged(world, reply.claimedShardID);
+        if (reply.captureSucceeded) applyOwnerChange(world, reply.claimedShardID);
         tellOfCapture(world, citizen, owner, claimed, reply);
     });
 
-    // Which of the barbarians before a place somebody fights just now.
+    // Returns which barbarians before a place are locked by a battle.
     calls.on<GetLocksOnShardParams>([&world](Citizen&, const auto& request, auto& reply) {
         reply.shardID = request.thisShardID;
         reply.invasions.emplace();
@@ -64,9 +65,13 @@ void addTerritoryCalls(CallTable& calls, World& world)
     });
 
     calls.on<MakeExplorers>();
-    calls.on<SendExplorers>();
+    // Who is refused has an old list: the answer to an earlier order was lost.
+    calls.on<SendExplorersParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
+        calls.perform<SendExplorers>(citizen, request, reply);
+        reply.shardExplorers = citizen.explorers;
+    });
     calls.on<CancelExplorersParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CancelExplorers>(citizen, request, reply);
-        reply.shardExplorers = citizen.explorers;  // who is refused has an old list
+        reply.shardExplorers = citizen.explorers;  // also after a refusal, as the client's list is out of date
     });
 }

@@ -17,7 +17,7 @@
 
 namespace {
 
-/// The sender's share goes to his own store, and what sails at once is on its way to the capital.
+/// Puts the sender's share into the sender's store. A ship that sails at once leaves for the capital.
 void ship(World& world, const Citizen& citizen, DockExport_ReturnData& reply)
 {
     Shard& shard = world.city(reply.thisShardID)->shard;
@@ -55,7 +55,7 @@ void addTradeCalls(CallTable& calls, World& world)
     calls.on<WharfTradeParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<WharfTrade>(citizen, request, reply);
         if (!reply.Success) return;
-        Shard& shard = world.city(request.thisShardID)->shard;  // a cart brings the goods
+        Shard& shard = world.city(request.thisShardID)->shard;  // the client shows a cart with the goods
         setRecentTrade(*shard.getUserShardResources(citizen.userID), reply.commodity, reply.buy, shard.gameTick());
     });
     calls.on<ChangeWharfTypeParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
@@ -75,7 +75,7 @@ void addTradeCalls(CallTable& calls, World& world)
         if (!reply.Success) return;
         sailFromCapital(world, citizen, reply);
         for (size_t i = 0; i < cards.size(); ++i)
-            if (!cards[i].expired && citizen.accountCards[i].expired)  // it hurried this one ship
+            if (!cards[i].expired && citizen.accountCards[i].expired)  // the card was used up for this ship
                 reportCard(world, citizen, ReportTypes::Cards_Card_One_Shot_triggered, cards[i].cardType, -1,
                            world.now());
     });

@@ -19,14 +19,14 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int64_t kLongestAbsence = 8 * GameSettings::kCyclesPerHour;  // after eight hours all that fills is full
-constexpr int64_t kLongestPause = 12;         // cycles: who is further behind loads the whole city
-constexpr int64_t kTicksBetweenLooks = 6;     // whoever looks at a city fetches each of its updates
-constexpr size_t kMostAwakeWithoutNeed = 30;  // more than a megabyte each
-constexpr size_t kMostToRestAtOnce = 4;       // each is written whole, in which time nobody is served
-constexpr int64_t kMostBehind = 60;           // cycles: then a resting city lives on
+constexpr int64_t kLongestAbsence = 8 * GameSettings::kCyclesPerHour;  // all stores are full after eight hours
+constexpr int64_t kLongestPause = 12;         // cycles: clients further behind load the whole city anew
+constexpr int64_t kTicksBetweenLooks = 6;     // cycles: a city that isn't asked for in this time may rest
+constexpr size_t kMostAwakeWithoutNeed = 30;  // awake cities that no player watches, each over a megabyte
+constexpr size_t kMostToRestAtOnce = 4;       // each is written whole, which delays all calls
+constexpr int64_t kMostBehind = 60;           // cycles: resting cities further behind are simulated
 
-/// Worlds of earlier programs have grown buildings that nobody was said to have opened.
+/// Earlier versions upgraded buildings without marking them as unlocked.
 void openWhatHasGrown(Shard& shard)
 {
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
@@ -36,7 +36,7 @@ void openWhatHasGrown(Shard& shard)
     }
 }
 
-/// They had laid out Rome for sixteen, too. Where somebody lives nothing is changed.
+/// Earlier versions divided Rome into sixteen suburbs instead of eight. An uninhabited Rome is made anew.
 void halveRome(Shard& shard)
 {
     if (countPlots(shard.ShardID) == ShardLayout::kNumPlayerSlots || !ShardIdentifier::isPlayerShard(shard.ShardID))
@@ -45,7 +45,8 @@ void halveRome(Shard& shard)
     if (shard.getAllActiveShardResources().empty() && !shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);
 }
 
-/// Nobody was away for longer because the world rested, nobody is put out or has to win any sooner, and cards work on.
+/// Postpones the city's deadlines by an absence of the server: the ends of cards, evictions and attacks. Residents
+/// don't count as absent for that time.
 void putOff(Shard& shard, int64_t seconds)
 {
     if (seconds == 0) return;
@@ -109,17 +110,17 @@ const City* Cities::read(int64_t shardID)
     City& city = *found->second.city;
     if (m_isTicking && city.shard.updateID == present.updateID - 1) {
         advance(city);
-        m_inStep.push_back(shardID);
+        m_unpublished.push_back(shardID);
     }
     if (city.shard.updateID < present.updateID) {
         catchUp(city);
-        m_touched.insert(shardID);  // a refusal takes back what was published, too
+        m_touched.insert(shardID);  // a refused call undoes what was published, too
     }
     found->second.askedAt = present.updateID;
     return &city;
 }
 
-/// A city as it has rested. None when it can't be read.
+/// Reads a resting city from the database. Returns nullptr when it can't be read.
 std::unique_ptr<City> Cities::load(int64_t shardID)
 {
     auto city = place(shardID);
@@ -139,16 +140,16 @@ void Cities::wake(std::unique_ptr<City> city)
     const int64_t shardID = city->shard.ShardID;
     const auto awake = m_awake.emplace(shardID, Entry{std::move(city)}).first;
     m_touched.insert(shardID);
-    m_hasGrown = true;
+    m_hasAwoken = true;
     wakes(awake->second.city->shard);
 }
 
-/// Wakes a city that rests, and lets it live on.
+/// Wakes a resting city and simulates it up to the present.
 void Cities::restore(int64_t shardID)
 {
-    const auto isIt = [shardID](const Journey& journey) { return journey.city->shard.ShardID == shardID; };
-    if (const auto journey = std::ranges::find_if(m_journeys, isIt); journey != m_journeys.end())
-        return welcomeBack(journey);
+    const auto isOfCity = [shardID](const Simulation& simulation) { return simulation.city->shard.ShardID == shardID; };
+    if (const auto simulation = std::ranges::find_if(m_simulations, isOfCity); simulation != m_simulations.end())
+        return endSimulation(simulation);
     auto city = isFounded(shardID) ? load(shardID) : nullptr;
     if (!city) return;
     if (city->shard.updateID < present.updateID) catchUp(*city);
@@ -165,7 +166,7 @@ City* Cities::find(int64_t shardID)
     return city;
 }
 
-void Cities::isWatched(std::string_view filePath)
+void Cities::keepAwake(std::string_view filePath)
 {
     filePath.remove_prefix(std::min(filePath.size(), filePath.find('_') + 1));
     int64_t shardID = 0;
@@ -197,7 +198,7 @@ City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
     entry = {place(shardID), present.updateID};
     entry.city->publisher.rested = present.rested;
     m_touched.insert(shardID);
-    m_hasGrown = true;
+    m_hasAwoken = true;
     City& city = *entry.city;
     city.shard.updateID = present.updateID;
     make(city);
@@ -228,7 +229,7 @@ void Cities::endCards(Shard& shard, const Present& present, Deeds& deeds)
             end(card.userID, card.cardType);
     for (const CityInPlayCard& card : updateCityInPlayCards(shard))
         deeds.push_back([=, &shard, time = present.timeOf(shard.updateID)](Cities& cities) {
-            // Those who play cards in a town have their places in the city that owns it.
+            // Players who have played a card in a town have their slots in the city that owns the town.
             const bool isCity = ShardIdentifier::isPlayerShard(shard.ShardID);
             const City* owner = isCity ? nullptr : cities.read(cities.ownerOf(shard.ShardID));
             const Shard& home = owner ? owner->shard : shard;
@@ -237,13 +238,14 @@ void Cities::endCards(Shard& shard, const Present& present, Deeds& deeds)
         });
 }
 
-/// Who builds in a town, and whose goods pay, follows from its own image.
+/// Writes the owner into a town's image, as the simulation of the town depends on it.
 void Cities::tellOwner(Shard& place) const
 {
     if (!ShardIdentifier::isPlayerShard(place.ShardID)) place.variables().set_OwnerShardID(ownerOf(place.ShardID));
 }
 
-/// Ten seconds pass in a city. All that happens follows from its image and from what is told here.
+/// Simulates one cycle. The result depends only on the city's image and the arguments, so that cities can be simulated
+/// in threads.
 void Cities::advance(City& city, const Present& present, LayerData& searches, Deeds& deeds)
 {
     Shard& shard = city.shard;
@@ -266,8 +268,8 @@ void Cities::advance(City& city)
     for (const auto& deed : deeds) deed(*this);
 }
 
-/// All that the city has missed, up to the present.
-void Cities::liveThrough(City& city, const Present& present, LayerData& searches, Deeds& deeds)
+/// Simulates all missed cycles, at most kLongestAbsence of them.
+void Cities::simulateMissed(City& city, const Present& present, LayerData& searches, Deeds& deeds)
 {
     Shard& shard = city.shard;
     const int64_t from = std::max(shard.updateID, present.updateID - kLongestAbsence);
@@ -278,7 +280,7 @@ void Cities::liveThrough(City& city, const Present& present, LayerData& searches
 void Cities::catchUp(City& city)
 {
     Shard& shard = city.shard;
-    // Whoever kept looking while the world stood still goes on from the last update that he has.
+    // Clients that kept watching during a short pause continue from their last update, so each update is published.
     if (present.updateID - shard.updateID <= kLongestPause) {
         while (shard.updateID < present.updateID) {
             advance(city);
@@ -288,7 +290,7 @@ void Cities::catchUp(City& city)
     }
     Deeds deeds;
     tellOwner(shard);
-    liveThrough(city, present, *m_searches, deeds);
+    simulateMissed(city, present, *m_searches, deeds);
     for (const auto& deed : deeds) deed(*this);
     city.publisher.begin(shard, present.now);
 }
@@ -298,13 +300,13 @@ void Cities::tick(const std::function<void()>& happen)
     m_isTicking = true;
     happen();
     m_isTicking = false;
-    for (const int64_t shardID : std::exchange(m_inStep, {})) {
+    for (const int64_t shardID : std::exchange(m_unpublished, {})) {
         City& city = *m_awake.at(shardID).city;
         city.publisher.publish(city.shard, present.now);
         m_touched.erase(shardID);
     }
-    m_hasGrown = true;
-    saveChanges();  // also of those that have woken up meanwhile: they may rest at once
+    m_hasAwoken = true;
+    saveChanges();  // also of cities that awoke meanwhile, so that they may rest at once
 }
 
 Cities::Behind Cities::liveOn(bool alsoResting)
@@ -315,25 +317,27 @@ Cities::Behind Cities::liveOn(bool alsoResting)
             return Behind::Awake;
         }
     if (!alsoResting) return Behind::None;
-    const auto first = m_journeys.begin();  // they come back in order: the same happens on every machine
-    if (first != m_journeys.end() && first->end.wait_for(0s) == std::future_status::ready) {
+    // Threads are awaited in the order of their start, so that the result is the same on every machine.
+    const auto first = m_simulations.begin();
+    if (first != m_simulations.end() && first->end.wait_for(0s) == std::future_status::ready) {
         const int64_t shardID = first->city->shard.ShardID;
-        welcomeBack(first);
+        endSimulation(first);
         rest(shardID);
         return Behind::Awake;
     }
-    const size_t most = awaited.empty() ? 1 : std::max(1u, std::thread::hardware_concurrency());
-    const int64_t behind = m_journeys.size() < most ? findNextBehind() : 0;
-    if (behind) send(behind);
-    if (m_journeys.empty()) return Behind::None;
+    const size_t numThreads = std::max(2u, std::thread::hardware_concurrency()) - 1;  // one core is for the rules
+    const size_t most = awaited.empty() ? 1 : numThreads;
+    const int64_t behind = m_simulations.size() < most ? findNextBehind() : 0;
+    if (behind) startSimulation(behind);
+    if (m_simulations.empty()) return Behind::None;
     return awaited.empty() ? Behind::Resting : behind ? Behind::Awake : Behind::Elsewhere;
 }
 
-/// The next one that rests and is behind by more than some minutes; 0 = none.
+/// Returns the next resting city that is too far behind; 0 = none.
 int64_t Cities::findNextBehind()
 {
     const auto isFree = [this](int64_t shardID) {
-        return !m_unreadable.contains(shardID) && std::ranges::none_of(m_journeys, [=](const Journey& other) {
+        return !m_unreadable.contains(shardID) && std::ranges::none_of(m_simulations, [=](const Simulation& other) {
             return other.city->shard.ShardID == shardID;
         });
     };
@@ -351,28 +355,28 @@ int64_t Cities::findNextBehind()
     return 0;
 }
 
-/// A city sets out to the present, in a thread of its own.
-void Cities::send(int64_t shardID)
+/// Starts the simulation of a resting city in a thread of its own.
+void Cities::startSimulation(int64_t shardID)
 {
     auto city = load(shardID);
     if (!city) return;
     tellOwner(city->shard);
-    Journey& journey = m_journeys.emplace_back(Journey{std::move(city), {}, {}});
-    journey.end = std::async(std::launch::async, [&journey, present = present] {
+    Simulation& simulation = m_simulations.emplace_back(Simulation{std::move(city), {}, {}});
+    simulation.end = std::async(std::launch::async, [&simulation, present = present] {
         const auto searches = std::make_unique<LayerData>();
-        liveThrough(*journey.city, present, *searches, journey.deeds);
+        simulateMissed(*simulation.city, present, *searches, simulation.deeds);
     });
 }
 
-/// It has reached the present of its departure, or does so now, and is awake.
-void Cities::welcomeBack(std::list<Journey>::iterator journey)
+/// Takes over a city from its thread, and waits for the thread if necessary. The city is awake afterwards.
+void Cities::endSimulation(std::list<Simulation>::iterator simulation)
 {
-    journey->end.wait();
-    City& city = *journey->city;
-    const Deeds deeds = std::move(journey->deeds);
+    simulation->end.wait();
+    City& city = *simulation->city;
+    const Deeds deeds = std::move(simulation->deeds);
     city.publisher.begin(city.shard, present.timeOf(city.shard.updateID));
-    wake(std::move(journey->city));
-    m_journeys.erase(journey);
+    wake(std::move(simulation->city));
+    m_simulations.erase(simulation);
     for (const auto& deed : deeds) deed(*this);
 }
 
@@ -386,14 +390,14 @@ bool Cities::isBehind(int64_t shardID)
 
 void Cities::letRest()
 {
-    if (!std::exchange(m_hasGrown, false)) return;
-    std::vector<std::pair<int64_t, int64_t>> idle;  // when each was last asked for
+    if (!std::exchange(m_hasAwoken, false)) return;
+    std::vector<std::pair<int64_t, int64_t>> idle;  // the update of the last request, and the city
     for (const auto& [shardID, entry] : m_awake)
         if (entry.askedAt <= present.updateID - kTicksBetweenLooks) idle.emplace_back(entry.askedAt, shardID);
     std::ranges::sort(idle, std::greater());
     const size_t end = std::min(idle.size(), kMostAwakeWithoutNeed + kMostToRestAtOnce);
     for (size_t i = kMostAwakeWithoutNeed; i < end; ++i) rest(idle[i].second);
-    m_hasGrown = end < idle.size();  // the next ones follow soon
+    m_hasAwoken = end < idle.size();  // the others follow at the next call
 }
 
 void Cities::letRestAfter(const std::function<void()>& look)
@@ -431,19 +435,19 @@ void Cities::undoChanges()
     for (const int64_t shardID : m_touched) {
         City& city = *m_awake.at(shardID).city;
         if (city.publisher.isKept(city.shard)) city.publisher.undo(city.shard);
-        else m_awake.erase(shardID);  // the refused call had founded it, or woken it up
+        else m_awake.erase(shardID);  // the refused call had founded or woken the city
     }
     m_touched.clear();
 }
 
 void Cities::forget()
 {
-    m_journeys.clear();
+    m_simulations.clear();
     m_touched.clear();
     m_awake.clear();
     m_unreadable.clear();
     m_isTicking = false;
-    m_inStep.clear();
+    m_unpublished.clear();
     m_hasOutlines = false;
     m_outlines.clear();
 }

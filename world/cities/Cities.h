@@ -13,119 +13,121 @@
 #include <memory>
 #include <set>
 
-/// All cities of a world. Time goes on with every tick where somebody looks; the others rest in the database. They live
-/// on now and then, and have lived through all that they missed when somebody next asks for them. What a call has
-/// changed is written with it.
+/// All cities of a world. Cities that players watch are awake: they are kept in memory and simulated in every cycle.
+/// The others rest in the database and are simulated in longer steps, at the latest when they are asked for. Changes
+/// are written together with the call that made them.
 class Cities {
 public:
     Cities(Database& database, const MapDefinition& map, const WorldPlan& plan);
 
-    /// How far the world is. Whoever asks for a city gets it as it is then.
+    /// The present of the world. Cities are simulated up to it before they are returned.
     struct Present {
         int64_t updateID = 0;
         DateTime now;
         int currentEpoch = 1;
-        int64_t rested = 0;             // seconds in which nobody ran the world, all in all
-        DateTime breakStart, breakEnd;  // of the servers, as cities tell those who can't read the empire's file
+        int64_t rested = 0;             // total seconds in which the server didn't run
+        DateTime breakStart, breakEnd;  // planned downtime, for clients that can't read the empire's file
 
-        /// When an update of the past was published.
+        /// Returns the time of an update.
         DateTime timeOf(int64_t updateID) const;
         int64_t dayOf(int64_t updateID) const;
     } present;
-    /// The city that owns a place outside; -1 = nobody's.
+    /// Returns the city that owns a town or village; -1 = none.
     std::function<int64_t(int64_t shardID)> ownerOf = [](int64_t) { return int64_t{-1}; };
-    /// A ship leaves a city for its capital. Whoever hears of it gets the city as it is at that moment, and must not
-    /// ask for it again: it may still have cycles to live through.
+    /// Called when a ship leaves for the capital. `city` is the city at that moment. The callback must not ask for it
+    /// again, as it may still be behind the present.
     std::function<void(const Shard& city, const DockDeparture& ship)> shipSails = [](const Shard&,
                                                                                      const DockDeparture&) {};
-    /// The time of a card is over that somebody has played in a city.
+    /// Called when a card expires that a player has played in a city.
     std::function<void(int64_t shardID, int64_t userID, Cards card, DateTime time)> cardEnds = [](int64_t, int64_t,
                                                                                                   Cards, DateTime) {};
-    /// Told of each city that has rested, before anybody sees it.
+    /// Called for each city that awakes, before it is returned.
     std::function<void(Shard&)> wakes = [](Shard&) {};
 
-    /// None for a place without a city, or whose city can't be read. Whoever asks may change it: see saveChanges().
+    /// Returns nullptr for a place without a city, or whose city can't be read. The caller may change the city;
+    /// saveChanges() writes it.
     City* find(int64_t shardID);
     const City* read(int64_t shardID);
-    /// None for a city that rests, too: for what can wait until somebody looks.
+    /// Returns nullptr also for a resting city. For changes that can wait until the city awakes.
     City* findAwake(int64_t shardID) { return m_awake.contains(shardID) ? find(shardID) : nullptr; }
-    /// Somebody has fetched one of its files, and will want the next one.
-    void isWatched(std::string_view filePath);
-    /// Also when it can't be read.
+    /// Keeps the city awake whose file a client has fetched, as the client will ask for the next one.
+    void keepAwake(std::string_view filePath);
+    /// Returns true also for a city that can't be read.
     bool isFounded(int64_t shardID);
-    /// What the empire map shows of each city that has been kept since this was last asked; the first time of all.
+    /// Returns what the empire map shows of each city that was saved since the last call. The first call returns all
+    /// cities.
     std::map<int64_t, CityOutline> takeOutlines();
 
-    /// A new city, as `make` leaves its land.
+    /// Founds a city. `make` creates its land.
     City& found(int64_t shardID, const std::function<void(City&)>& make);
 
-    /// Ten seconds have passed. What `happen` asks for has lived through them, and is published with what happened
-    /// there.
+    /// Runs `happen`, the world's events of one cycle. Cities that it asks for are simulated up to the present and
+    /// published afterwards.
     void tick(const std::function<void()>& happen);
-    /// The others follow: one of those that are awake, else some that rest and are behind by more than some minutes.
-    /// Those live on in threads of their own. `Elsewhere`: all that is left to do is done there.
+    /// Simulates one city that is behind: an awake one, otherwise a resting one that is behind by more than some
+    /// minutes, in a thread of its own. Returns which kind is left. `Elsewhere`: all remaining work is done by threads.
     enum class Behind { None, Resting, Elsewhere, Awake };
     Behind liveOn(bool alsoResting);
-    /// Whether it rests and is behind by more than some minutes.
+    /// Returns whether a resting city is behind by more than some minutes.
     bool isBehind(int64_t shardID);
-    /// Somebody waits for these: of those that rest they live on first, in this order, and as many at once as the
-    /// machine has cores.
+    /// Cities that a player waits for. Resting ones among them are simulated first, in this order, as many at once as
+    /// the machine has cores to spare.
     std::deque<int64_t> awaited;
-    /// This one follows when nobody waits.
+    /// The city to be simulated next when no player waits.
     int64_t next = 0;
 
-    /// For whoever looks into one city after the other: all at once would fill the memory. What `look` wakes up rests
-    /// again.
+    /// For code that visits many cities, which together would fill the memory: cities that awake during `look` rest
+    /// again afterwards.
     void letRestAfter(const std::function<void()>& look);
 
     void saveChanges();
-    /// Takes back what has changed since it was last saved: the call was refused.
+    /// Restores the cities as they were last saved, after a refused call.
     void undoChanges();
-    /// After a failure to write: the cities are read again, as they were.
+    /// Drops all cities after a failed write, so that they are read again from the database.
     void forget();
 
 private:
     struct Entry {
         std::unique_ptr<City> city;
-        int64_t askedAt = 0;  // an update
+        int64_t askedAt = 0;  // the update of the last request
     };
-    /// What a city does to others. It has to wait while the city lives on in another thread.
+    /// Effects of a city's simulation on others. They are carried out in the main thread once the city is back.
     using Deeds = std::vector<std::function<void(Cities&)>>;
-    /// A resting city that lives on in another thread.
-    struct Journey {
+    /// A resting city that is simulated in another thread.
+    struct Simulation {
         std::unique_ptr<City> city;
         Deeds deeds;
         std::future<void> end;
     };
 
-    bool isHere(int64_t shardID) const;  // not in another world
+    bool isHere(int64_t shardID) const;  // belongs to this world
     std::unique_ptr<City> place(int64_t shardID);
     void tellOwner(Shard& place) const;
     static void endCards(Shard& shard, const Present& present, Deeds& deeds);
     static void advance(City& city, const Present& present, LayerData& searches, Deeds& deeds);
-    static void liveThrough(City& city, const Present& present, LayerData& searches, Deeds& deeds);
+    static void simulateMissed(City& city, const Present& present, LayerData& searches, Deeds& deeds);
     void advance(City& city);
     void catchUp(City& city);
     std::unique_ptr<City> load(int64_t shardID);
     void wake(std::unique_ptr<City> city);
     void restore(int64_t shardID);
     int64_t findNextBehind();
-    void send(int64_t shardID);
-    void welcomeBack(std::list<Journey>::iterator journey);
+    void startSimulation(int64_t shardID);
+    void endSimulation(std::list<Simulation>::iterator simulation);
     void letRest();
     void rest(int64_t shardID);
 
     Database& m_database;
     const MapDefinition& m_map;
     const WorldPlan& m_plan;
-    std::unique_ptr<LayerData> m_searches;  // lent to each city in turn
+    std::unique_ptr<LayerData> m_searches;  // scratch memory of the simulation
     std::map<int64_t, Entry> m_awake;
-    std::set<int64_t> m_touched;  // may differ from what is saved
+    std::set<int64_t> m_touched;  // may differ from their stored form
     std::set<int64_t> m_unreadable;
-    std::list<Journey> m_journeys;  // the first has begun first
-    bool m_hasGrown = false;        // somebody has woken up since it was last looked who may rest
+    std::list<Simulation> m_simulations;  // in the order of their start
+    bool m_hasAwoken = false;             // a city awoke since letRest() last looked
     bool m_isTicking = false;
-    std::vector<int64_t> m_inStep;  // asked for during the tick
+    std::vector<int64_t> m_unpublished;  // simulated during the running tick, not published yet
     std::map<int64_t, CityOutline> m_outlines;
     bool m_hasOutlines = false;
 };

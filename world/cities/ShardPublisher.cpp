@@ -16,14 +16,14 @@ using namespace ShardFiles;
 
 namespace {
 
-/// Of a city's image and of how it differs from another. Whoever changes the layout counts it up, and turns images of
-/// the older form into the new one in restore().
+/// The version of a city's image and of its differences. A change of the layout needs a new version, and restore() has
+/// to convert older images.
 constexpr int64_t kImageForm = 1;
 
-/// Ten minutes: a client that was away for longer loads the city anew.
+/// Ten minutes of updates. A client that was away for longer loads the whole city.
 constexpr int64_t kKeptUpdates = 60;
 
-/// A damaged difference may end too early, or tell of more than there is.
+/// Applies a difference. Returns false when it is damaged or doesn't fit.
 bool rebuild(const Bytes& delta, const Bytes& from, Bytes& to)
 {
     return lengthOfDelta(delta) == from.size() && applyDelta(delta, from, to);
@@ -58,7 +58,7 @@ void ShardPublisher::begin(const Shard& shard, DateTime now)
     clear(snapshotPath(shard.ShardID, 0));
     m_snapshot = shard.innerSpace;
     Bytes base = readBase(shard, shard.updateID);
-    if (base.size() != m_snapshot.size()) {  // the first one of this day
+    if (base.size() != m_snapshot.size()) {  // the first base image of this day
         clear(basePath(shard.ShardID, 0));
         base = m_snapshot;
         write(basePath(shard.ShardID, baseNumber(shard.updateID)), gzip(encodeBase(base)));
@@ -86,7 +86,7 @@ bool ShardPublisher::restore(Shard& shard)
            (rebuild(m_kept, m_snapshot, shard.innerSpace) || restoreFromUpdate(shard));
 }
 
-/// What the clients saw last is worth more than nothing: at most ten seconds of the city are missing there.
+/// Restores the city from the last published update when its saved changes can't be read. At most ten seconds are lost.
 bool ShardPublisher::restoreFromUpdate(Shard& shard)
 {
     const auto update = Update::decode(read(updatePath(shard.ShardID, shard.updateID)));
@@ -140,12 +140,12 @@ void ShardPublisher::clearOldUpdates(const Shard& shard)
     clear(updatePath(shard.ShardID, 0), updatePath(shard.ShardID, shard.updateID));
 }
 
-/// Deletes the files of all numbers, but not the one that is spared.
+/// Deletes the city's files of one kind, except `spared`.
 void ShardPublisher::clear(const std::string& pathUpToNumber, const std::string& spared)
 {
     const std::string start = pathUpToNumber.substr(0, pathUpToNumber.rfind('_') + 1);
     m_database.run("DELETE FROM files WHERE path > ? AND path < ? AND path != ?", start, start + ":",
-                   spared);  // the : follows the 9
+                   spared);  // ':' comes after '9'
 }
 
 void ShardPublisher::keep(const Shard& shard, Bytes change)
@@ -177,7 +177,7 @@ void ShardPublisher::write(const std::string& path, const Bytes& file)
     m_database.run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)", path, file);
 }
 
-/// The base image to which an update belongs: it lies packed, as it is seldom needed. Empty when it can't be read.
+/// Returns the base image of an update, empty when it can't be read. It is stored compressed, as it is seldom needed.
 Bytes ShardPublisher::readBase(const Shard& shard, int64_t updateID)
 {
     return decodeBase(read(basePath(shard.ShardID, baseNumber(updateID)))).value_or(Bytes());

@@ -14,42 +14,42 @@ RECORD(CityOutline, Record,
     (int32_t, destroyedHuts),
     (int32_t, cityLevel),
     (int32_t, numProducers),   // in a town
-    (int32_t, colonyCargoes),  // that they have made
+    (int32_t, colonyCargoes),  // made by them
     (int32_t, gloryCap),
     (std::vector<ShardOccupancyData>, occupants),
-    (int64_t, rested))         // how long the world had rested when it was kept
+    (int64_t, rested))  // Calendar::rested when the city was saved
 
 // clang-format on
 
-/// A file as clients fetch it. Base images lie packed, at a thirtieth of their size; earlier programs didn't pack them.
+/// Returns a file as clients fetch it. Base images are stored compressed, at a thirtieth of their size, except those of
+/// earlier versions.
 Bytes asPublished(std::string_view path, Bytes stored);
 
-/// Writes a city where the clients fetch it, as base image, snapshots and updates, and reads it back from there when
-/// somebody next needs it.
+/// Writes a city's files for the clients: base images, snapshots and updates. What the database stores of a city are
+/// its differences from these files.
 class ShardPublisher {
 public:
-    /// `outlines` gets what the map shows of each city that is kept.
+    /// `outlines` receives the outline of each city that is saved.
     ShardPublisher(Database& database, std::map<int64_t, CityOutline>& outlines);
     static void makeTables(Database& database);
 
-    /// Publishes a whole image that nobody has seen yet.
+    /// Publishes a complete image and deletes all earlier updates.
     void begin(const Shard& shard, DateTime now);
-    /// False when nothing usable of the city is there.
+    /// Returns false when no usable form of the city is stored.
     [[nodiscard]] bool restore(Shard& shard);
 
     /// Publishes the next update.
     void publish(const Shard& shard, DateTime now);
-    /// Keeps what changed since the last update, so that a deed that was answered outlives this process.
+    /// Saves the changes since the last update, so that they survive the end of the process.
     void keep(const Shard& shard);
-    /// Whether the database knows the city as it was at its update.
+    /// Returns whether the city's current update is saved.
     bool isKept(const Shard& shard);
-    /// Takes back what has changed since something was last kept.
+    /// Restores the city as it was last saved.
     void undo(Shard& shard) const;
-    /// Nobody looks at the city any more: what only clients need goes, but for the latest update. Whoever comes before
-    /// the next one loads the city with it.
+    /// Deletes the updates of a resting city except the latest, which clients need to load it.
     void clearOldUpdates(const Shard& shard);
 
-    /// So many seconds of the world's rests count for nobody in the image.
+    /// The part of Calendar::rested by which the image's deadlines have been postponed.
     int64_t rested = 0;
 
 private:

@@ -7,7 +7,7 @@
 class World;
 struct Citizen;
 
-/// What a player has in a city, and has room for. None where he doesn't live.
+/// Returns the player's goods in a city and their limits, nothing when the player doesn't live there.
 std::optional<Store> readStore(World& world, const Citizen& citizen, int64_t cityShardID);
-/// What a deed has taken from there or brought.
+/// Writes the goods back after a deed has changed them.
 void writeStore(World& world, const Citizen& citizen, const Store& store);

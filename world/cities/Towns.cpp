@@ -11,7 +11,7 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
     constexpr auto kTimeToRestock = 6h;
     Place& place = world.places.at(placeID);
     const int brought = cargoesIn(world.places, placeID, world.now()) - place.colonyCargoes;
-    // What the colony holds goes first, so that the town's buildings can work on.
+    // Cargoes of the colony are taken first, so that the town's buildings can continue to produce.
     if (City* town = place.colonyCargoes > 0 ? world.city(placeID) : nullptr) {
         cargoes -= takeColonyCargoes(town->shard, cargoes);
         place.colonyCargoes = countColonyCargoes(town->shard);
@@ -23,7 +23,7 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
 
 void countTownGoods(World& world)
 {
-    if (world.worlds.goesInSteps) return;  // each town tells it when it lives on
+    if (world.worlds.goesInSteps) return;  // then towns report their goods when they are simulated
     for (Place& place : world.places.places)
         if (const City* town = place.numProducers > 0 ? world.cities.read(place.shardID) : nullptr)
             place.colonyCargoes = countColonyCargoes(town->shard);

@@ -4,8 +4,8 @@
 
 class World;
 
-/// Collectors load so many cargoes in a town or village.
+/// Removes cargoes that collectors have loaded in a town or village.
 void takeCargoes(World& world, int64_t placeID, int cargoes);
 
-/// Towns go on working while nobody looks at them: the empire map shall tell what they have made.
+/// Updates the number of goods in towns on the empire map, as towns produce while they rest.
 void countTownGoods(World& world);

@@ -11,7 +11,7 @@ namespace {
 
 constexpr auto kWeek = 7 * 24h;
 
-/// The last four have no senators: in them a newcomer can come to lead. The very last two have no house.
+/// The last four have no senators, so that a newcomer can become their leader. The last two have no house.
 constexpr const char* kNames[] = {
     "Sons of the Wolf",   "Granaries of Ostia", "Seven Hills",          "Fleet of Misenum",     "Roses of Paestum",
     "Via Appia",          "Vestal Friends",     "Masons of Carrara",    "The Long Aqueduct",    "Eagles of Capua",
@@ -27,7 +27,7 @@ SenateGods houseOf(int alliance)
     return alliance < kNumWithSenators + kNumInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
 }
 
-/// Whom he wants to lead: the highest rank that has been in for a week and hasn't just resigned.
+/// Returns the member to vote for: the highest rank that joined at least a week ago and hasn't resigned recently.
 int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
 {
     const AllianceMember* best = nullptr;
@@ -64,7 +64,8 @@ void answerApplicants(Turn& turn, const Alliance& alliance)
         }
 }
 
-/// The alliance with the highest total rank shall lead the house, and the next ones help it.
+/// Votes for the alliance with the highest total rank as leader of the house, unless a player leads it already, and
+/// appoints the next ones as deputies.
 void careForHouse(Turn& turn, const Alliance& ownAlliance)
 {
     std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(ownAlliance));
@@ -85,7 +86,7 @@ void careForHouse(Turn& turn, const Alliance& ownAlliance)
     }
 }
 
-/// Only where a person may answer: the others have settled long ago.
+/// Applies to a house that is led by a player's alliance, so that the player has an application to answer.
 void lookForHouse(Turn& turn, const Alliance& ownAlliance)
 {
     if (ownAlliance.houseAppliedToID >= 0) return;
@@ -103,7 +104,7 @@ void lookForHouse(Turn& turn, const Alliance& ownAlliance)
 void foundAlliances(World& world)
 {
     if (world.alliances.lastAllianceID > 0 || world.others.number == 0) return;
-    // Whoever leads a city comes first, so that most cities have an alliance.
+    // The highest ranks lead the cities. They are assigned first, so that most cities have an alliance.
     std::vector<const Citizen*> residents, senators;
     for (const int64_t userID : world.citizens.others())
         if (const Citizen* citizen = world.citizens.read(userID))
@@ -121,7 +122,7 @@ void foundAlliances(World& world)
         alliance.entryRules = AllianceEntryRules((number + 1) % 3);
         std::vector<const Citizen*> members;
         const auto take = [&](std::vector<const Citizen*>& from, int count, size_t step) {
-            for (; count > 0 && !from.empty(); --count) {  // high ones and low ones in each
+            for (; count > 0 && !from.empty(); --count) {  // a mixture of high and low ranks
                 const size_t at = size_t(number) * step % from.size();
                 members.push_back(from[at]);
                 from.erase(from.begin() + ptrdiff_t(at));
@@ -140,16 +141,16 @@ void foundAlliances(World& world)
             founded.alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
     }
     for (Alliance& alliance : alliances.alliances) alliance.lastHouseMove = DateTime::minimum();
-    alliances.news.clear();  // nobody was there
+    alliances.news.clear();  // the first members are no news
     spreadAllianceNews(world);
 }
 
-/// In his alliance he votes, answers who wants to come, and speaks for it in its house.
+/// Votes for a leader, answers applications, and represents the alliance in its house.
 void liveInAlliance(Turn& turn)
 {
     const Alliance* found = turn.world.alliances.allianceOf(turn.citizen.userID);
     if (!found) return;
-    const Alliance ownAlliance = *found;  // deeds may move it
+    const Alliance ownAlliance = *found;  // a copy, as calls may move the original
     const AllianceMember& member = *getMemberData(ownAlliance, turn.citizen.userID);
     const AllianceMember* princeps = GetPrincep(ownAlliance);
     const int64_t wished = chooseLeader(turn, ownAlliance);
@@ -162,11 +163,11 @@ void liveInAlliance(Turn& turn)
     else lookForHouse(turn, ownAlliance);
 }
 
-/// Who is in none helps a person to fill his: he joins, or asks to. They come one by one, about one in half an hour.
+/// Joins a small alliance that is led by a player, or applies to it. About one citizen does so in half an hour.
 void joinPersonsAlliance(Turn& turn)
 {
     constexpr size_t kEnough = 6;
-    constexpr int kTurnsForOne = 100;  // with every tick somebody has his, and about half of them are in none
+    constexpr int kTurnsForOne = 100;  // each cycle is one citizen's turn, and about half of them have no alliance
     const Alliances& alliances = turn.world.alliances;
     if (alliances.allianceOf(turn.citizen.userID) || alliances.appliedTo(turn.citizen.userID)) return;
     for (const Alliance& alliance : alliances.alliances) {

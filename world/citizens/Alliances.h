@@ -2,5 +2,5 @@
 
 class World;
 
-/// The alliances in which the other citizens live, from the first day on. A world that has had one gets no more.
+/// Founds the alliances of the simulated citizens in a new world. Does nothing in a world that has ever had one.
 void foundAlliances(World& world);

@@ -14,7 +14,7 @@ namespace {
 constexpr size_t kPlacesForACity = 6;
 constexpr auto kWatch = 12h;
 
-/// The huts in his suburb are there for persons, and would never let him out.
+/// Sends the legion to a place. It leaves the city directly, as the barbarian camps in the suburb would bar its way.
 bool march(Turn& turn, Legion& legion, int64_t target, bool asFriend)
 {
     if (legion.currentShard > 0) leadOut(turn.world, legion);
@@ -22,7 +22,7 @@ bool march(Turn& turn, Legion& legion, int64_t target, bool asFriend)
     return turn.ask(order).Success;
 }
 
-/// Into the city, where somebody has looked at that; whole again.
+/// Restores the legion's strength and leads it into its city, on the map if the city is founded.
 void goIn(Turn& turn, Legion& legion)
 {
     for (Cohort_FormationSetup& cohort : *legion.formations) cohort.currentOccupancy = cohort.softCap;
@@ -41,14 +41,14 @@ bool stake(Turn& turn, int64_t city, int64_t place, int points)
     return points > 0 && turn.ask(claim).Success;
 }
 
-/// Somebody may have taken the place while the legion marched there.
+/// Returns whether the place may be taken from its owner, which may have changed since the legion left.
 bool mayTake(const Turn& turn, int64_t place)
 {
     return std::ranges::all_of(listPersonsIn(turn.world, turn.world.places.ownerOf(place)),
                                [&](int64_t owner) { return turn.mayHarm(owner); });
 }
 
-/// What it came for: a free place becomes the city's, one of its own is held.
+/// Claims the free place that the legion has reached, or strengthens the claim to one of the city's own.
 void actOutside(Turn& turn, const Legion& legion, int64_t city)
 {
     const int64_t place = legion.destShard;
@@ -63,8 +63,8 @@ void actOutside(Turn& turn, const Legion& legion, int64_t city)
 
 }
 
-/// A city takes a free place a week, until it has as many as it can keep, and watches over one of them each day. Its
-/// legion marches there and comes home, for everybody to see.
+/// Lets the city take one free place a week, up to kPlacesForACity, and guard one of its places each day. The legion
+/// marches there and back on the empire map.
 void claimPlaces(Turn& turn)
 {
     Citizen& citizen = turn.citizen;

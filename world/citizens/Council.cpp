@@ -13,9 +13,9 @@
 namespace {
 
 constexpr auto kWeek = 7 * 24h;
-constexpr int kVotesOfALeader = 300;  // what three who vote for him every day come to
+constexpr int kVotesOfALeader = 300;  // the votes of three citizens who vote every day
 
-/// Persons don't count: they begin below all others.
+/// Returns whether no simulated citizen has a lower rank. Players don't count, as they begin below all others.
 bool isLowest(Citizens& known, const std::vector<ShardResources>& citizens, const ShardResources& candidate)
 {
     return std::ranges::none_of(citizens, [&](const ShardResources& other) {
@@ -25,7 +25,7 @@ bool isLowest(Citizens& known, const std::vector<ShardResources>& citizens, cons
     });
 }
 
-/// The highest rank among those who are there and haven't just resigned.
+/// Returns the highest rank among residents who are active and haven't resigned recently.
 const ShardResources* chooseLeader(const World& world, Citizens& known, const std::vector<ShardResources>& citizens,
                                    int64_t gameTick)
 {
@@ -51,18 +51,18 @@ void formCouncil(Shard& city)
             citizens[place].set_SR2_CurrentVotes(kVotesOfALeader);
         } else citizens[place].set_SR1_Status_IsDeputy(true);
     }
-    if (citizens.size() > 1) citizens.back().set_SR5_LastActivityTime(0);  // away for good, see below
+    if (citizens.size() > 1) citizens.back().set_SR5_LastActivityTime(0);  // absent for good, see liveInCity()
 }
 
-/// A day's barbarians. Not everybody who has come far is a fighter.
+/// Returns how many barbarians the citizen beats in a day. Citizens of equal rank differ, too.
 static int64_t countFallen(const Citizen& citizen)
 {
     constexpr int64_t kSixths[] = {1, 9, 4, 14, 2, 6, 11, 3, 7};
     return citizen.rank * kSixths[size_t(citizen.userID) % std::size(kSixths)] / 6;
 }
 
-/// He fights, votes for his city's leader, helps a person to put somebody out, and as leader names his deputies. Who
-/// has the lowest rank has gone away for good.
+/// Beats barbarians, votes for the city's leader, and supports evictions that players have started. A leader also sends
+/// glory to the houses and appoints deputies. The simulated citizen of the lowest rank stays absent for good.
 void liveInCity(Turn& turn)
 {
     turn.every(1, "barbarians", [&] {
@@ -85,7 +85,7 @@ void liveInCity(Turn& turn)
             .shardID = cityID,
             .percent = kPercentOfADelivery,
             .houseByte = createGloryDonationByte(getHousesPresent(city->shard, turn.world.alliances))};
-        turn.ask(delivery);  // refused while one is on its way, and where no house is present
+        turn.ask(delivery);  // refused while another is on its way, or without a house in the city
     }
     for (const ShardResources& other : citizens) {
         CityLeaderActionParams action{.thisShardID = cityID, .slotID = other.ID, .targetUserID = other.SR8_UserID()};

@@ -4,7 +4,7 @@
 
 class Shard;
 
-/// When and how much of their glory other citizens send to the houses: half of it, on Tuesdays and Fridays.
+/// How much glory simulated leaders send to the houses, and when: half of it, on Tuesdays and Fridays.
 constexpr int kPercentOfADelivery = 50;
 constexpr bool isDayOfDeliveries(DateTime now)
 {
@@ -12,5 +12,5 @@ constexpr bool isDayOfDeliveries(DateTime now)
     return day == 1 || day == 4;
 }
 
-/// Where people have lived for long they have chosen a leader, and he his deputies.
+/// Appoints a leader and deputies in a city that has been inhabited since the world's start.
 void formCouncil(Shard& city);

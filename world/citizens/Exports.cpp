@@ -15,7 +15,7 @@ double fillOf(const Shard& city, Commodities commodity)
 
 }
 
-/// Once a day somebody ships what fills the city's wharves most, so that there is room again.
+/// Ships the goods that fill the city's wharves most, once a day, so that there is room again.
 void exportGoods(Turn& turn)
 {
     constexpr double kPlenty = 0.5;

@@ -4,8 +4,8 @@
 
 // clang-format off
 
-/// What a world remembers of those who live there besides persons.
+/// The state of the simulated citizens.
 RECORD(OtherCitizens, Record,
     (int32_t, number),             // how many there have been
-    (int32_t, nextTurn),           // whose turn it is, in the row of all
-    (std::vector<int64_t>, owed))  // who still makes up for the time in which nobody ran the world
+    (int32_t, nextTurn),           // the index of the citizen whose turn is next
+    (std::vector<int64_t>, owed))  // those with a turn to make up for after an absence of the server

@@ -17,7 +17,7 @@ constexpr const char* kWomenOf[] = {"Vera",   "Prisca",  "Severa",  "Sabina", "M
                                     "Tertia", "Rufina",  "Lucilla", "Fausta", "Pulchra", "Galla",    "Silana",
                                     "Felix",  "Procula", "Laeta",   "Serena", "Minor",   "Paulina"};
 
-/// Every first name meets each second one once before any pair comes again.
+/// Returns a first and a second name. No pair is repeated before all have been used.
 template <size_t Firsts, size_t Seconds>
 std::string pair(const char* const (&firsts)[Firsts], const char* const (&seconds)[Seconds], size_t number)
 {
@@ -40,7 +40,8 @@ Bytes sealOfCitizen(int number)
     static const auto kColours = GetAvailableShieldColours();
     const auto pick = [](const auto& from, int at) { return int16_t(toInt(from[size_t(at) % from.size()])); };
 
-    // The steps between the three colours are no multiple of their number: no sign vanishes on its ground.
+    // The steps between the three colours are no multiples of the number of colours, so that the charge always differs
+    // from its background.
     ShieldDefinition seal{.surround = uint8_t(pick(kSurrounds, number)),
                           .surroundColour = pick(kColours, number * 3 + 4),
                           .backgroundColour = pick(kColours, number * 3)};

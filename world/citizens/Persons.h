@@ -4,7 +4,7 @@
 
 #include <string>
 
-// What the other citizens are called and what their seals show. Both follow from their number, from 0 on.
+// Names and shields of the simulated citizens. Both follow from the citizen's number, from 0.
 
 constexpr int kOtherCitizens = 160;
 

@@ -23,19 +23,19 @@ constexpr size_t kNumCities = 24;
 constexpr int kResidentsOfACity = 4;
 constexpr int kCompanionsOfAFounder = 3;
 
-/// Ranks of a city's residents: the strongest could lead it, the last one can't vote yet.
+/// Ranks of a city's residents. The first is high enough to lead the city, the last too low to vote.
 constexpr int kResidentsRanks[kResidentsOfACity] = {34, 27, 21, 12};
 constexpr int kLowestSenator = 40, kHighestSenator = 200;
 
-/// Where the first, second … neighbour lives: between places that persons take.
+/// The place of a city's first, second … resident. The places between them are left to players.
 constexpr int placeOf(int resident) { return 2 + resident * 2; }
 
-/// One city in each province of the homeland, then of the Inner Empire: that with most villages around it, and where
-/// persons begin.
+/// Chooses a city in each province of the homeland, then of the Inner Empire: the one with most free places around it.
+/// The city where players begin is always among them.
 std::vector<int64_t> chooseCities(const World& world)
 {
     struct Choice {
-        int provinceLevel, fewerVillages, distance;  // the least is the best
+        int provinceLevel, fewerVillages, distance;  // the smallest is the best
         int64_t shardID;
         auto operator<=>(const Choice&) const = default;
     };
@@ -71,11 +71,11 @@ Citizen& addCitizen(World& world, int rank)
 
 void buildSuburb(World& world, Citizen& citizen, City& city, int place)
 {
-    if (buildHome(world, citizen, city, place)) buildOn(citizen, city.shard);
+    if (buildHome(world, citizen, city, place)) extendSuburb(citizen, city.shard);
 }
 
-/// Where nobody has looked yet, a suburb is only a line in a list. Who joins a person who has just come to Italy begins
-/// as small as he does; on the island he finds neighbours who know their way.
+/// Adds a resident. A city that isn't founded yet only lists the suburb. In a founded one it is built: as a new one, or
+/// as a grown one on the newcomers' island.
 void addResident(World& world, int64_t cityShardID, int place, int rank)
 {
     Citizen& citizen = addCitizen(world, rank);
@@ -83,7 +83,7 @@ void addResident(World& world, int64_t cityShardID, int place, int rank)
     if (!city) enlist(citizen, cityShardID);
     else if (world.plan.isIsland()) buildSuburb(world, citizen, *city, place);
     else buildHome(world, citizen, *city, place);
-    enterInLists(world, citizen, cityShardID, place, 0);
+    registerHome(world, citizen, cityShardID, place, 0);
 }
 
 }
@@ -102,7 +102,7 @@ int levelOfNewCity()
     return kLevel;
 }
 
-void buildOn(const Citizen& citizen, Shard& city)
+void extendSuburb(const Citizen& citizen, Shard& city)
 {
     constexpr int kHousesOfASettler = 4;
     const PlayerID player = city.findPlayer(citizen.userID);
@@ -117,7 +117,7 @@ void riseTo(Citizen& citizen, int rank)
         RankUp_ReturnData reply;
         RankUp::grant(citizen, reply);
     }
-    citizen.prestigeLevel = prestige;  // nobody asks how he came by it
+    citizen.prestigeLevel = prestige;  // the new ranks cost no prestige
 }
 
 void populate(World& world)
@@ -148,7 +148,7 @@ void buildSuburbs(World& world, City& city)
     for (const ShardOccupancyData& resident : std::vector(known->residents))
         if (Citizen* citizen = world.citizens.find(resident.userID)) {
             buildSuburb(world, *citizen, city, placeOfForumSlot(city.shard.ShardID, resident.forumSlot));
-            showInCity(world, city.shard, *citizen);  // who has long belonged to an alliance
+            showInCity(world, city.shard, *citizen);  // includes the citizen's alliance
         }
     formCouncil(city.shard);
 }

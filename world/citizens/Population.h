@@ -5,25 +5,25 @@ class World;
 class City;
 struct Citizen;
 
-// Who lives in a world besides persons. Most of them are at home in 24 cities, the others are known by name alone: the
-// senators, and those who attack. They exist from the first day; a visit makes nobody.
+// The simulated citizens of a world. Most of them live in 24 cities. The others, senators and raiders, exist only as
+// records. All are created with the world, except the companions of players who found a city.
 
-/// Fills a world that has none of them yet.
+/// Adds the simulated citizens to a new world.
 void populate(World& world);
 
-/// He rises as a person does, all at once.
+/// Raises a citizen to a rank, with all that the ranks up to it grant.
 void riseTo(Citizen& citizen, int rank);
 
-/// How his suburb has grown, see growSuburb().
+/// Returns how far the citizen's suburb has grown, see growSuburb().
 int wealthOf(const Citizen& citizen);
-/// Whoever lives in a city that somebody sees for the first time has built there.
+/// Builds the suburbs of a city's simulated residents when the city is founded.
 void buildSuburbs(World& world, City& city);
 
-/// Makes of a settler's suburb what somebody of his rank has.
-void buildOn(const Citizen& citizen, Shard& city);
+/// Extends a new settler's suburb to what suits the citizen's rank.
+void extendSuburb(const Citizen& citizen, Shard& city);
 
-/// Of a city in which nobody has given anything yet.
+/// Returns the level of a city without donations.
 int levelOfNewCity();
 
-/// Nobody shall found alone: three citizens join him, and begin small.
+/// Adds three simulated citizens with new suburbs to a city that a player has founded.
 void joinFounder(World& world, City& city);

@@ -16,8 +16,8 @@
 
 #include <algorithm>
 
-// Somebody has to come for what persons own, or their forts would be for nothing. Those come who live nowhere: nobody
-// can strike back at their cities. They have their legion for as long as the attack lasts.
+// Raids on players, which give forts a purpose. The raiders have no city that players could attack in return, and have
+// a legion only during the attack.
 
 namespace {
 
@@ -30,12 +30,12 @@ bool isEqual(int raidersRank, int personsRank)
     return personsRank > kHighest ? raidersRank >= kStrongest : std::abs(raidersRank - personsRank) * 5 <= personsRank;
 }
 
-/// Where he can be attacked; -1 = nowhere.
+/// Returns a city in which the player can be attacked; -1 = none.
 int64_t findHome(const World& world, const Citizen& person)
 {
     for (const PlayerCityData& home : person.cityData) {
         const auto* place = home.thisShardID > 0 ? world.map.getMapDataShard(home.thisShardID) : nullptr;
-        // In Italy everybody lives in peace.
+        // There are no attacks in the homeland.
         if (place && place->provinceLevel >= kInnerEmpire && home.LastMove + kPeace <= world.now())
             return home.thisShardID;
     }
@@ -48,7 +48,7 @@ bool hasPeace(const Citizen& person, DateTime now)
     return last != person.fulfilledWishes.end() && last->time + kTimeBetweenRaids > now;
 }
 
-/// The goods of which he has most, as far as the raider may take them; else glory.
+/// Chooses the goods of which the player has most, among those that the raider may take, otherwise glory.
 CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citizen& person, int64_t shardID)
 {
     const auto store = readStore(world, person, shardID);
@@ -66,7 +66,7 @@ CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citi
     return prize == CityAttackPrizeTypes::Invalid && canTakeGlory ? CityAttackPrizeTypes::Glory : prize;
 }
 
-/// As many and as good as one of his rank can have.
+/// Creates a legion with as many and as good troops as the raider's rank allows.
 Legion& muster(Citizen& raider, int64_t target, DateTime now)
 {
     constexpr int kRanksOfACohort = 15, kMostCohorts = 15;
@@ -104,7 +104,7 @@ bool standBefore(Shard& city, const Legion& legion, const Building& forum)
     return false;
 }
 
-/// By the same steps, and under the same rules, as a person's attack.
+/// Carries out the attack by the same steps and rules as a player's.
 bool attack(World& world, Citizen& raider, const Legion& legion, const Citizen& person, CityAttackPrizeTypes prize)
 {
     const int64_t shardID = legion.destShard;
@@ -160,13 +160,13 @@ void raid(World& world, Citizen& raider, Citizen& person, int64_t shardID)
     if (prize == CityAttackPrizeTypes::Invalid) return;
 
     const int legionID = muster(raider, shardID, world.now()).legionID;
-    const Player before = raider;  // nobody asks what the war costs him
+    const Player before = raider;  // the attack costs the raider nothing
     raider.coinBase = raider.imperialPointsBase = raider.tacticalPointBase = 1'000'000;
     const bool hasFought = attack(world, raider, *findLegion(raider, legionID), person, prize);
+    if (raider.battleLock) endUnfoughtBattle(world, raider);
     raider.coinBase = before.coinBase;
     raider.imperialPointsBase = before.imperialPointsBase;
     raider.tacticalPointBase = before.tacticalPointBase;
-    if (raider.battleLock) endUnfoughtBattle(world, raider);
     if (Legion& legion = *findLegion(raider, legionID); legion.cityPlayerTarget > 0)
         endCityAttack(world, raider, legion);
     std::erase_if(raider.legions, [&](const Legion& legion) { return legion.legionID == legionID; });
@@ -197,7 +197,7 @@ void raidPersons(Turn& turn)
     });
 }
 
-/// There is something to take from him, too.
+/// Fills the stores of simulated citizens, so that players find something to take.
 void fillStores(Turn& turn)
 {
     constexpr int kPart = 2;
@@ -205,7 +205,7 @@ void fillStores(Turn& turn)
     if (home <= 0) return;
     turn.every(1, "stores", [&] {
         auto store = readStore(turn.world, turn.citizen, home);
-        if (!store) return false;  // nobody has seen his city yet
+        if (!store) return false;  // the city isn't founded yet
         for (size_t i = 1; i < store->commodities.size(); ++i)
             store->commodities[i] = std::max(store->commodities[i], std::floor(store->commodityCaps[i] / kPart));
         writeStore(turn.world, turn.citizen, *store);

@@ -5,8 +5,8 @@
 
 #include <algorithm>
 
-/// They rise by a rank a week: in the cities up to where a person leads, in the senate up to where he has a chance. Who
-/// has lived in a city for a week has built there.
+/// Raises the citizen by one rank a week: residents up to a rank at which players can still lead the city, senators up
+/// to one at which players have a chance. A resident who has been there for a week extends the suburb.
 void riseInRank(Turn& turn)
 {
     constexpr int kHighestResident = 40, kHighestSenator = 200;
@@ -16,7 +16,7 @@ void riseInRank(Turn& turn)
         citizen.prestigeLevel += double(getRankupPrestigeCost(citizen.rank));
         const bool isSettled = std::ranges::count(citizen.fulfilledWishes, "rank", &FulfilledWish::name) > 0;
         if (City* city = turn.world.cities.findAwake(citizen.cityData[0].thisShardID); city && isSettled)
-            buildOn(citizen, city->shard);
+            extendSuburb(citizen, city->shard);
         return turn.ask(RankUpParams()).Success;
     });
 }

@@ -18,7 +18,7 @@ constexpr size_t kNumWaiting = 8, kNumInUpperChamber = 6;
 constexpr int kNumRowsForNewcomers = 2;  // the last ones
 constexpr int kEntryRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
 
-/// Those who live in name only, the weakest first.
+/// Returns the simulated citizens without a city, the weakest first.
 std::vector<int64_t> listSenators(World& world)
 {
     std::vector<int64_t> senators;
@@ -28,7 +28,7 @@ std::vector<int64_t> listSenators(World& world)
     return senators;
 }
 
-/// Each has one friend, so that every god has some.
+/// Each citizen worships one god, so that every god has followers.
 SenateGods godOf(int64_t userID) { return SenateGods(userID % toInt(SenateGods::none)); }
 
 void befriendGod(Citizen& citizen)
@@ -43,7 +43,7 @@ void befriendGod(Citizen& citizen)
     setGodPower(citizen, god, getPowerCap(citizen, god, SenateGods::none, SenateGods::none));
 }
 
-/// Half of each row stays free for persons, and the circle is theirs.
+/// Returns whether a simulated senator may take the seat. Half of each row is left to players, and so is the circle.
 bool hasRoom(const Senate& senate, const SenateNode& node, bool mayEnterCircle)
 {
     if ((node.isInCircle() && !mayEnterCircle) || senate.find(node.nodeID)) return false;
@@ -52,7 +52,7 @@ bool hasRoom(const Senate& senate, const SenateNode& node, bool mayEnterCircle)
     return 2 * (std::ranges::count_if(senate.seats, isInRow, &SenateEmpireData::nodeID) + 1) <= seats;
 }
 
-/// So many seats of a chamber, spread over its rows from above.
+/// Returns `count` seats of a chamber, spread over its rows from above.
 std::vector<int> spread(SenateSection chamber, size_t count)
 {
     std::vector<const SenateNode*> seats;
@@ -69,7 +69,8 @@ SenateActionParams action(SenateActions kind, int seat = -1, int data = 0)
     return SenateActionParams{.senateAction = kind, .senateGod = SenateGods::none, .targetNodeID = seat, .data = data};
 }
 
-/// A person who has come to the top alone would have nobody to deal with: the strongest follow him into the circle.
+/// Returns whether the citizen may enter the circle. The strongest do when a single player has reached the top, who
+/// would have no opponents there.
 bool followsIntoCircle(const Turn& turn, const std::vector<int64_t>& senators)
 {
     constexpr ptrdiff_t kNumWhoFollow = 16;
@@ -93,7 +94,7 @@ bool takeFreeSeat(Turn& turn, const std::vector<const SenateNode*>& reachable, b
     });
 }
 
-/// Half of his power for a friend of his house, or against somebody else.
+/// Donates half of the citizen's power to a neighbour of the same house, or attacks another one with it.
 bool dealWithNeighbour(Turn& turn, const std::vector<const SenateNode*>& reachable)
 {
     const int power = getActivePower(turn.citizen, turn.world.senate.activeGod);
@@ -109,8 +110,8 @@ bool dealWithNeighbour(Turn& turn, const std::vector<const SenateNode*>& reachab
     });
 }
 
-/// About eight senators vote for what the hall shall hold next, each for one of three goods, and five take tribute.
-/// They have no city to bring it to: it only counts.
+/// Lets about eight senators vote for the hall's next goods, and five take tribute. It is only counted, as they have no
+/// city to bring it to.
 void useTributeHall(Turn& turn)
 {
     const int seat = turn.world.senate.seatOf(turn.citizen.userID);
@@ -119,7 +120,7 @@ void useTributeHall(Turn& turn)
     for (int slot = 3; slot <= highest && number % (highest == 4 ? 3 : 8) == 0; ++slot) {
         TributeHall_CastVoteParams vote{.slot = slot,
                                         .commodity = getTributeHallVoteCommodities(slot)[size_t(number / 8 % 3 * 7)]};
-        turn.ask(vote);  // refused when he has voted
+        turn.ask(vote);  // refused after the citizen's first vote
     }
     if (number % 11 != 0 || !CanCollectFromTributeHall(turn.citizen, turn.world.now())) return;
     turn.citizen.tribute.nextCollectionTime = {};
@@ -140,7 +141,7 @@ void openSenate(World& world)
     for (size_t i = 0; i < senators.size(); ++i) {
         Citizen& citizen = *world.citizens.find(senators[i]);
         citizen.movedFromProtected = true;
-        citizen.senatePointLevel = 1e9;  // nobody asks how he came by them, and he pays no bill
+        citizen.senatePointLevel = 1e9;  // in plenty, as simulated senators pay no bills
         befriendGod(citizen);
         if (i < kNumWaiting) world.senate.wait(citizen.userID, world.now());
         else world.senate.sit(citizen.userID, seats[senators.size() - 1 - i]);
@@ -149,8 +150,8 @@ void openSenate(World& world)
     }
 }
 
-/// He uses the tribute hall. On his god's day he looks for a better seat, or has a word with his neighbours. Who was
-/// put out waits again.
+/// Uses the tribute hall. On the day of the citizen's god the citizen takes a better seat, or donates to or attacks a
+/// neighbour. Senators who were put out apply again.
 void liveInSenate(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
@@ -171,7 +172,7 @@ void liveInSenate(Turn& turn)
             std::find(senators.begin(), senators.end(), citizen.userID) - senators.begin() < ptrdiff_t(kNumWaiting);
         if (place == Senate::kWaits && staysOutside) return true;
         auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(place));
-        // Not everybody in the same direction.
+        // Citizens begin with different directions.
         std::ranges::rotate(reachable, reachable.begin() + citizen.userID % ptrdiff_t(reachable.size()));
         const bool climbs = followsIntoCircle(turn, senators);
         if (climbs) std::ranges::stable_sort(reachable, {}, &SenateNode::y);

@@ -2,6 +2,6 @@
 
 class World;
 
-/// The senate of a world that has none yet: the strongest sit highest, a few wait. There is always a way up between
-/// them, and the circle is left to persons.
+/// Fills the senate of a new world. The strongest citizens have the highest seats, a few wait. Free seats between them
+/// leave a way up, and the circle is left to players.
 void openSenate(World& world);

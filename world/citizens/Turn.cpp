@@ -80,7 +80,7 @@ bool isTurnOwedIn(World& world, int64_t shardID)
 
 bool makeUpForTurns(World& world, CallTable& calls)
 {
-    constexpr size_t kAtOnce = 4;  // as many of them as live in a city
+    constexpr size_t kAtOnce = 4;  // as many as live in a city
     std::vector<int64_t>& owed = world.others.owed;
     if (owed.empty() || world.hasEnded()) return false;
     Cities& cities = world.cities;

@@ -5,16 +5,17 @@
 
 #include <functional>
 
-/// One of the other citizens has his turn. He acts by the same calls as persons, and the same rules refuse him.
+/// One turn of a simulated citizen, who acts by the same calls and rules as a player.
 class Turn {
 public:
-    /// In a peaceful turn nobody does anything against a person: he has only just come back.
+    /// `isPeaceful`: the citizen must not harm players in this turn. It makes up for an absence of the server, from
+    /// which they have only just returned.
     Turn(World& world, CallTable& calls, Citizen& citizen, bool isPeaceful);
 
     World& world;
     Citizen& citizen;
 
-    /// What he wants of the world; the reply tells whether he got it. After 20 deeds he gets nothing more.
+    /// Makes a call for the citizen. After 20 calls in one turn all further ones are refused.
     template <class Params> typename Call<Params>::ReturnData ask(const Params& request)
     {
         if (--m_deedsLeft >= 0) return m_calls.serve(citizen, request);
@@ -23,12 +24,12 @@ public:
         return reply;
     }
 
-    /// Runs it when it was last done so many days ago, or never. What returns false is tried again in his next turn.
+    /// Runs `fulfil` unless it has succeeded within so many days. It returns whether it succeeded.
     void every(int days, const char* wish, const std::function<bool()>& fulfil);
 
-    /// One resident acts for all of his city: the highest rank, and of equal ones the first.
+    /// Returns whether the citizen acts for the whole city: the highest rank does, the first of equal ones.
     bool speaksForCity() const;
-    /// Persons are left alone who are new, or who were away for longer than a day.
+    /// Returns false for new players, and for those who haven't played within a day.
     bool mayHarm(int64_t userID) const;
 
 private:
@@ -37,10 +38,10 @@ private:
     const bool m_isPeaceful;
 };
 
-/// With every cycle the next one in the row has his turn. After an hour without cycles everybody is owed one.
+/// Gives the next citizen a turn. After an hour or more in one step all citizens have a turn to make up for.
 void takeTurns(World& world, CallTable& calls, int64_t cycles);
-/// Some of them have it, who live in one city: first that for which somebody waits. False when nobody is owed any more,
-/// or their city has to live on first.
+/// Lets the citizens of one city make up for their turns, first in cities that a player waits for. Returns false when
+/// no turn is left, or when the city has to be simulated first.
 bool makeUpForTurns(World& world, CallTable& calls);
-/// Whether somebody who lives there is owed one.
+/// Returns whether a citizen of this city has a turn to make up for.
 bool isTurnOwedIn(World& world, int64_t shardID);

@@ -15,7 +15,8 @@ constexpr auto kTimeUntilSomebodyNotices = 30s;
 RULE_ROW(WelcomeWords, (std::string, kind), (std::string, title), (std::string, body))
 const RuleTable<WelcomeWords> kWords("welcomes");
 
-/// The city's leader; where nobody leads, or a person does, the highest rank of the others.
+/// Returns the simulated citizen who welcomes newcomers: the city's leader, or the highest rank when a player leads the
+/// city.
 const Citizen* chooseHost(World& world, const Shard& city, const Citizen& newcomer)
 {
     const Citizen* host = nullptr;
@@ -77,5 +78,6 @@ void welcome(World& world, Citizen& citizen)
                    .date = world.now()};
     world.letters.say(line);
     ShardVariables variables = city->shard.variables();
-    variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() + 1);  // the others see that there is news
+    // Tells the clients that there is a new line.
+    variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() + 1);
 }

@@ -5,8 +5,8 @@
 class World;
 struct Citizen;
 
-// A person who has moved into a city for the first time is welcomed: a letter and a line of chat from whoever leads it.
+// Welcomes players who have moved into their first city, with a letter and a line of chat from a resident.
 
-/// Never for who has been, and on the newcomers' island.
+/// Returns DateTime::maximum() for players who have been welcomed, and on the newcomers' island.
 DateTime nextWelcome(const Citizen& citizen);
 void welcome(World& world, Citizen& citizen);

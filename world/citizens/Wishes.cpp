@@ -2,11 +2,11 @@
 
 #include "base/ForEach.h"
 
-/// All wishes, in the order in which a citizen thinks of them. Each is a function `void NAME(Turn& turn)` in a file of
-/// its family; this line is all that makes it come true.
+/// All activities of simulated citizens, in the order in which they are tried in each turn. Each is a function `void
+/// NAME(Turn& turn)` in a file of this folder, and only has to be listed here.
 #define WISHES                                                                                                         \
     (riseInRank), (claimPlaces), (exportGoods), (liveInAlliance), (joinPersonsAlliance), (liveInCity), (liveInSenate), \
-        (fillStores), (raidPersons)  // quarrels come last: whoever has nothing worth taking needs no fort
+        (fillStores), (raidPersons)  // attacks come last
 
 #define DECLARE(wish) void wish(Turn& turn);
 FOR_EACH(DECLARE, WISHES)

@@ -4,7 +4,7 @@
 
 class Turn;
 
-/// What a citizen may want when it is his turn: looks how things stand, and asks the world for it.
+/// An activity of a simulated citizen: checks the situation and makes calls.
 using Wish = void (*)(Turn& turn);
 
 std::span<const Wish> wishes();

@@ -6,8 +6,9 @@
 
 namespace {
 
-/// Only what differs from the last whole file stays in `told`. Clients go on from what they were told last: whatever
-/// has been told once is told in each file from then on, and only its number stays known.
+/// Reduces `told` to the entries that differ from the last complete file. Clients build on the latest file that they
+/// got, so an entry that has differed once is part of every file until the next complete one: only its ID stays in
+/// `known`.
 template <class T, class Id> void keepNews(std::vector<T>& told, std::vector<T>& known, Id T::*id)
 {
     std::unordered_map<Id, size_t> places;
@@ -40,7 +41,7 @@ template <class T, class Id> std::vector<Id> idsOf(const std::vector<T>& all, Id
     return ids;
 }
 
-/// Differences can't take legions off the map.
+/// Differences can't remove legions from the map, so they need a complete file.
 bool hasLostLegions(const std::vector<Legion>& told, const std::vector<Legion>& known)
 {
     std::unordered_set<int32_t> now;

@@ -2,17 +2,18 @@
 
 #include "model/empire/EmpireFile.h"
 
-/// The last file that told of the whole empire. Those after it say only what is different since: a client that has just
-/// come fetches both.
+/// The last complete file of the empire. The files after it hold only differences from it, so a new client fetches
+/// both.
 struct EmpireWhole {
     int64_t number = -1;  // none
     Bytes image;
     EmpireChanges changes;
 };
 
-/// The next file. It is a whole one now and then, and where something has gone that a difference couldn't take away.
+/// Returns the next file. It is complete at regular intervals, and whenever something has gone that a difference can't
+/// remove.
 Bytes writeEmpire(EmpireWhole& last, int64_t number, const EmpireStatus& status, EmpireChanges changes,
                   const EmpireFile::Context& context);
 
-/// Differences start from a whole file that may be so many numbers older.
+/// The greatest distance between a difference and its complete file.
 constexpr int64_t kFilesFromWholeToWhole = 30;  // five minutes

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int64_t kKeptFiles = 12;  // two minutes: a client that hangs for longer is sent to its login screen
+constexpr int64_t kKeptFiles = 12;  // two minutes; clients that fall further behind have to log in again
 
 constexpr void (*kPlaces[])(World&, EmpireStatus&) = {
     tellPlaces, tellSettlements, tellMarkets, tellEpochs, tellTributeHall,
@@ -15,10 +15,10 @@ constexpr void (*kChanges[])(World&, EmpireChanges&) = {
     tellPeople, tellInvasions, tellSenate,    tellLastRound,
 };
 
-/// What has happened in a city shows on the map.
+/// Copies the cities' outlines to the empire map.
 void lookIntoCities(World& world)
 {
-    world.cities.saveChanges();  // so that the outlines are those of this moment
+    world.cities.saveChanges();  // brings the outlines up to date
     for (auto& [shardID, outline] : world.cities.takeOutlines()) {
         Place& place = world.places.at(shardID);
         place.numHutsDestroyed = outline.destroyedHuts;
@@ -30,7 +30,7 @@ void lookIntoCities(World& world)
     }
 }
 
-/// Also those that the world has left behind in an absence.
+/// Also deletes the files from before an absence of the server.
 void removeOldFiles(World& world, int64_t newest)
 {
     const std::string path = EmpireFile::path(world.plan.worldID, newest);
@@ -44,13 +44,13 @@ void removeOldFiles(World& world, int64_t newest)
 void publishEmpire(World& world)
 {
     lookIntoCities(world);
-    world.placesWithLegions();  // as the sections tell of them
+    world.placesWithLegions();  // for the sections about movements
     EmpireStatus status;
     for (const auto tell : kPlaces) tell(world, status);
     EmpireChanges told;
     for (const auto tell : kChanges) tell(world, told);
     for (const auto& [id, province] : world.map.provinceData)
-        if (id != world.map.feedInProvinceID) told.activeProvinces.push_back(id);  // from here nobody gets there
+        if (id != world.map.feedInProvinceID) told.activeProvinces.push_back(id);  // closed to players of this world
 
     EmpireFile::Context context;
     context.knownShardID = world.cityID();
@@ -59,7 +59,7 @@ void publishEmpire(World& world)
         const MapDefinitionData* place = world.map.getMapData(xyID);
         return place ? place->type : ShardType{};
     };
-    const int64_t number = world.updateID() - 1;  // what clients at the newest update ask for
+    const int64_t number = world.updateID() - 1;  // requested by clients at the latest update
     world.database().run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)",
                          EmpireFile::path(world.plan.worldID, number),
                          writeEmpire(world.lastWholeEmpire, number, status, std::move(told), context));

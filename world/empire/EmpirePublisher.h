@@ -2,5 +2,5 @@
 
 class World;
 
-/// Tells the clients how the whole empire stands, with every update: who lives where, who owns what, who is on his way.
+/// Publishes the state of the whole empire: who lives where, what belongs to whom, and what is moving.
 void publishEmpire(World& world);

@@ -1,7 +1,7 @@
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
-/// What is on its way, and who is about to come.
+/// Adds the armies on the map and the announced wave.
 void tellInvasions(World& world, EmpireChanges& changes)
 {
     changes.invasions = world.places.invasions;
@@ -13,5 +13,5 @@ void tellInvasions(World& world, EmpireChanges& changes)
     info.secondsUntilWave = isPending ? int32_t((plans.nextWave - world.now()) / 1s) : -1;
     info.secondsWaveOff = kSecondsBetweenWaves;
     info.numWaves = kWavesOfAPeople;
-    info.currentWave = plans.wave + 1;  // that comes next
+    info.currentWave = plans.wave + 1;  // the next one
 }

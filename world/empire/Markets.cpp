@@ -10,7 +10,7 @@ void tellMarkets(World& world, EmpireStatus& status)
     for (const Market& market : world.markets.markets) status.tradeNodeData.push_back(market);
 }
 
-/// But for those that lie before a city and wait for room.
+/// Leaves out ships that wait before a city for room in its wharves.
 void tellShipments(World& world, EmpireChanges& changes)
 {
     std::ranges::copy_if(world.ships.ships, std::back_inserter(changes.tradeShipments),

@@ -4,7 +4,7 @@
 void tellLegions(World& world, EmpireChanges& changes)
 {
     changes.legions = world.places.legions;
-    for (Legion& legion : changes.legions)  // who attacks a city is off the map, but its residents are to know
+    for (Legion& legion : changes.legions)  // a city's residents need to know legions that attack it
         if (legion.cityPlayerTarget > 0) legion.startShard = legion.currentShard;
 }
 

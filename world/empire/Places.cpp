@@ -32,7 +32,7 @@ void tellPlaces(World& world, EmpireStatus& status)
         node.activePlayers = int16_t(countLanes(place, false));
         node.numPlayerCanExit = int16_t(countLanes(place, true));
         if (!ShardIdentifier::isPlayerShard(shardID)) continue;
-        node.cityLevel = place.cityLevel > 0 ? place.cityLevel : levelOfNewCity();  // as its first visitor finds it
+        node.cityLevel = place.cityLevel > 0 ? place.cityLevel : levelOfNewCity();  // the level at its founding
         node.gloryLevel = place.glory;
         node.activePlayers = static_cast<int16_t>(place.residents.size());
         status.occupancyData[shardID] = place.residents;

@@ -4,17 +4,17 @@
 
 class World;
 
-// What the world tells everybody in the empire file: one function for each section, in a file of its own, for whoever
-// fills it. EmpirePublisher.cpp calls them all.
+// The sections of the empire's file, each filled in by a function in a file of its own. EmpirePublisher.cpp calls them
+// all.
 
-// The places
-void tellPlaces(World& world, EmpireStatus& status);  // with those who live there
+// Places
+void tellPlaces(World& world, EmpireStatus& status);  // with their residents
 void tellSettlements(World& world, EmpireStatus& status);
 void tellMarkets(World& world, EmpireStatus& status);
 void tellEpochs(World& world, EmpireStatus& status);
 void tellTributeHall(World& world, EmpireStatus& status);
 
-// Who is on his way, who belongs together
+// Movements, people and their alliances
 void tellHouses(World& world, EmpireChanges& changes);
 void tellLegions(World& world, EmpireChanges& changes);
 void tellShipments(World& world, EmpireChanges& changes);

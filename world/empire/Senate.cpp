@@ -4,7 +4,7 @@
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
-/// All seats each time: clients keep what they aren't told of.
+/// Adds all seats each time, as clients keep seats that a file leaves out.
 void tellSenate(World& world, EmpireChanges& changes)
 {
     changes.activeGod = world.senate.activeGod;

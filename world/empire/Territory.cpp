@@ -33,7 +33,7 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
         return !isClaimableVillageType(getType(place)) || world.places.ownerOf(place) > 0;
     });
     const auto isNearAnother = [&](int64_t place) {
-        constexpr int kSteps = 2;  // so that each city has something left to grow on
+        constexpr int kSteps = 2;  // so that each city has room to grow
         return std::ranges::any_of(links.getNeighbouringShards(std::vector{place}, kSteps), [&](int64_t neighbour) {
             const Place* city = world.places.find(neighbour);
             return neighbour != cityShardID && city && !city->residents.empty();
@@ -85,7 +85,7 @@ ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken)
                       : (isTaken ? Village_Claim_Defend_Fail : Village_Claim_Defend_Success);
 }
 
-void ownerHasChanged(World& world, int64_t placeShardID)
+void applyOwnerChange(World& world, int64_t placeShardID)
 {
     const int64_t owner = world.places.ownerOf(placeShardID);
     const auto isPlace = [&](int64_t shardID) { return shardID > 0 && getXYID(shardID) == getXYID(placeShardID); };
@@ -148,6 +148,6 @@ void takeNeighbourhood(World& world, int64_t cityShardID)
         Place& place = world.places.at(free.front());
         place.ownerShardID = cityShardID;
         place.captureIPs = getUnknownTownCaptureCost(place.shardID);
-        ownerHasChanged(world, place.shardID);
+        applyOwnerChange(world, place.shardID);
     }
 }

@@ -5,7 +5,7 @@ void tellTributeHall(World& world, EmpireStatus& status)
 {
     const GameSettingsDataCore& settings = world.settings();
     for (size_t shelf = 0; shelf < std::size(status.tributeHall); ++shelf) {
-        const size_t slot = shelf + 1;  // 0 is no shelf
+        const size_t slot = shelf + 1;  // slot 0 isn't used
         TributeHallSlot& told = status.tributeHall[shelf];
         told.commodity = settings.TributeHall_Slot_Commodity[slot];
         told.startingAmount = settings.TributeHall_Slot_StartingAmount[slot];

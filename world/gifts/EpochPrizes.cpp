@@ -27,7 +27,8 @@ std::string tierOf(const EpochPrize& prize)
     return prize.place > 0 ? kEpochTiers[tierOfPlace(size_t(prize.place - 1))] : "";
 }
 
-/// The last epoch of a world leaves a memory on the forum, together with the first bundle of each tier; 0 = none.
+/// Returns the forum topper that comes with a bundle, 0 for none. Only the first bundle of each tier has one, in a
+/// world's last epoch.
 int32_t topperOf(const Bundle& bundle, int32_t worldID, int32_t epoch)
 {
     constexpr int32_t kMostWorlds = 10;
@@ -81,7 +82,7 @@ void give(AccountGoods& goods, const Bundle& bundle, int32_t topper, DateTime no
     give(goods, gift, now);
 }
 
-/// The first bundle of his tier waits for him.
+/// Chooses the first bundle of the player's tier. handOutBundles() grants it.
 void chooseFor(AccountGoods& goods, const EpochPrize& prize)
 {
     if (prize.place < 1) return;
@@ -102,7 +103,7 @@ void rewardForEpoch(AccountGoods& goods, int32_t worldID, int32_t epoch, int32_t
     prize->place = place;
     prize->house = place > 0 ? toInt(house) : -1;
     prize->isDue = place > 0;
-    if (epoch == kLastEpoch) chooseFor(goods, *prize);  // nobody comes back to a world that has ended to choose
+    if (epoch == kLastEpoch) chooseFor(goods, *prize);  // players don't return to an ended world to choose
 }
 
 ZelcorEpochRewardsData describeEpochs(const World& world, const AccountGoods& goods)

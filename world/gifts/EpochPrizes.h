@@ -6,21 +6,20 @@
 
 class World;
 
-// When an epoch ends, each player who has been in a house for a while may choose a bundle of prizes. It belongs to his
-// account.
+// At the end of an epoch each player who has been in a house long enough may choose a bundle of prizes for the account.
 
-/// `place` is that of his house, from 1; -1 and `none` for who gets nothing. What he hadn't chosen of the epoch before
-/// is chosen for him.
+/// Offers the prize of an ended epoch. `place` is the result of the player's house, from 1, or -1 for a player without
+/// a prize. If the previous epoch's bundle wasn't chosen yet, it is chosen now.
 void rewardForEpoch(AccountGoods& goods, int32_t worldID, int32_t epoch, int32_t place, SenateGods house);
 
-/// What he may choose, and how the houses have finished, as his client hears of it.
+/// Returns the bundles on offer and the houses' results in the client's form.
 ZelcorEpochRewardsData describeEpochs(const World& world, const AccountGoods& goods);
 
-/// False when it isn't his to choose.
+/// Returns false when the account has no claim to this bundle.
 bool claimBundle(AccountGoods& goods, int32_t worldID, int32_t bundleID, DateTime now);
 
-/// What was chosen for him. He gets it when he isn't in the middle of a game: a purse that grows there looks like a
-/// purchase.
+/// Grants the bundles that were chosen automatically. Only called while the player isn't in a world, as the client
+/// takes a balance that grows there for a purchase.
 void handOutBundles(AccountGoods& goods, DateTime now);
-/// He has seen how the world ended.
+/// Ends the choice of an ended world's prize, once the player has seen the result.
 void endPrizes(AccountGoods& goods, int32_t worldID);

@@ -7,21 +7,23 @@
 #include <string>
 #include <vector>
 
-/// Who has brought whom. A newcomer enters the code of his friend, and gets some aurei; when he has settled in, his
-/// friend gets as many.
+/// Records which player has invited which. Newcomers who enter a friend's code get some aurei. Once they have settled
+/// in, their friend gets as many.
 class Friends {
 public:
     explicit Friends(Database& database);
 
     static constexpr int32_t kAurei = 25;
-    static constexpr int kMost = 30;           // whom somebody may bring
-    static constexpr int kSettledAtRank = 20;  // the shop's texts name it
+    static constexpr int kMost = 30;  // invitations of one player
+    // The rank at which a newcomer counts as settled in; the shop's texts mention it.
+    static constexpr int kSettledAtRank = 20;
 
-    /// The code that he gives to his friends: twelve letters, always the same.
+    /// Returns the account's invitation code: twelve letters, always the same.
     std::string codeOf(int64_t accountID);
 
     bool isCode(const std::string& code);
-    /// False when it is his own or nobody's, when he has entered one already, or when its owner has brought enough.
+    /// Returns false for an unknown code or the account's own, when the account has entered one before, and when the
+    /// code's owner has invited enough players.
     bool enter(const std::string& code, int64_t accountID, DateTime now);
 
     struct Friend {
@@ -30,18 +32,18 @@ public:
         DateTime since;
         bool isRewarded = false;
     };
-    /// All that he has brought, the latest first.
-    std::vector<Friend> broughtBy(int64_t accountID);
+    /// Returns the players whom the account has invited, the latest first.
+    std::vector<Friend> invitedBy(int64_t accountID);
     void remove(int64_t invitation);
     void setRewarded(int64_t invitation);
 
-    /// Who has brought him; 0 = he came alone.
+    /// Returns the account that has invited this one; 0 = none.
     int64_t inviterOf(int64_t accountID);
-    /// True the first time that somebody is to hear something about an invitation.
+    /// Returns true on the first call for each topic and invitation.
     bool isNews(const char* topic, int64_t about);
 
 private:
-    /// 0 = nobody's.
+    /// 0 = unknown code
     int64_t ownerOf(std::string code);
 
     Database& m_database;

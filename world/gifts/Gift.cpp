@@ -8,7 +8,7 @@
 
 namespace {
 
-/// "What 2, other 1": each with what its name stands for; 0 = nothing.
+/// Reads a list such as "Random 5, Premium 1". `idOf` returns the ID for a name, 0 when it is unknown.
 std::optional<std::vector<CardCount>> readCounts(std::string_view text, int (*idOf)(std::string_view name))
 {
     std::vector<CardCount> counts;

@@ -5,20 +5,20 @@
 #include <optional>
 #include <string_view>
 
-/// What an account is given: for a code, an epoch, a friend.
+/// What an account gets for a code, an epoch or an invited friend.
 struct Gift {
     int32_t vavurod = 0;
     int32_t cardPoints = 0;
     std::vector<CardCount> cards;  // by card type
-    std::vector<CardCount> packs;  // by their number in the shop
+    std::vector<CardCount> packs;  // by their ID in the shop
     std::vector<int32_t> toppers;
 };
 
-/// The name of a forum's topper among an account's ornaments.
+/// Returns the name that a forum topper has among an account's ornaments.
 std::string skinOf(int32_t topper);
 
 void give(AccountGoods& goods, const Gift& gift, DateTime now);
 
-/// "Random 5, Premium 1", and "1330 2, 601 1". None when one of them doesn't exist.
+/// Read lists such as "Random 5, Premium 1" and "1330 2, 601 1". Return nothing when an entry doesn't exist.
 std::optional<std::vector<CardCount>> readPacks(std::string_view text);
 std::optional<std::vector<CardCount>> readCards(std::string_view text);

@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <optional>
 
-// What an account is given: for a code, at the end of an epoch, for its friends, and for coming back.
+// Requests about gifts: codes, prizes of an epoch, invited friends, and bonuses at the login.
 
 namespace {
 
@@ -52,7 +52,7 @@ void AccountServer::welcomeBack(Account& account) const
     handOutBundles(account.goods, now);
 }
 
-/// The packs are his at once; that he has them, his next login tells.
+/// The packs are added at once. The next login announces them.
 void AccountServer::welcomeNamed(Account& account, bool wasGuest) const
 {
     Gift gift;
@@ -107,7 +107,7 @@ void AccountServer::addGifts()
         GetEpochDetailsResponse reply{.error_code = -1};
         if (const World* world = m_worlds.find(account.goods.lastWorld)) {
             reply.epoch = describeEpochs(*world, account.goods);
-            if (world->hasEnded()) {  // he sees now what it has brought him
+            if (world->hasEnded()) {  // the player sees the result of the epoch now
                 endPrizes(account.goods, world->plan.worldID);
                 handOutBundles(account.goods, m_worlds.now());
             }
@@ -141,8 +141,6 @@ OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const
     return {"success", gift};
 }
 
-// ---- Friends
-
 void AccountServer::addFriends()
 {
     forAnybody("GET", "/invite/*", [](const WebRequest& request) {
@@ -166,9 +164,10 @@ void AccountServer::addFriends()
     const auto hasSettled = [this](const Friends::Friend& invited) {
         return bestRank(invited.accountID) >= Friends::kSettledAtRank;
     };
-    /// The friend that he names, if he has brought him and not been rewarded for it yet.
+    /// Returns the friend named in the request, if the account has invited that player and not been rewarded for it
+    /// yet.
     const auto findOpen = [this](const Account& account, const WebRequest& request, auto wish) {
-        const auto friends = m_worlds.friends.broughtBy(account.id);
+        const auto friends = m_worlds.friends.invitedBy(account.id);
         const auto invited = fromJson(request.body, wish)
                                  ? std::ranges::find(friends, int64_t{wish.id}, &Friends::Friend::id)
                                  : friends.end();
@@ -177,7 +176,7 @@ void AccountServer::addFriends()
     forAccount("GET", "/api/player/zelcor/invite-friend/joined", [this, hasSettled](Account& account) {
         InviterShowFriendJoinedPopupResponse reply;
         reply.data.emplace();
-        for (const Friends::Friend& invited : m_worlds.friends.broughtBy(account.id))
+        for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id))
             if (hasSettled(invited) && m_worlds.friends.isNews("inviter", invited.id))
                 reply.data->emplace_back().invitee_username = nameOf(invited.accountID);
         return good(reply);
@@ -192,7 +191,7 @@ void AccountServer::addFriends()
     forAccount("GET", "/api/player/zelcor/invite-friend/rewards", [this, hasSettled](Account& account) {
         InviterShowClaimVavurodPopupResponse reply;
         reply.data.emplace();
-        for (const Friends::Friend& invited : m_worlds.friends.broughtBy(account.id)) {
+        for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
             if (invited.isRewarded || !hasSettled(invited)) continue;
             reply.data->push_back(
                 {.id = int32_t(invited.id), .vavurod = Friends::kAurei, .invitee_username = nameOf(invited.accountID)});
@@ -210,7 +209,7 @@ void AccountServer::addFriends()
     forAccount("GET", "/api/player/zelcor/invite-friend/list", [this, hasSettled](Account& account) {
         GetListInvitedFriendsResponse reply;
         reply.data.emplace();
-        for (const Friends::Friend& invited : m_worlds.friends.broughtBy(account.id)) {
+        for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
             const bool isSettled = hasSettled(invited);
             reply.data->push_back({.id = int32_t(invited.id),
                                    .invitee_username = nameOf(invited.accountID),

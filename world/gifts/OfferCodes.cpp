@@ -68,7 +68,7 @@ void OfferCodes::readFile()
 {
     std::error_code error;
     const auto written = std::filesystem::last_write_time(file, error);
-    if (error) {  // nobody gives anything away
+    if (error) {  // without a file there are no codes
         m_codes.clear();
         m_written = {};
         return;
@@ -77,7 +77,7 @@ void OfferCodes::readFile()
     m_codes.clear();
     std::ifstream text(file);
     std::string line;
-    std::getline(text, line);  // the headings
+    std::getline(text, line);  // the column names
     for (int number = 2; std::getline(text, line); ++number) {
         if (line.empty()) continue;
         if (auto offer = readLine(cellsOf(line))) m_codes.push_back(std::move(*offer));

@@ -5,11 +5,11 @@
 
 #include <filesystem>
 
-/// Codes that whoever runs these worlds gives away. They stand in a table, codes.tsv beside the worlds, which is read
-/// again when it changes:
+/// Gift codes of the operator. They stand in a table, codes.tsv in the worlds' folder, which is read again after each
+/// change:
 ///     code	from	until	uses	aurei	cardPoints	cards	packs	toppers
 ///     SATURNALIA	2026-12-17	2026-12-24	100	50	0	1330 2	Random 5	1016
-/// Empty cells are no limit and no gift; days begin at 00:00. Each account redeems a code once.
+/// An empty cell stands for no limit or no gift; days begin at 00:00. Each account redeems a code once.
 class OfferCodes {
 public:
     explicit OfferCodes(Database& database);
@@ -17,18 +17,17 @@ public:
     std::filesystem::path file;
 
     struct Answer {
-        const char* message;  // behind "code_redeem_"
+        const char* message;  // the end of the text's name, after "code_redeem_"
         std::optional<Gift> gift{};
     };
-    /// "unknown" for a code that isn't in the table. `now` by the machine's clock, as whoever writes the table means
-    /// it.
+    /// Redeems a code. `now` is the machine's time, which the dates in the table refer to.
     Answer redeem(const std::string& code, int64_t accountID, DateTime now);
 
 private:
     struct Code {
         std::string code;
         DateTime from, until = DateTime::maximum();
-        int64_t uses = 0;  // 0 = as many as want it
+        int64_t uses = 0;  // 0 = no limit
         Gift gift;
     };
     void readFile();

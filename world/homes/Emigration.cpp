@@ -6,13 +6,14 @@
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
+#include "world/war/Battles.h"
 #include "world/war/Legions.h"
 
 using enum ErrorCodes;
 
 namespace {
 
-/// Numbers of players and legions hold that of their world.
+/// Replaces the old user ID in the settler's belongings. Legion IDs contain the world's number, so they change as well.
 void takeNumber(Citizen& settler)
 {
     for (PlayerCityData& city : settler.cityData) city.userID = settler.userID;
@@ -56,6 +57,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
             return refusal;
     if (!chooses && !hasFreePlot(*mainland)) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
 
+    if (newcomer.battleLock) endUnfoughtBattle(island, newcomer);
     leaveCity(island, newcomer, 0);
     newcomer.relocationPoints -= price;
     Citizen& settler = mainland->citizens.add(newcomer.userName, newcomer.accountID);

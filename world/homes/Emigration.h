@@ -6,9 +6,9 @@
 class World;
 struct Citizen;
 
-/// A newcomer leaves the island for the main world, with all that he has. `request` names a place there, or -1 for the
-/// nearest one that is free.
+/// Moves a newcomer from the island to the main world, with all belongings. `request` names a plot there, or -1 for the
+/// nearest free one.
 ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& request);
 
-/// The main world looks whether a place is free for him.
+/// Returns whether a newcomer can settle on this plot of the main world.
 ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumSlot);

@@ -18,7 +18,7 @@ namespace {
 
 constexpr auto kNoNotice = EvictionReasons(-1);
 constexpr auto kTimeToFinish = 1min;
-constexpr int64_t kHour = 1h / 1ms;  // the city hears of him no more often
+constexpr int64_t kHour = 1h / 1ms;  // in milliseconds; the city's record of an activity isn't updated more often
 
 void tell(World& world, int64_t readerID, ReportTypes type, int64_t shardID, const Citizen* about = nullptr,
           const std::string& actor = {})
@@ -55,7 +55,8 @@ void cancel(PlayerCityData& entry, ShardResources slot)
     setEvictionVoters(slot, {});
 }
 
-/// The guide counts on the ground and the means of a first day. He finds both when he comes back.
+/// Replaces an absent player in the middle of the guide by a new one of the same name, as the guide needs the ground
+/// and the means of a first day.
 void beginAnew(World& island, const Citizen& pupil)
 {
     const std::string name = pupil.userName;
@@ -117,7 +118,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
             tellCouncil(world, city->shard, Eviction_Cancelled_Councillors, citizen);
             continue;
         }
-        if (battle::isHeldByFight(city->shard, citizen, world.now())) {  // what has begun is fought first
+        if (battle::isHeldByFight(city->shard, citizen, world.now())) {  // a fight that has begun is finished first
             entry.evictionNoticeTime = world.now() + kTimeToFinish;
             continue;
         }
@@ -140,7 +141,7 @@ void delayEvictions(World& world, int64_t seconds)
 void noteAbsence(const World& world, Shard& city, const Citizen& resident)
 {
     auto slot = city.getUserShardResources(resident.userID);
-    if (!slot || slot->SR5_LastActivityTime() == 0) return;  // that one is away for good
+    if (!slot || slot->SR5_LastActivityTime() == 0) return;  // 0 = the resident has gone for good
     const int64_t away = isPerson(resident) ? std::max<int64_t>(0, world.secondsAway(resident)) * 1'000 : 0;
     if (city.gameTick() - away - slot->SR5_LastActivityTime() >= kHour)
         slot->set_SR5_LastActivityTime(city.gameTick() - away);

@@ -6,23 +6,23 @@ class Shard;
 class World;
 struct Citizen;
 
-// What becomes of a council's decision to put somebody out. His own record tells when he has to go.
+// Carries out the evictions that a city's council has decided. The evicted player's record holds the time.
 
-/// After a leader's or deputy's action: the one whom it is about and the council are told.
+/// Informs the player concerned and the council after an action of the city's leader or deputy.
 void announceEviction(World& world, const Citizen& actor, const CityLeaderActionParams& request,
                       const CityLeaderAction_ReturnData& reply);
 
 DateTime nextEviction(const Citizen& citizen);
 void carryOutEvictions(World& world, Citizen& citizen);
 
-/// Time when nobody ran the world doesn't count.
+/// Postpones evictions by the time in which the server didn't run.
 void delayEvictions(World& world, int64_t seconds);
 
-/// A city that has rested hears how long he has been away.
+/// Writes the resident's last activity into a city that awakes.
 void noteAbsence(const World& world, Shard& city, const Citizen& resident);
-/// He is here: his cities know, and nobody puts him out for his absence.
+/// Writes the player's activity into the cities and cancels evictions for absence.
 void noteActivity(World& world, Citizen& citizen);
 
-/// Nobody can put anybody out on the newcomers' island. Once people live in each of its cities, those who haven't been
-/// seen for a month give way to the next: they get another plot when they come back.
+/// Frees plots on the newcomers' island, which has no evictions. Once every city there is inhabited, players absent for
+/// a month lose their plots. They get another one when they return.
 void clearAbsentNewcomers(World& island);

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// All cities of the homeland, or of the newcomers' island, nearest first.
+/// Returns all cities of the homeland, or of the newcomers' island, nearest first.
 std::vector<int64_t> homeland(const World& world)
 {
     const int level = world.plan.isIsland() ? 0 : world.plan.firstProvinceLevel;
@@ -32,7 +32,7 @@ int countResidents(const World& world, int64_t shardID)
     return int(world.places.occupantsFor(-1, shardID, world.now()).size());
 }
 
-/// On the island the client counts fifteen newcomers in a city.
+/// On the island the client expects at most fifteen newcomers in a city.
 bool hasRoom(const World& world, int64_t shardID)
 {
     return countResidents(world, shardID) < countPlots(shardID) - (world.plan.isIsland() ? 1 : 0);

@@ -10,30 +10,31 @@
 class World;
 struct Citizen;
 
-/// Gives a player without a city his first one: where players begin while that has room, then in the nearest city of
-/// the homeland, which is founded when nobody has come there before. False when the whole homeland is full.
+/// Gives a player without a city the first one: in the world's first city while that has room, then in the nearest city
+/// of the homeland, which is founded if necessary. Returns false when the whole homeland is full.
 bool giveHome(World& world, Citizen& citizen);
-/// Whether he would find one.
+/// Returns whether giveHome() would find a plot.
 bool hasFreePlot(const World& world);
-/// The same for somebody new. Whoever begins on the island shall find a place on the mainland, too, when he leaves.
+/// Returns whether a new player can join. On the island there must be a free plot on the mainland, too, to move to
+/// later.
 bool hasRoomForNewcomers(const World& world);
-/// Whether there is a city in which nobody lives.
+/// Returns whether there is a city without residents.
 bool hasEmptyCity(const World& world);
 
-/// Where newcomers of this island move on to.
+/// Returns the world to which newcomers of this island move.
 World* mainlandOf(const World& island);
 
-/// Where a player without a city could found one now, without paying; the liveliest cities first.
+/// Returns the cities in which a player could found one now without paying, the most populated first.
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen);
 
-/// Builds the forum on a plot that was held for him. `slot` = which of his cities it is; one that stands elsewhere
-/// moves with all that belongs to it. False when the plot turns out to be taken.
+/// Builds the forum on a reserved plot for the city in `slot`. A city that stands elsewhere moves with all that belongs
+/// to it. Returns false when the plot is taken.
 bool settleOn(World& world, Citizen& citizen, int slot, int64_t cityShardID, int forumSlot);
 
-/// The cities in which a player has a forum, in the order of his slots; without those that can't be read.
+/// Returns the cities in which a player has a forum, in the order of the player's slots, without unreadable ones.
 std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen);
 
-/// A new forum is in no published image yet: the client writes it there himself until it is.
+/// Adds a new forum to a reply. The client shows it from there until the city's next image is published.
 template <class Reply> void tellNewForum(const Shard& shard, int64_t userID, Reply& reply)
 {
     const auto forum = shard.getBuildingPtr(shard.findForum(shard.findPlayer(userID)));

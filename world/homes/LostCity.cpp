@@ -19,7 +19,7 @@
 
 namespace {
 
-/// Those that live here wait for their next home.
+/// Recalls the legions that live in the city. They have no home until the player gets another city.
 void callLegionsHome(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
@@ -30,7 +30,7 @@ void callLegionsHome(World& world, Citizen& citizen, int64_t cityShardID)
     }
 }
 
-/// Whoever attacks him has nobody before him any more, least of all the one who comes next.
+/// Ends attacks on the player's suburb, so that they don't hit its next owner.
 void endAttacksOn(World& world, const Shard& city, PlayerID player)
 {
     const auto attacksCitizen = [&](const Legion& legion) {
@@ -44,7 +44,7 @@ void endAttacksOn(World& world, const Shard& city, PlayerID player)
             if (attacksCitizen(legion)) endCityAttack(world, *attacker, legion);
 }
 
-/// With what they carry.
+/// Dismisses the city's collectors. What they carry, and their number, goes into the vault.
 void callCollectorsHome(Citizen& citizen, int64_t cityShardID, int cityID)
 {
     for (const Explorer& party : citizen.explorers)
@@ -56,7 +56,7 @@ void callCollectorsHome(Citizen& citizen, int64_t cityShardID, int cityID)
         putIntoVault(citizen, ItemCategory::TYPE_EXPLORERS, 0, int64_t(count)).cityID = cityID;
 }
 
-/// Cards in play in a town name their player by the number that counts in the city that owns it.
+/// Cards in play in a town refer to a player's slot in the city that owns the town. The slot may get another player.
 void forgetInTowns(World& world, int64_t cityShardID, PlayerID player)
 {
     for (const int64_t place : world.places.ownedBy(cityShardID))
@@ -64,7 +64,7 @@ void forgetInTowns(World& world, int64_t cityShardID, PlayerID player)
             if (City* town = world.city(place)) forgetCardPlayers(town->shard, player);
 }
 
-/// They work on in his next suburb.
+/// Keeps the running cards for the player's next suburb.
 void keepCards(Citizen& citizen, const Shard& city, const ShardResources& slot, int cityID)
 {
     for (const ShardInPlayCard& card : getShardInPlayCards(slot))
@@ -83,14 +83,14 @@ void returnCards(Citizen& citizen, Shard& city, int cityID)
     });
 }
 
-/// Barbarians don't follow him, and whoever comes next has nothing to do with them.
+/// Removes the player's barbarian camps in this city, as the suburb's next owner has others.
 void forgetBarbarians(Citizen& citizen, int64_t cityShardID)
 {
     std::erase_if(citizen.beatenCamps, [=](const BeatenCamp& camp) { return camp.shardID == cityShardID; });
     std::erase_if(citizen.campArmies, [=](const CampArmy& army) { return army.shardID == cityShardID; });
 }
 
-/// Nobody besieges a city and lives there.
+/// Ends the player's attacks on a city in which the player settles.
 void endSiegesOf(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
@@ -100,7 +100,8 @@ void endSiegesOf(World& world, Citizen& citizen, int64_t cityShardID)
     }
 }
 
-/// They stand outside as friends, until he leads them in or builds their barracks anew.
+/// Assigns homeless legions to the new city. They stand outside as friends until the player leads them in or rebuilds
+/// their barracks.
 void bringLegions(World& world, Citizen& citizen, const PlayerCityData& home)
 {
     const auto livesElsewhere = [&](const Legion& legion) {

@@ -7,14 +7,13 @@
 class World;
 struct Citizen;
 
-/// A player leaves the city in one of his slots (0 … 4). His office there passes on, and all that he owned waits for
-/// the slot's next city.
+/// Removes a player from the city in one of the slots (0 … 4). An office there passes on, and all belongings are kept
+/// for the slot's next city.
 void leaveCity(World& world, Citizen& citizen, int slot);
 
-/// A player loses the city in one of his slots against his will, however that came about. He hears of it at his next
-/// login.
+/// Takes a player's city away. `reason` is told at the player's next login.
 void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason);
 void tellOfLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLostReasons reason);
 
-/// The slot has a city again: what he owned is his.
+/// Restores the kept belongings once the slot has a city again.
 void returnWhatWasLost(World& world, Citizen& citizen, int slot);

@@ -25,14 +25,14 @@
 
 namespace {
 
-/// Each further house costs more: a newcomer can pay for his third one, and then for a first battle. The water is for
-/// raising the two that he has. All his stores have room, so that whatever he fetches first is his.
+/// Starting values. The price of a house grows with their number: a newcomer can pay for a third one and for a first
+/// battle. The water suffices to raise two houses. All stores have free room for the first goods that are collected.
 constexpr int kNewcomersHouses = 2;
 constexpr int kCoinsForABattle = 100;
 constexpr int kWaterForHouses = 10;
 constexpr int kTaxesOfOldOwner = 25;
 
-/// What the first ranks would teach him: room for his goods, and all that his first ten house levels ask for.
+/// Researches that later ranks would bring: storage, and all that the first ten house levels need.
 constexpr std::pair<Researches, int> kFirstLessons[] = {
     {Researches::Wood_Warehouse_storage, 4},
     {Researches::Stone_Warehouse_storage, 3},
@@ -71,7 +71,7 @@ void giveStartingMeans(Citizen& citizen, DateTime now)
     }
 }
 
-/// Whoever tries things out shall be able to.
+/// Teaches all researches, in worlds for trying things out.
 void learnEverything(Citizen& citizen)
 {
     citizen.researches.clear();
@@ -82,7 +82,7 @@ void learnEverything(Citizen& citizen)
     }
 }
 
-/// A forum alone on open grass.
+/// Builds only a forum, for cities without a map.
 bool moveOntoBareLand(Shard& shard, int place, const Citizen& citizen)
 {
     auto forum = shard.getBuildingPtr(place);
@@ -114,7 +114,8 @@ void layBareLand(Shard& shard)
     shard.variables().set_BuildingUID(1);
 }
 
-/// Somebody who has lived elsewhere founds a further city, or comes with his old one.
+/// Builds a forum for a player who has lived elsewhere. `isNew`: for a further city; otherwise it takes the belongings
+/// of the slot's old one.
 bool buildForum(const Citizen& citizen, Shard& shard, int place, bool isNew)
 {
     Settler settler{citizen.userID, citizen.userName, citizen.rank, citizen.allianceID};
@@ -128,7 +129,7 @@ bool buildForum(const Citizen& citizen, Shard& shard, int place, bool isNew)
     return true;
 }
 
-/// Whoever has a house and a well may build another one of each.
+/// Raises the limits for buildings, so that the player may build one more of each kind that the suburb has.
 void learnToBuildOn(Citizen& citizen, const Shard& shard)
 {
     const PlayerID player = shard.findPlayer(citizen.userID);
@@ -210,7 +211,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
     return true;
 }
 
-void enterInLists(World& world, Citizen& citizen, int64_t cityShardID, int place, int slot)
+void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int place, int slot)
 {
     constexpr int kFirstUnprotected = 2;
     const int level = world.map.getProvinceLevel(int32_t(cityShardID));
@@ -241,7 +242,7 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
                 : !buildForum(citizen, city.shard, place, isNew))
         return false;
     city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(slot)].ID));
-    enterInLists(world, citizen, city.shard.ShardID, place, slot);
+    registerHome(world, citizen, city.shard.ShardID, place, slot);
     returnWhatWasLost(world, citizen, slot);
     if (world.places.at(city.shard.ShardID).residents.size() == 1) joinFounder(world, city);
     return true;
@@ -261,7 +262,7 @@ City* foundCity(World& world, int64_t shardID)
     const bool isCity = !isBare && isPlayerShard(shardID);
     world.cities.found(shardID, [&](City& city) {
         make(city.shard);
-        if (isCity) buildSuburbs(world, city);  // whoever looks first sees them, too
+        if (isCity) buildSuburbs(world, city);  // so that even the first visitor sees them
     });
     if (isCity) takeNeighbourhood(world, shardID);
     return world.cities.find(shardID);

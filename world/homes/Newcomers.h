@@ -2,28 +2,28 @@
 
 #include "world/World.h"
 
-// How players come into the world, and cities with them.
+// Adds players and their homes to a world, and cities to its map.
 
-/// In a province nobody attacks a newcomer so long.
+/// How long a newcomer in a province can't be attacked.
 constexpr auto kFirstPeace = 7 * 24h;
 
-/// A new player, with his first home.
+/// Adds a player with a first home.
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID);
 
-/// The same without a session and a home, for those whom nobody plays.
+/// Adds a player without a home, for simulated citizens.
 Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accountID);
 
-/// The place (1 … 16) on a city's land that the empire map knows by a forum slot (0 … 15); 0 = none.
+/// Returns the place (1 … 16) on a city's land that the empire map calls `forumSlot` (0 … 15); 0 = none.
 int placeOfForumSlot(int64_t cityShardID, int forumSlot);
 
-/// Builds a player's first suburb on a place (1 … 16) of a city; false when that is taken.
+/// Builds a player's first suburb on a place (1 … 16) of a city. Returns false when the place is taken.
 bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNewcomer = false);
-/// Tells the world and himself that he lives there, in one of his slots (0 … 4).
-void enterInLists(World& world, Citizen& citizen, int64_t cityShardID, int place, int slot);
+/// Enters a new home in the records of the player and the world. `slot` (0 … 4) counts the player's cities.
+void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int place, int slot);
 
-/// Gives a player a free place (1 … 16) of a city, and a slot (0 … 4) among his own; false when one of them is
-/// taken. His first home is a whole suburb; to the others he brings what that slot has lost.
+/// Gives a player a place (1 … 16) in a city, and uses one of the player's slots (0 … 4) for it. Returns false when
+/// either is taken. The first home is a complete suburb; later ones get the belongings that the slot has kept.
 bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot);
 
-/// Makes the land of a place on the map, with neighbours where people live.
+/// Creates the land of a place on the map, in cities with simulated neighbours.
 City* foundCity(World& world, int64_t shardID);

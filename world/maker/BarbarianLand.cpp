@@ -13,7 +13,7 @@
 
 namespace {
 
-// The camps' armies are map ids: 400 is the hut of level 1, and each further level stands 4 on.
+// The army of a camp is a map's ID: 400 for a hut of level 1, 4 more for each further level.
 int campArmy(int level) { return 400 + std::clamp(level - 1, 0, 49) * 4; }
 
 buildingTypes hallOfLevel(int level)
@@ -29,7 +29,7 @@ void buildCamp(Land& land, int x, int y, int level)
 
 constexpr int kFirstCoast = 4, kLastCoast = 157;
 
-/// No water a single tile wide along the coast.
+/// Fills water that is only one tile wide along the coast.
 void closeSlits(Land& land)
 {
     const auto isWater = [&land](int x, int y) { return land.shard().tile(x, y).type() == logicType::River; };
@@ -41,8 +41,8 @@ void closeSlits(Land& land)
                     land.fill({x, y, 1, 1}, logicType::Grass);
 }
 
-/// Ground as far as the shard's areas go, with bays and headlands that belong to nobody, and the sea around it. Areas
-/// that end across the tiles take steps of several: a coast that follows each tile looks like a saw.
+/// Lays the land of the shard's areas, with bays and headlands that belong to no area, and the sea around it. `step` is
+/// the size in tiles of the coast's steps: where areas are cut diagonally, single tiles would look like a saw.
 void layIsland(Land& land, int step)
 {
     const Shard& shard = land.shard();
@@ -69,14 +69,14 @@ void layIsland(Land& land, int step)
                 if (dx * dx + dy * dy <= radius * radius + 1) land.fill({x + dx, y + dy, 1, 1}, logicType::Grass);
     }
     closeSlits(land);
-    // Three tiles of water along the edge go on into the haze.
+    // Three tiles along the edge stay water, which continues into the haze.
     constexpr int kRim = kFirstCoast - 1, kLength = ShardLayout::kMapWidth - 2;
     for (const Plot& side : {Plot{1, 1, kLength, kRim}, Plot{1, kLastCoast + 1, kLength, kRim},
                              Plot{1, 1, kRim, kLength}, Plot{kLastCoast + 1, 1, kRim, kLength}})
         land.fill(side, logicType::River);
 }
 
-/// Land out to a tile in the sea, with a road to the middle that bends now and then.
+/// Lays land out to a tile in the sea, with a winding road from the middle.
 void layHeadland(Land& land, IPoint end)
 {
     constexpr IPoint kMiddle{81, 81};
@@ -134,7 +134,7 @@ void makeTown(Shard& shard)
     land.build(buildingTypes::Docks, 83, 83, 1);
     buildColony(shard);
 
-    // Five fields of the village's goods on each side, with a camp beside every one.
+    // Five fields of the town's goods on each side, each with a camp beside it.
     const logicType goods = CommodityToLogicType(ShardIdentifier::getCommodityFromShardID(shard.ShardID));
     constexpr IPoint kFields[] = {{70, 34}, {86, 44}, {66, 56}, {90, 62}, {54, 70}};
     const int level = std::max(shard.provinceLevel, 1) * 4;
@@ -154,14 +154,14 @@ void makeTown(Shard& shard)
 
 void buildColony(Shard& shard)
 {
-    constexpr Plot kBeyondTheRoad{72, 83, 7, 7};  // from the docks
+    constexpr Plot kBeyondTheRoad{72, 83, 7, 7};  // seen from the docks
     Land land(shard, uint32_t(shard.ShardID));
     land.fill(kBeyondTheRoad, logicType::Grass);
     if (const auto colony = land.build(buildingTypes::Colony, kBeyondTheRoad.x, kBeyondTheRoad.y, 1))
         shard.variables().set_VAR2_ColonyBuildingID(int16_t(colony->buildingID));
 }
 
-/// A town's buildings keep barbarians at a distance.
+/// Returns whether a plot is too close to a production building for a barbarian camp.
 static bool isNearWork(const Shard& town, const Plot& plot)
 {
     constexpr int kDistance = 7;
@@ -186,12 +186,12 @@ bool settleBarbarians(Shard& shard, IPoint near, int level)
         bool isFree = land.isOpen(plot) && !isNearWork(shard, plot);
         for (int i = 0; isFree && i < kSize * kSize; ++i)
             isFree = shard.getOwnerDataXY(place.x + i % kSize, place.y + i / kSize) == suburb;
-        if (isFree)  // a legion in their reach would be caught
+        if (isFree)  // a legion within its reach would be attacked
             forEachTileAround({place.x + 1, place.y + 1}, kReach,
                               [&](IPoint tile) { isFree &= shard.tile(tile.x, tile.y).combat() == 0; });
         return isFree;
     };
-    removeRuins(shard, near.x, near.y);  // of their old camp: there they like it best
+    removeRuins(shard, near.x, near.y);  // the place of the old camp is preferred
     std::optional<IPoint> at;
     if (isFree(near)) at = near;
     for (int range = 1; range < kFarthest && !at; range += kSize)
@@ -200,7 +200,7 @@ bool settleBarbarians(Shard& shard, IPoint near, int level)
         });
     auto camp = at ? land.build(hallOfLevel(level), at->x, at->y, level) : std::nullopt;
     if (!camp) return false;
-    camp->set_turnedOn(false);  // quiet until somebody wakes it
+    camp->set_turnedOn(false);  // quiet until a player wakes it
     camp->set_B4_ArmyID(campArmy(level));
     return true;
 }
@@ -211,7 +211,7 @@ void makeStronghold(Shard& shard)
     land.clear();
     layIsland(land, 8);
 
-    // The greater circle in the middle, and six on the road out to each side.
+    // The greater circle stands in the middle, and six others along the road on each side.
     land.build(buildingTypes::StoneCircle, 78, 78);
     constexpr IPoint kCircles[] = {{77, 60}, {66, 58}, {88, 56}, {76, 46}, {64, 44}, {96, 44}};
     const int level = std::max(shard.provinceLevel, 1) * 8;
@@ -236,7 +236,7 @@ namespace {
 
 constexpr int kLanesOfASide = 4, kWidthOfALane = 24;
 
-/// A part of a lane: x runs along the sea behind it, y from there towards the middle.
+/// Returns a plot of a lane on the map. x runs along the sea behind the lane, y from there towards the middle.
 Plot inLane(int lane, Plot plot)
 {
     constexpr int kFirstX = 33, kFirstY = 9;
@@ -252,7 +252,7 @@ void buildTreasure(Land& land, int lane, int x, buildingTypes type, int level)
     if (auto treasure = land.build(type, plot.x, plot.y, level)) treasure->set_B4_ArmyID(campArmy(level));
 }
 
-/// Three huts side by side leave no way past them to the treasure, and a hedge parts the lane from its neighbour.
+/// Lays a lane. Three huts side by side bar the way to the treasure, and a hedge separates the lane from the next one.
 void layLane(Land& land, int lane, int level)
 {
     for (int y = 0; y < 22; y += 2) {

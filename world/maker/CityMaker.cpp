@@ -22,7 +22,7 @@ namespace {
 void layWater(Land& land, const Quarter& quarter)
 {
     for (const Plot& plot : {Plot{1, 56, 105, 2}, Plot{66, 63, 30, 2}}) land.fill(quarter(plot), logicType::River);
-    land.fill(quarter({65, 65, 1, 1}), logicType::River);  // joins the moat round the corner
+    land.fill(quarter({65, 65, 1, 1}), logicType::River);  // connects the moat at the corner
 }
 
 void layRoads(Land& land, const Quarter& quarter)
@@ -32,7 +32,7 @@ void layRoads(Land& land, const Quarter& quarter)
     land.road(quarter({66, 62, 30, 1}));
 }
 
-/// What the city has in store when the first settlers come; the last of these wharves lie farthest from the docks.
+/// The goods in a new city's wharves. The last ones are farthest from the docks.
 constexpr Commodities kFirstGoods[] = {
     Commodities::Wood,       Commodities::Stone,          Commodities::Water,    Commodities::Fish,
     Commodities::Clay,       Commodities::Iron,           Commodities::Pottery,  Commodities::Tunics,
@@ -115,7 +115,7 @@ void buildCentre(Land& land)
     land.grow({65, 65, 32, 32}, 0, 10, 4);
 }
 
-/// Where the road from a suburb leaves the city.
+/// Builds the arch through which a suburb's road leaves the city.
 void buildArch(Land& land, int place)
 {
     const int64_t shardID = land.shard().ShardID;

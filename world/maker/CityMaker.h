@@ -9,43 +9,43 @@
 
 class Shard;
 
-// Makes the maps of a world: what a city, a village and a stronghold look like before anybody has come.
+// Creates the maps of a world: cities, towns, strongholds and sacred spaces as they are before players come.
 
-/// A city for sixteen players. Four times four suburbs lie round a centre with docks, wharves and public buildings;
-/// water and a road run between them, and from each suburb a road leads out of the city. Rome has half as many, of
-/// double width.
+/// Creates a city with sixteen suburbs, four on each side of a centre with docks, wharves and public buildings. Water
+/// and a road run between them, and a road leads out of the city from each suburb. Rome has eight suburbs of double
+/// width.
 void makeCity(Shard& shard);
 
-/// The ground of a free place as it is before anybody has lived there, each time the same.
+/// Lays the ground of a free place as it was at the beginning, the same each time.
 void laySuburb(Shard& shard, int place);
 
-/// A village that yields what its shard's type says, held by barbarians.
+/// Creates a town that produces the goods of its shard's type, occupied by barbarians.
 void makeTown(Shard& shard);
 
-/// Barbarian land with 25 stone circles; whoever silences all of them has pacified it.
+/// Creates barbarian land with 25 stone circles. It is pacified once all of them are silent.
 void makeStronghold(Shard& shard);
 
-/// Old treasure, guarded by barbarians: a lane for each of the legions that may come for it.
+/// Creates a sacred space: treasures guarded by barbarians, with a lane for each legion that may come.
 void makeSacredSpace(Shard& shard);
-/// Where a legion comes in, by the number of its lane, from 0.
+/// Returns the tile where a legion enters, by the number of its lane from 0.
 IPoint entryOfLane(int lane);
 
-/// Somebody who moves into a city.
+/// A player who moves into a city.
 struct Settler {
     int64_t userID = 0;
     std::string name;
     int rank = 1;
     int allianceID = -1;
     int houses = 4;
-    bool bringsAll = false;  // he has lived elsewhere: he gets a forum, and builds the rest himself
-    bool hasGuide = false;   // he builds everything himself, and barbarians wait beside his forum
+    bool bringsAll = false;  // only a forum is built; the player brings the other buildings
+    bool hasGuide = false;   // the player builds all houses, and barbarians wait beside the forum
 };
 
-/// What a settler finds in his suburb.
+/// What a new suburb contains.
 struct Suburb {
-    int forumID = 0;  // also the number of his slot, and of the player
+    int forumID = 0;  // also the ID of the slot and of the player in it
     int barracksID = 0;
-    int legionEntityID = 0;  // his first legion, which the world has yet to number (E4_LegionOrArmyID, B4_LegionID)
+    int legionEntityID = 0;  // the first legion; E4_LegionOrArmyID and B4_LegionID are still to be set
     int barbarianCampID = 0;
 };
 
@@ -53,32 +53,32 @@ struct Suburb {
 /// rabble.
 constexpr int kFirstCampArmy = 2;
 
-/// Gives a free place (1 … 16) to a settler, on fresh ground, with a forum, a few houses, barracks and a barbarian camp
-/// to fight.
-/// None when the place is taken.
+/// Builds a suburb on a free place (1 … 16): fresh ground with a forum, a few houses, barracks and barbarian camps.
+/// Returns nothing when the place is taken.
 std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler);
 
-/// The guide's first battle is fought beside a place's forum, against a band that never moves, and his second one
-/// against the nearest hut. Puts there what is missing, and the legion where he expects it.
+/// Prepares the guide's two battles: one beside the forum against a band that never moves, one against the nearest hut.
+/// Adds what is missing, and moves the legion to its starting position.
 void layGuidesGround(Shard& shard, int place, int legionEntityID);
 void layGuidesHut(Shard& shard, int place);
 void removeGuidesBand(Shard& shard, int place);
-/// None where the band isn't, or is another one's.
+/// Returns the band's entity ID if it stands on this tile.
 std::optional<int> findGuidesBand(const Shard& shard, int place, IPoint tile);
 
-/// Where a town keeps what is made there, across the road from its docks.
+/// Builds the store for a town's products, across the road from its docks.
 void buildColony(Shard& shard);
 
-/// Puts up a barbarian camp on open ground near a place, within the same player's area. False when there is no room.
+/// Builds a barbarian camp on open ground near a tile, within the same player's area. Returns false when there is no
+/// room.
 bool settleBarbarians(Shard& shard, IPoint near, int level);
 
-/// What somebody who has lived here for a while has made of his suburb since: side streets, better houses, gardens and
-/// shrines. `wealth` goes from 1, a village street, to 3, villas.
+/// Extends a suburb to what a long-time resident has built: side streets, better houses, gardens and shrines. `wealth`
+/// goes from 1, a village street, to 3, villas.
 void growSuburb(Shard& shard, int place, int wealth);
 buildingTypes grownForum(int wealth);
 
-/// The first free place; 0 in a full city.
+/// Returns the first free place; 0 in a full city.
 int findFreePlace(const Shard& shard);
 
-/// North-west tile of a place's forum.
+/// Returns the north-west tile of a place's forum.
 IPoint forumTile(int64_t cityShardID, int place);

@@ -8,8 +8,8 @@
 namespace {
 
 constexpr Plot kBandsCamp{10, 51, 1, 1}, kHutsPlace{17, 30, 3, 3};
-constexpr Plot kLegionsPlace{9, 48, 1, 1};  // no side of the city has the forum's hall before it
-constexpr int kBandsArmy = 400;             // a map of its own
+constexpr Plot kLegionsPlace{9, 48, 1, 1};  // not hidden by the forum on any side of the city
+constexpr int kBandsArmy = 400;             // with a battle map of its own
 
 IPoint tileOf(const Shard& shard, int place, const Plot& plot)
 {
@@ -72,7 +72,8 @@ void layGuidesHut(Shard& shard, int place)
     if (!getBarbHutForTutorialSpawn(shard, *forum)) settleBarbarians(shard, tileOf(shard, place, kHutsPlace), 1);
     const auto hut = getBarbHutForTutorialSpawn(shard, *forum);
     if (!hut) return;
-    // His lessons are made for one field, and he may have fought before them: a hut grows with each defeat.
+    // The guide's lessons need this battle map. The player may have fought before them, and a hut's level rises with
+    // each defeat.
     Building camp = *shard.getBuildingPtr(hut->buildingID);
     camp.set_Type(buildingTypes::BarbHall1);
     camp.set_buildingUpgradeRank(1);

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kHiddenPicture = 200;  // data of a deposit's tile that shows no picture of its own
+constexpr int kHiddenPicture = 200;  // the data of deposit tiles without a picture of their own
 
 template <class Visit> void forEachTile(const Plot& plot, Visit visit)
 {

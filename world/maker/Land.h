@@ -16,35 +16,34 @@ struct Plot {
     int x, y, width, height;
 };
 
-/// What lies where while a map is made. Everything depends on the map's seed alone, so a map comes out the same each
-/// time.
+/// Draws a map's land and buildings. All random choices follow from the seed, so a map is the same each time.
 class Land {
 public:
     Land(Shard& shard, uint32_t seed) : m_shard(shard), m_seed(seed) {}
 
     Shard& shard() { return m_shard; }
 
-    /// 0 … range - 1.
+    /// Returns a number from 0 to range - 1.
     int random(int range);
 
-    /// Grass as far as the map goes, with nobody and nothing on it.
+    /// Covers the whole map with grass and removes everything else.
     void clear();
     void fill(const Plot& plot, logicType type);
-    void road(const Plot& plot);  // water under it gets a bridge
+    void road(const Plot& plot);  // builds bridges over water
     bool isOpen(const Plot& plot) const;
 
-    /// Trees or ore on 2 × 2 tiles; false when something else lies there.
+    /// Places trees or ore on 2 × 2 tiles. Returns false when something else is there.
     bool addDeposit(int x, int y, logicType kind);
-    /// As many deposits side by side as fit, growing from one.
+    /// Places up to `deposits` deposits side by side, starting from one.
     void addGrove(int x, int y, logicType kind, int deposits, const Plot& within);
-    /// A rock of 1 … 4 tiles along an edge; false when something else lies there.
+    /// Places a rock with edges of 1 … 4 tiles. Returns false when something else is there.
     bool addRock(int x, int y, int size);
-    /// Rocks, trees and bushes on what is still grass.
+    /// Covers a part of the remaining grass with rocks, trees and bushes.
     void grow(const Plot& plot, int rocksPercent, int treesPercent, int scrubPercent);
 
-    /// Puts up a building that is finished and works. None when the shard is full.
+    /// Adds a finished, working building. Returns nothing when the shard is full.
     std::optional<Building> build(buildingTypes type, int x, int y, int rank = 0, PlayerID owner = PlayerID::Nobody);
-    /// The same in a record that is chosen already, such as a forum's.
+    /// Uses a given record, such as a forum's.
     void build(Building building, buildingTypes type, int x, int y, int rank, PlayerID owner);
 
 private:

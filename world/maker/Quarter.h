@@ -2,8 +2,8 @@
 
 #include "world/maker/Land.h"
 
-/// A city looks the same from all four sides. What is laid out for the north side is turned about the middle of the
-/// map, clockwise: 0 stays north, 1 goes east, 2 south, 3 west.
+/// Turns plots from the north side to another side of a city, as all four sides look the same. The turns are clockwise:
+/// 0 is north, 1 east, 2 south, 3 west.
 class Quarter {
 public:
     explicit Quarter(int turns) : m_turns(turns) {}
@@ -18,11 +18,11 @@ private:
     int m_turns;
 };
 
-/// A plot of a suburb (1 … 16, in Rome 1 … 8) on the map. Seen from the north side, x runs from the suburb's left edge
-/// and y from the map's upper one; the road out runs along x 12, the forum stands at (11, 48). In Rome the land goes on
+/// Returns a plot of a suburb (1 … 16, in Rome 1 … 8) on the map. Seen from the north side, x starts at the suburb's
+/// left edge and y at the map's upper edge. The road out has x 12, the forum stands at (11, 48). In Rome suburbs extend
 /// by half a suburb on either side.
 Plot suburbOf(int64_t cityShardID, int place, Plot plot);
 
-/// Where a suburb's barbarians camp; the last one is the nearest.
+/// The grounds of a suburb's barbarian camps. The last one is the nearest to the forum.
 constexpr Plot kCampGrounds[] = {{2, 9, 5, 5}, {17, 9, 5, 5}, {16, 18, 5, 5}};
-constexpr Plot kGuidesCampGround{16, 29, 5, 5};  // in its place on the newcomers' island
+constexpr Plot kGuidesCampGround{16, 29, 5, 5};  // replaces the nearest one on the newcomers' island

@@ -11,7 +11,8 @@
 
 constexpr int kFirstHarvest = 8'000;  // thousandths of a unit that wait in a new suburb's well and fishery
 
-/// Neighbours keep their reward for what the last resident has collected until somebody else lives there.
+/// Removes the previous resident from the neighbours' lists of collections, which reward them until the place has a new
+/// owner.
 static void forgetCollector(Shard& shard, int forumID)
 {
     for (int id = 1; id <= ShardLayout::kNumPlayerSlots; ++id) {
@@ -28,7 +29,7 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
     auto forum = shard.getBuildingPtr(place);
     auto resources = shard.getShardResourcePtr(place);
     if (!resources || forum->exists()) return {};
-    laySuburb(shard, place);  // he begins as the first one did, whoever has lived here since
+    laySuburb(shard, place);  // restores the original ground
     Land land(shard, uint32_t(settler.userID));
     const PlayerID owner{int16_t(place)};
 
@@ -79,7 +80,7 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
         auto camp = shard.getBuildingPtr(suburb.barbarianCampID);
         if (!camp) continue;
         camp->set_Player(PlayerID::Nobody);
-        camp->set_turnedOn(false);  // quiet until somebody wakes it
+        camp->set_turnedOn(false);  // quiet until a player wakes it
         camp->set_B4_ArmyID(kFirstCampArmy);
     }
     if (settler.hasGuide) layGuidesGround(shard, place, suburb.legionEntityID);

@@ -13,20 +13,20 @@ constexpr int kForumTop = 48;
 constexpr Plot kMainRoad{kForumOffset + 1, 7, 1, 48};
 
 constexpr Plot kStartingGround{5, 30, 15, 21};  // kept open for a settler's forum and first buildings
-/// On the newcomers' island the guide builds along the ring road, and his hut stands nearer.
+/// On the newcomers' island the guide's buildings stand along the ring road, and the hut is nearer.
 constexpr Plot kGuidesGround{10, 51, 12, 4};
 
-/// How many suburbs of this width lie side by side. Those in Rome are twice as wide, with the forum in their middle.
+/// Returns the width of a place in suburbs: 1, in Rome 2.
 int widthOf(int64_t cityShardID) { return ShardLayout::kNumPlayerSlots / countPlots(cityShardID); }
 
-/// All that belongs to a place, seen as `suburbOf` counts.
+/// Returns the whole area of a place, in the coordinates of suburbOf().
 Plot wholeSuburb(int64_t cityShardID)
 {
     const int width = widthOf(cityShardID) * kSuburbWidth;
     return {(kSuburbWidth - width) / 2, kFirstTop, width, kSuburbHeight};
 }
 
-/// Whoever lived here has left nothing; only legions that are passing through stay where they are.
+/// Removes all that the previous resident has left. Legions that are passing through stay.
 void clear(Land& land, int place)
 {
     Shard& shard = land.shard();
@@ -48,7 +48,7 @@ void plant(Land& land, int place)
     const Shard& shard = land.shard();
     const auto here = [&](const Plot& plot) { return suburbOf(shard.ShardID, place, plot); };
     const Plot whole = wholeSuburb(shard.ShardID), suburb = here(whole);
-    // Ground that must stay open is taken while the rest grows. Star stands for it: nothing else uses that type.
+    // Ground that must stay open is marked as Star, which has no other use, while the rest grows.
     std::vector<Plot> kept{here(kStartingGround)};
     for (const Plot& ground : kCampGrounds) kept.push_back(here(ground));
     if (ShardIdentifier::isFeedInShard(shard.ShardID))

@@ -7,7 +7,7 @@
 class World;
 struct Citizen;
 
-/// A person reads what becomes of the cards that he has played. `shardID`: the city where one works, -1 for his
-/// account. `secondsLeft`: until it ends, where that isn't its own time.
+/// Reports what happens to a card that the player has played. `shardID` is the city in which it works, -1 for the whole
+/// account. `secondsLeft` is the time until it ends, if that isn't its usual duration.
 void reportCard(World& world, Citizen& citizen, ReportTypes type, Cards card, int64_t shardID, DateTime time,
                 int64_t secondsLeft = 0);

@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr int64_t kKeptLetters = 500;  // of each player
-constexpr int64_t kToldLetters = 200;  // at once
-constexpr int64_t kKeptLines = 200;    // of each city: nobody can read more than the newest hundred
+constexpr int64_t kKeptLetters = 500;  // per player
+constexpr int64_t kToldLetters = 200;  // per reply
+constexpr int64_t kKeptLines = 200;    // per city; clients read at most the latest hundred
 
 }
 
@@ -43,7 +43,7 @@ std::vector<MailItem> Letters::listAbove(int64_t ownerID, int64_t mailID)
          rows.next();) {
         MailItem letter;
         if (!readStored(rows.text(0), letter)) continue;
-        if (letter.read) letter.flags |= toInt(MailFlags::Read);  // as it was noted at first
+        if (letter.read) letter.flags |= toInt(MailFlags::Read);  // the form of earlier versions
         letters.push_back(std::move(letter));
     }
     std::ranges::reverse(letters);
@@ -78,7 +78,7 @@ void Letters::remove(int64_t ownerID, int64_t mailID)
 
 bool Letters::mayWrite(int64_t senderID, size_t readers)
 {
-    // Whoever writes to a whole house pays for no more readers than a letter to many has.
+    // A letter to a whole house counts for no more readers than the largest group letter.
     const std::string sender = std::to_string(senderID);
     if (!m_writing.isFree(sender)) return false;
     for (size_t i = 0; i < std::min(readers, size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS)); ++i)

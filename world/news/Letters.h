@@ -4,16 +4,16 @@
 #include "world/Brake.h"
 #include "world/storage/Database.h"
 
-/// What players write to each other: letters, and the talk of each city.
+/// Players' letters, and the chat of each city.
 class Letters {
 public:
     explicit Letters(Database& database);
 
-    /// Keeps a copy for somebody, and gives it its number. Of very many letters the oldest go.
+    /// Stores a letter for its owner and sets its ID. Beyond a limit the owner's oldest letters are deleted.
     void add(int64_t ownerID, MailItem& letter);
-    /// The newest ones, the oldest of them first.
+    /// Returns the latest letters after `mailID`, oldest first.
     std::vector<MailItem> listAbove(int64_t ownerID, int64_t mailID);
-    /// The latest first.
+    /// Returns the latest letters, newest first.
     std::vector<MailItem> newest(int64_t ownerID, int count);
     void markRead(int64_t ownerID, int64_t mailID);
     void remove(int64_t ownerID, int64_t mailID);
@@ -21,15 +21,15 @@ public:
 
     void say(ChatEntry& entry);
     void removeLinesOf(int64_t userID);
-    /// The newest lines after `lastID`, oldest first.
+    /// Returns the latest lines after `lastID`, oldest first.
     std::vector<ChatEntry> hear(int64_t shardID, int64_t lastID, int count);
 
-    /// Whether somebody may write to so many readers now, or say another line. It counts as done.
+    /// Return whether the player may write to so many readers now, or say another line, and count it.
     bool mayWrite(int64_t senderID, size_t readers);
     bool maySpeak(int64_t speakerID) { return m_speaking.allows(std::to_string(speakerID)); }
 
 private:
     Database& m_database;
-    Brake m_writing{640, std::chrono::hours(1)};  // readers: twenty letters to as many as one takes
+    Brake m_writing{640, std::chrono::hours(1)};  // readers: those of twenty letters of the largest size
     Brake m_speaking{30, std::chrono::minutes(1)};
 };

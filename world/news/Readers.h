@@ -9,13 +9,15 @@ struct Citizen;
 struct MailItem;
 struct UserConnectionInfo;
 
-// Whom a letter means. Newcomers write from their island to the mainland and back: friends don't arrive there together.
+// The readers of letters. Newcomers can write from their island to the mainland and back, as friends don't arrive there
+// together.
 
-/// None for a name that nobody has.
+/// Returns nullptr for an unknown name.
 Citizen* findReader(World& world, const std::string& name);
 
-/// The names that its people have today; who is gone keeps his name, and loses his number.
-void nameThoseOfToday(World& world, MailItem& letter);
+/// Updates the names in a letter to the players' present ones. A deleted player keeps the name, but not the ID.
+void updateNames(World& world, MailItem& letter);
 
-/// Whatever somebody's acquaintances keep of him, in all worlds; `change` says whether they keep it.
+/// Calls `change` for each entry of this player in other players' contacts, in all worlds. Entries for which it returns
+/// false are removed.
 void changeContactsWith(World& world, int64_t userID, const std::function<bool(UserConnectionInfo&)>& change);

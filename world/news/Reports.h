@@ -5,30 +5,30 @@
 
 struct Citizen;
 
-/// What players are told of, each in a report of his own: battles, researches, cards, the city's affairs.
+/// Players' reports about battles, researches, cards and their cities.
 class Reports {
 public:
     explicit Reports(Database& database);
 
-    /// Writes one for a player, who hears with his next reply that there is news.
+    /// Stores a report for a player, whose next reply announces it.
     void write(Citizen& owner, Report report, DateTime now);
     std::optional<Report> find(int64_t ownerID, int64_t reportID);
 
     static constexpr int kPageLength = 50;
-    /// The newest ones above a number, newest first.
+    /// Returns the latest headers after `reportID`, newest first.
     std::vector<ReportHeader> listAbove(int64_t ownerID, int64_t reportID, int most = kPageLength);
-    /// Older ones of one section.
+    /// Returns the headers of one section before `reportID`, newest first.
     std::vector<ReportHeader> listBelow(int64_t ownerID, int64_t reportID, ReportSections section);
-    /// Which sections hold something that he has not looked at.
+    /// Returns for each section whether it has reports that the player hasn't seen.
     static std::deque<bool> news(const Citizen& owner);
-    /// How many there are, by section.
+    /// Returns the number of reports by section, and of all in the first entry.
     std::vector<int32_t> totals(int64_t ownerID);
 
     void markRead(int64_t ownerID, int64_t reportID);
     void markRead(int64_t ownerID, ReportSections section);
     void remove(int64_t ownerID, int64_t reportID);
     void removeAll(int64_t ownerID);
-    /// Everybody's that were written before.
+    /// Deletes the owner's reports from before `time`.
     void removeOlder(int64_t ownerID, DateTime time);
     void remove(int64_t ownerID, ReportSections section);
 

@@ -17,8 +17,8 @@
 
 // clang-format off
 
-/// A battle that he has begun, with all that decides it: nothing that changes meanwhile changes the battle. Until it
-/// `ends`, whom he fights is held; then it is judged as it stands.
+/// A battle that the player has begun. It holds everything that decides its outcome, so later changes don't matter.
+/// Until `ends` the enemy is locked; then the battle is decided as it stands.
 RECORD(BattleLock, Record,
     (int64_t, number),
     (int64_t, shardID),
@@ -27,64 +27,67 @@ RECORD(BattleLock, Record,
     (int32_t, targetY),
     (int32_t, targetType),
     (BattleCostTypes, enemyType),
-    (int64_t, defenderID),                 // a building, marker, legion or army, by the type …
-    (int64_t, ownerID),                    // … and whose it is; 0 = barbarians
-    (battle::BattleSetup, setup),          // both armies and the rules
-    (std::vector<Cohort_FormationSetup>, defendingCohorts),  // of a legion, as they were
-    (int32_t, defeatCount),                // prices go by these four
-    (int32_t, points),                     // imperial points
+    (int64_t, defenderID),                                   // a building, marker, legion or army by targetType
+    (int64_t, ownerID),                                      // the defender's owner; 0 = barbarians
+    (battle::BattleSetup, setup),                            // both armies and the rules
+    (std::vector<Cohort_FormationSetup>, defendingCohorts),  // of a legion, at the start
+    (int32_t, defeatCount),                                  // the price depends on this and the next three
+    (int32_t, points),                                       // imperial points
     (int32_t, rank),
     (std::vector<InPlayAccountCard>, cards),
-    (DateTime, ends, DateTime::maximum())) // a lesson of the guide's has time, and costs nothing when it breaks off
+    // The guide's lessons have no time limit and cost nothing when they are broken off.
+    (DateTime, ends, DateTime::maximum()))
 
-/// A battle that he has fought against another player.
+/// A battle that the player has fought against another player.
 RECORD(PlayerBattle, Record, (int64_t, userID), (DateTime, time), (bool, isLost))
 
-/// A lost attack on a barbarian camp: for a day it makes the next one dearer.
+/// A lost attack on a barbarian camp. It makes the next one more expensive for a day.
 RECORD(LostAttack, Record, (int64_t, shardID), (int32_t, buildingID), (DateTime, time))
 
-/// One of his legions attacks a suburb.
+/// An attack on a suburb by one of the player's legions.
 RECORD(CityAttackUnderWay, Record, (int32_t, legionID), (DateTime, ends))
 
-/// A card that was in play in a suburb which its owner has left. It goes on in his next one.
+/// A card that was in play when its player left a suburb. It continues in the next one.
 RECORD(KeptCard, Record, (int32_t, cityID), (Cards, card), (int32_t, data), (int64_t, millisecondsLeft))
 
-/// What one of the other citizens has done, and when.
+/// What one of the simulated citizens has done, and when.
 RECORD(FulfilledWish, Record, (std::string, name), (DateTime, time))
 
-/// A player as the world keeps him, whole: it is stored as it stands.
+/// A player's complete record, as it is stored.
 RECORD(Citizen, Player,
     (int64_t, accountID),
-    (Bytes, session),         // what his session's number is known by; empty = none
-    (DateTime, lastSeen),     // when he last called
-    (int64_t, restedWhenSeen),  // how long the world had rested by then, see Calendar
-    (DateTime, pointsSince),  // until when his points have grown
+    (Bytes, session),           // the hash of the session's number; empty = none
+    (DateTime, lastSeen),       // the time of the last call
+    (int64_t, restedWhenSeen),  // Calendar::rested at the last call
+    (DateTime, pointsSince),    // points have been added up to this time
     (int64_t, lastShardVisited, -1),
-    (DateTime, movedIn),      // when he last got a forum: the next update of its city is the first that shows it
-    (std::optional<BattleLock>, battleLock),  // the battle that he may fight
+    // When the player last got a forum. The city's next update is the first to show it.
+    (DateTime, movedIn),
+    (std::optional<BattleLock>, battleLock),     // the battle that the player may fight now
     (std::vector<PlayerBattle>, playerBattles),  // of the last day
-    (std::vector<LostAttack>, lostAttacks),      // the same
-    (std::vector<int32_t>, setOutHostile),       // legions on the march that were enemies of the place that they left
+    (std::vector<LostAttack>, lostAttacks),      // of the last day
+    (std::vector<int32_t>, setOutHostile),       // legions on the march that were hostile where they left
     (std::vector<CityAttackUnderWay>, cityAttacks),
-    (DateTime, raidedUntil),    // glory, imperial points or goods were taken from him: others find less
-    (DateTime, capturedUntil),  // a house was: nobody takes another one
-    (DateTime, safeUntil),      // nobody attacks his suburb
-    (int64_t, foughtBattle),  // that of the last one, and what he was told: the answer may be lost on its way
+    (DateTime, raidedUntil),    // after a raid: others can take less glory, imperial points and goods until then
+    (DateTime, capturedUntil),  // after the loss of a house: no other can be captured until then
+    (DateTime, safeUntil),      // the suburb can't be attacked until then
+    (int64_t, foughtBattle),    // the last battle's number, and its reply in case it was lost
     (std::string, battleAnswer),
     (std::vector<Quest_Stage_Name>, completedQuests),
     (std::vector<FulfilledWish>, fulfilledWishes),
-    (DateTime, lastResignation),  // from an office: the others pass him over for a while
-    (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),  // by slot; each comes back with a city
+    (DateTime, lastResignation),  // from an office; for a while others don't vote for the player
+    // By the slot of the city; a forum returns with the slot's next city.
+    (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),
     (std::vector<KeptCard>, keptCards),
-    (std::vector<MessageEvent>, messageEvents),                               // for his next login
-    (bool, isWelcomed),       // in his first city
+    (std::vector<MessageEvent>, messageEvents),  // for the next login
+    (bool, isWelcomed),                          // by the first city's residents
     (bool, hasNewMail),
     (bool, hasNewReports),
-    (bool, haveOthersTaken),                          // of his points, without a deed of his own
-    (int32_t, newReportSections),  // a bit for each section that he has not looked into since
+    (bool, haveOthersTaken),       // other players took points since the last reply
+    (int32_t, newReportSections),  // a bit for each section with unread reports
     (int64_t, notificationFlags, std::numeric_limits<int64_t>::max()))
 
 // clang-format on
 
-/// Somebody plays him. The others live in the world from its first day.
+/// Returns whether the citizen is played by a person. The others are simulated.
 inline bool isPerson(const Citizen& citizen) { return citizen.accountID != 0 || !citizen.session.empty(); }

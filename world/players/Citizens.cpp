@@ -5,7 +5,7 @@
 
 #include <utility>
 
-static constexpr size_t kMostBytesOfAName = 200;  // longer texts of strangers aren't worth a search
+static constexpr size_t kMostBytesOfAName = 200;  // longer texts can't be names, so they aren't searched for
 
 Citizens::Citizens(Database& database, const WorldPlan& plan) : m_database(database), m_plan(plan)
 {
@@ -60,8 +60,8 @@ bool Citizens::hasAccount(int64_t accountID)
 Citizen* Citizens::findByName(const std::string& name)
 {
     if (name.size() > kMostBytesOfAName) return nullptr;
-    // Old worlds may have neighbours who are called like a person: he is meant.
-    // Old ones may also have two names that differ in their capitals alone.
+    // Worlds of earlier versions may have a simulated citizen with a player's name, and names that differ only in
+    // capital letters. The player comes first, then the exact match.
     const auto found = select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ?"
                               " AND smallLetters(name) = smallLetters(?)"
                               " ORDER BY accountID = 0, name != ? COLLATE BINARY, number",
@@ -119,7 +119,7 @@ std::vector<int64_t> Citizens::others()
 
 std::set<int64_t> Citizens::takeChanged()
 {
-    // Whoever is being changed just now may change again, or be taken back.
+    // Records that are being changed now may change again or be restored, so they stay in m_changed.
     std::set<int64_t> changed = std::exchange(m_changed, {});
     for (const auto& [userID, entry] : m_touched) {
         changed.insert(userID);
@@ -135,7 +135,7 @@ Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
     int64_t number = 1;
     if (Database::Rows rows = m_database.rows("SELECT COALESCE(MAX(number), 0) + 1 FROM citizens"); rows.next())
         number = rows.number(0);
-    while (m_entries.contains(m_plan.players().first + number)) ++number;  // the last one couldn't be written
+    while (m_entries.contains(m_plan.players().first + number)) ++number;  // a player whose row couldn't be written
     const int64_t userID = m_plan.players().first + number;
     m_database.run("INSERT INTO citizens (number, userID, accountID, name) VALUES (?, ?, ?, ?)", number, userID,
                    accountID, name);
@@ -157,8 +157,8 @@ void Citizens::remove(int64_t userID)
     m_touched.erase(userID);
     m_entries.erase(userID);
     m_changed.insert(userID);
-    m_hasRead = false;  // it may be taken back
-    // His number stays taken: others may still keep it, and would meet somebody else by it.
+    m_hasRead = false;  // the removal may be undone
+    // The row stays, as other records may still contain the number, which must not be given again.
     m_database.run("UPDATE citizens SET userID = NULL, accountID = NULL, name = NULL, citizen = NULL WHERE userID = ?",
                    userID);
 }
@@ -187,7 +187,8 @@ void Citizens::undoChanges()
     for (const auto& [userID, entry] : m_touched) {
         m_changed.insert(userID);
         entry->citizen = Citizen();
-        if (!readStored(entry->stored, entry->citizen)) m_entries.erase(userID);  // the refused call had added him
+        // A player without a stored record was added by the refused call.
+        if (!readStored(entry->stored, entry->citizen)) m_entries.erase(userID);
     }
     m_touched.clear();
 }

@@ -8,58 +8,58 @@
 #include <memory>
 #include <set>
 
-/// All players of a world.
+/// All players of a world, including the simulated ones.
 class Citizens {
 public:
     Citizens(Database& database, const WorldPlan& plan);
 
-    /// None for a number that nobody has. Whoever asks may change him: see saveChanges().
+    /// Returns nullptr for an unknown number. The caller may change the record; saveChanges() writes it.
     Citizen* find(int64_t userID);
     const Citizen* read(int64_t userID);
     Citizen* findByAccount(int64_t accountID);
-    /// Also when his record can't be read.
+    /// Returns true also for a player whose record can't be read.
     bool hasAccount(int64_t accountID);
     Citizen* findByName(const std::string& name);
     bool isTaken(const std::string& name);
     std::vector<int64_t> ids();
-    /// Whoever can be read, in the order in which they came.
+    /// Calls `use` for each readable record, in the order in which the players arrived.
     void forEach(const std::function<void(const Citizen&)>& use);
-    /// Those of them who are to be changed.
+    /// Returns the records for which `isConcerned` is true. The caller may change them.
     std::vector<Citizen*> findAll(const std::function<bool(const Citizen&)>& isConcerned);
-    /// Whose records may differ from what they were when this was last asked.
+    /// Returns the players whose records may have changed since the last call.
     std::set<int64_t> takeChanged();
-    /// Those whom nobody plays.
+    /// Returns the simulated citizens.
     std::vector<int64_t> others();
 
-    /// A new player without a city. Names are unique: where his is taken, he gets a number behind it.
+    /// Adds a player without a city. If the name is taken, a number is appended.
     Citizen& add(const std::string& wishedName, int64_t accountID);
 
     void rename(Citizen& citizen, const std::string& name);
-    /// What others hold of him must be gone already.
+    /// Removes a player. References in other players' records have to be removed before.
     void remove(int64_t userID);
-    /// Hears of everybody whose record has changed, when it is saved.
+    /// Called for each changed record when it is saved.
     std::function<void(const Citizen&)> changed = [](const Citizen&) {};
 
     void saveChanges();
-    /// Takes back what has changed since it was last saved: the call was refused.
+    /// Restores the records as they were last saved, after a refused call.
     void undoChanges();
-    /// After a failure to write: the players are read again, as they were.
+    /// Drops all records after a failed write, so that they are read again from the database.
     void forget();
 
 private:
     struct Entry {
         Citizen citizen;
-        std::string stored;  // the text that the database holds
+        std::string stored;  // the record as it stands in the database
     };
 
-    /// Whom a question finds; its first two values are the numbers that this world's players have.
+    /// Returns the player IDs that a query finds. Its first two parameters are the range of this world's IDs.
     std::vector<int64_t> select(const char* question, const auto&... values);
 
     Database& m_database;
     const WorldPlan& m_plan;
     std::map<int64_t, std::unique_ptr<Entry>> m_entries;
     std::map<int64_t, Entry*> m_touched;
-    std::set<int64_t> m_changed;  // and saved since, or taken back
-    bool m_hasRead = false;       // all
+    std::set<int64_t> m_changed;  // since takeChanged()
+    bool m_hasRead = false;       // whether all records were read
     std::set<int64_t> m_unreadable;
 };

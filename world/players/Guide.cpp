@@ -34,7 +34,7 @@ bool hasRaised(const Shard& city, PlayerID player, const std::string& kind, int 
     });
 }
 
-/// He may have laid it before he was asked to.
+/// Returns whether the lesson's road is there. The player may have built it before the lesson.
 bool hasRoad(const Shard& city, PlayerID player)
 {
     const auto forum = city.getBuildingPtr(city.findForum(player));
@@ -50,7 +50,7 @@ bool hasFinishedForum(const Shard& city, const Citizen& citizen)
     return forum && getForumLevel(forum->Type()) >= 2 && !forum->isConstructing(city.gameTick());
 }
 
-/// Whether the stage is behind him. `call`: what he has just done.
+/// Returns whether the stage is completed. `call` is the player's last call.
 bool isOver(World& world, const Citizen& citizen, const TutorialStage& stage, std::optional<TutorialCalls> call)
 {
     const City* home = homeOf(world, citizen);
@@ -63,9 +63,10 @@ bool isOver(World& world, const Citizen& citizen, const TutorialStage& stage, st
                stage.endedByTarget;
     if (stage.endedBy == "MoveBuilding") return hasRaised(city, player, stage.endedByItem, stage.endedByTarget);
     if (stage.endedBy == "StartResearch")
-        return citizen.researchPoints < 1 ||  // he can't begin it: then he is taught
+        return citizen.researchPoints < 1 ||  // without points the stage is skipped: the research is taught instead
                knowsOrStudies(citizen, valueOf<Researches>(stage.endedByItem).value_or(Researches::NONE));
-    if (stage.endedBy == "ApplyFormations") {  // nobody is missing, or he can't pay for them
+    // Completed when no cohort lacks troops, or the player can't pay for them.
+    if (stage.endedBy == "ApplyFormations") {
         if (citizen.legions.empty() || !citizen.legions.front().formations) return true;
         const Legion& legion = citizen.legions.front();
         ApplyFormationsParams refill{.legionID = legion.legionID};
@@ -79,7 +80,7 @@ bool isOver(World& world, const Citizen& citizen, const TutorialStage& stage, st
     return isDone || (stage.endedBy == "RankUp" && RankUp::check(citizen, world.moment()) != kAccepted);
 }
 
-/// His wells and ponds are full when he is sent there.
+/// Fills wells and fish farms for a lesson in which the player empties them.
 void fillMakers(Shard& city, PlayerID player)
 {
     constexpr int kPlenty = 20'000;  // thousandths; what they can't hold is cut off with the next update
@@ -102,7 +103,7 @@ void enter(World& world, Citizen& citizen, TutorialStates state)
     }
     const bool hasFought = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
     if (state != Completed || !hasFought) return;
-    // Whom he is fighting just now stays until that is over.
+    // A fight that has begun continues until its lock ends.
     auto& lock = citizen.battleLock;
     if (lock && lock->setup.ftueBattle) lock->ends = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
     else removeGuidesBand(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
@@ -113,12 +114,12 @@ void pass(World& world, Citizen& citizen, std::optional<TutorialCalls> call)
     for (const TutorialStage* stage = findTutorialStage(citizen.tutorialState);
          stage && isOver(world, citizen, *stage, call); stage = findTutorialStage(citizen.tutorialState)) {
         enter(world, citizen, getNextStage(stage->stage));
-        call.reset();  // one battle ends one stage
+        call.reset();  // a call completes at most one stage
     }
     teachMissedLessons(citizen, citizen.tutorialState);
 }
 
-/// Cards belong to his account.
+/// Adds cards to the player's account.
 void giveCards(World& world, int64_t accountID, Cards card, int amount)
 {
     auto account = world.accounts.find(accountID);
@@ -205,7 +206,7 @@ ErrorCodes guide(World& world, Citizen& citizen, const TutorialActionParams& req
     }
 }
 
-bool isKeptByGuide(const Citizen& citizen, std::string_view call)
+bool isBlockedByGuide(const Citizen& citizen, std::string_view call)
 {
     if (toInt(citizen.tutorialState) < 0) return false;
     const auto deed = tutorialCallOf(call);

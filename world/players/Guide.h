@@ -4,12 +4,12 @@
 #include "model/rules/ErrorCodes.h"
 #include "world/World.h"
 
-// The newcomers' guide, as the world leads him. What a player has done decides how far he is, not in which order he did
-// it: a stage that he has left behind already is passed over.
+// The newcomers' guide. Progress depends on what the player has achieved, not on the order: a stage that is completed
+// already is skipped.
 
-/// What he asks for or confirms himself.
+/// Carries out a request to start, continue or quit the guide.
 ErrorCodes guide(World& world, Citizen& citizen, const TutorialActionParams& request, TutorialAction_ReturnData& reply);
-/// Whether he shall first do something else.
-bool isKeptByGuide(const Citizen& citizen, std::string_view call);
-/// Each call that was granted may end a stage.
+/// Returns whether the guide blocks this call in the current lesson.
+bool isBlockedByGuide(const Citizen& citizen, std::string_view call);
+/// Advances the guide after a successful call.
 void followGuide(World& world, Citizen& citizen, std::string_view call);

@@ -39,10 +39,11 @@ void updateSlots(World& world, const Citizen& citizen)
         if (const auto resident = std::ranges::find(residents, citizen.userID, &ShardOccupancyData::userID);
             resident != residents.end())
             resident->rank = static_cast<int16_t>(std::min(citizen.rank, 32'767));
-        // A city that rests sees him as soon as it wakes up.
+        // Resting cities are updated when they awake.
         if (City* city = world.cities.findAwake(entry.thisShardID)) showInCity(world, city->shard, citizen);
     }
-    for (const Legion& legion : citizen.legions)  // abroad, too, it bars the way as far as he has studied
+    // Legions in other cities block the way depending on their owner's researches.
+    for (const Legion& legion : citizen.legions)
         if (City* place =
                 legion.currentShard != legion.homeShard ? world.cities.findAwake(legion.currentShard) : nullptr)
             showLegion(place->shard, legion, citizen.researches);

@@ -2,12 +2,12 @@
 
 #include "world/World.h"
 
-// What a player learns: researches that run and wait, and ranks.
+// Researches and ranks of a player.
 
-/// Ends what is due, tells him, and starts what waits behind it.
+/// Completes the researches that are due, reports them, and starts the next ones in the queue.
 void finishResearches(World& world, Citizen& citizen);
 
-/// Tells the cities what their players can do by now.
+/// Copies the player's rank and abilities to the cities, the senate and the alliances.
 void updateSlots(World& world, const Citizen& citizen);
-/// The same for one of them.
+/// Copies them to one city.
 void showInCity(const World& world, Shard& city, const Citizen& citizen);

@@ -6,9 +6,9 @@
 
 namespace {
 
-constexpr size_t kOpenInABranch = 5;  // as many as his list shows at once
+constexpr size_t kOpenInABranch = 5;  // as many as the player's list shows at once
 
-/// Raiders are gone again at once: the city's watch hardly ever meets anybody.
+/// The city's watch hardly ever meets raiders, as they leave again at once. So this quest can't be completed.
 constexpr Quest_Stage_Name kNeverOffered[] = {Quest_Stage_Name::Use_City_Watch_1};
 
 std::vector<QuestProgress>& openIn(Citizen& citizen, Quest_Branches branch)

@@ -2,8 +2,7 @@
 
 #include "world/World.h"
 
-/// Sees to it that the player has three quests open in each branch, as long as there are any, and knows how many cities
-/// he has now.
+/// Fills each branch up to five open quests, as long as there are any, and updates the number of the player's cities.
 void refreshQuests(const World& world, Citizen& citizen);
-/// This one is done: the next takes its place.
+/// Removes a completed quest and puts the next one in its place.
 void completeQuest(Citizen& citizen, Quest_Stage_Name stageName, DateTime now);

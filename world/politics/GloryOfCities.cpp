@@ -21,7 +21,7 @@ int gloryPerDay(const World& world, int64_t shardID)
         getCityLevelBand(place ? place->cityLevel : 0), place ? place->state : strongholdState::none);
 }
 
-/// Where nobody has looked yet there is no image to deliver from: the houses get it at once.
+/// Gives a city's glory to the houses without a delivery, as a city that isn't founded yet has no image for one.
 void shareAtOnce(World& world, Place& city)
 {
     std::vector<SenateGods> houses;
@@ -38,7 +38,7 @@ void deliver(World& world, Place& place, Shard& city)
 {
     const std::vector<SenateGods> houses = getGloryDonationHousesFromByte(city.variables().VAR1_GloryDonationHouses());
     if (houses.empty()) return;
-    // What was stolen on the way is missing to all.
+    // Glory that was stolen meanwhile reduces the share of each house.
     const int share =
         std::min<int>(city.variables().VAR4_GloryDonationAmountPerHouse(), place.glory / int(houses.size()));
     for (const SenateGods house : houses) addGlory(world.alliances, house, share);
@@ -58,7 +58,7 @@ void giveGloryOfDay(World& world)
         for (const int64_t owned : world.places.ownedBy(city.shardID))
             if (owned != city.shardID) glory += gloryPerDay(world, owned);
         const bool hasImage = world.cities.isFounded(city.shardID);
-        if (hasImage && city.gloryCap == 0)  // as earlier programs left it
+        if (hasImage && city.gloryCap == 0)  // not set by earlier versions
             if (const City* image = world.cities.read(city.shardID)) city.gloryCap = getGloryCap(image->shard);
         city.glory = std::min(glory, city.gloryCap > 0 ? city.gloryCap : getGloryCapFromCityForumLevel(0));
         if (!hasImage && isDayOfDeliveries(world.now())) shareAtOnce(world, city);
@@ -77,7 +77,7 @@ DateTime nextGloryEvent(const World& world)
     });
 }
 
-void moveGloryOn(World& world)
+void moveDeliveries(World& world)
 {
     for (Place& place : world.places.places) {
         if (place.gloryEvent == DateTime::minimum() || place.gloryEvent > world.now()) continue;

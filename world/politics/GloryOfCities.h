@@ -7,14 +7,14 @@
 class World;
 struct DonateGloryToHouse_ReturnData;
 
-// What cities earn in glory and send to the houses of the gods.
+// The glory that cities earn, and their deliveries to the houses of the gods.
 
-/// Midnight: each city gets its own glory and that of the places that it owns, as much as its column has room for. Then
-/// the houses' day ends.
+/// Gives each city the day's glory for itself and its places, as much as its column can hold. At midnight, before
+/// passSenateDay() ends the houses' day.
 void giveGloryOfDay(World& world);
 
-/// A delivery has left.
+/// Notes when a delivery will arrive.
 void expectDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery);
-/// The next one that arrives, or city that may send again.
+/// When the next delivery arrives, or the next city may send again.
 DateTime nextGloryEvent(const World& world);
-void moveGloryOn(World& world);
+void moveDeliveries(World& world);

@@ -27,7 +27,7 @@ void endEpoch(World& world)
     });
     ++calendar.epoch;
     calendar.round = 1;
-    // Seats bring another amount of imperial points from now on.
+    // Seats bring a different number of imperial points in each epoch.
     for (const SenateEmpireData& seat : world.senate.seats)
         if (Citizen* senator = world.citizens.find(seat.userID)) {
             world.growPoints(*senator);
@@ -48,6 +48,6 @@ void endGloryRound(World& world)
     ++calendar.round;
     const bool isWon = isEpochWon(world.alliances, WorldSettings::GetNumGloryRoundsForCurrentEpoch(world.settings()));
     if (isWon) endEpoch(world);
-    // Once the world has ended, everybody sees what each house had in the last round.
+    // After the world's end the houses keep the glory of the last round, so that players can see it.
     if (calendar.epoch <= world.settings().numEpochs) beginGloryRound(world.alliances, isWon);
 }

@@ -2,6 +2,6 @@
 
 class World;
 
-/// On a Monday: the house with most glory wins the round, and with enough of them the epoch. After the last one the
-/// world has ended.
+/// Ends a round, on a Monday. The house with most glory wins it, and with enough rounds the epoch. The world ends with
+/// its last epoch.
 void endGloryRound(World& world);

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// Where no leader was ever chosen, because nobody has looked yet, the highest rank speaks for all.
+/// Returns the city's leader. In a city that isn't founded yet no leader was chosen, so it is the highest rank.
 int64_t leaderOf(World& world, const Place& place)
 {
     if (const City* city = world.cities.findAwake(place.shardID)) {
@@ -68,9 +68,9 @@ void setAlliance(World& world, Citizen& citizen, int32_t allianceID)
     spreadAllianceNews(world);
 }
 
-void dropStrangers(World& world)
+void removeDeletedMembers(World& world)
 {
-    const std::vector<int64_t> known = world.citizens.ids();  // also those that can't be read
+    const std::vector<int64_t> known = world.citizens.ids();  // including unreadable records
     std::vector<int64_t> strangers;
     const auto look = [&](const auto& people) {
         for (const auto& member : people)
@@ -104,7 +104,7 @@ void spreadAllianceNews(World& world)
     }
 }
 
-// ---- What replies tell
+// ---- Replies
 
 Alliance describeAlliance(World& world, const Citizen& reader, const Alliance& alliance)
 {
@@ -146,7 +146,7 @@ int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
     return asked ? asked->AllianceID : -1;
 }
 
-// ---- What happens by itself
+// ---- Scheduled events
 
 DateTime nextHouseAnswer(const World& world)
 {
@@ -156,7 +156,7 @@ DateTime nextHouseAnswer(const World& world)
     });
 }
 
-void answerForHouses(World& world)
+void acceptUnansweredApplications(World& world)
 {
     for (Alliance& alliance : world.alliances.alliances) {
         if (alliance.houseAppliedToID < 0 || alliance.houseApplicationDate + kTimeToAnswerAlliance > world.now())

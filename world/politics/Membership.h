@@ -5,32 +5,31 @@
 class World;
 struct Citizen;
 
-/// A player belongs to an alliance from now on; -1 = to none. His cities, his legions, his seat and the city that he
-/// leads show it, and applications of his that are still open end.
+/// Moves a player into an alliance; -1 = into none. The player's open applications end, and cities, legions and the
+/// senate show the change.
 void setAlliance(World& world, Citizen& citizen, int32_t allianceID);
 
-/// Worlds of earlier programs kept people whose accounts had ended: nobody answers for them.
-void dropStrangers(World& world);
+/// Removes members whose accounts were deleted, as earlier versions didn't.
+void removeDeletedMembers(World& world);
 
-/// After alliances have changed: whoever has come or gone is shown so wherever he is seen, and those whom it concerns
-/// are told.
+/// Updates everything that shows a player's alliance, and reports the changes to the players concerned.
 void spreadAllianceNews(World& world);
 
-/// As this player may see it, with the present names: applications are for officers, and for who has applied.
+/// Returns an alliance as `reader` may see it, with present names. Only officers and the applicant see an application.
 Alliance describeAlliance(World& world, const Citizen& reader, const Alliance& alliance);
-/// His own; none when he is in none.
+/// Returns nothing for a player without an alliance.
 std::optional<Alliance> describeOwnAlliance(World& world, const Citizen& citizen);
-/// Where he waits for an answer; -1 = nowhere.
+/// Returns the alliance to which the player has applied; -1 = none.
 int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen);
 
-/// Applications that nobody has answered in time bring the alliance into its house.
+/// Applications to a house that aren't answered in time are accepted.
 DateTime nextHouseAnswer(const World& world);
-void answerForHouses(World& world);
-/// Alliances that have become too small leave their house.
+void acceptUnansweredApplications(World& world);
+/// Removes alliances from their house that have become too small.
 void releaseSmallAlliances(World& world);
 
-/// Tells the map who leads a city now, and by whose alliance it stands. After each change of leader: whoever has become
-/// one or is none any more reads it, unless it was his own deed.
+/// Updates a city's leader, and the leader's alliance, on the empire map. Called after each change. The former and the
+/// new leader get a report, except `actorID`, the player who made the change.
 void showCityLeader(World& world, int64_t cityShardID, int64_t actorID = -1);
-/// A person reads that he has come to an office of his city, or has lost it: he leads it, or is a deputy.
+/// Reports to a player that an office in a city was gained or lost: that of the leader, or of a deputy.
 void tellOfOffice(World& world, int64_t cityShardID, int64_t userID, bool isLeader, bool isGained);

@@ -10,21 +10,20 @@
 class World;
 struct Citizen;
 
-/// So many barbarians fell in his battles.
+/// Adds barbarians that a player has beaten to the ranking.
 void noteFallen(World& world, const Citizen& citizen, int64_t number);
 
-/// Who stands where: the best first, equal ones in the order of their ids. Reckoned when somebody asks, once an hour at
-/// most.
+/// The rankings, best players first, equal ones by ID. They are made when a player asks, at most once an hour.
 class Rankings {
 public:
     explicit Rankings(World& world);
 
-    /// Refuses what isn't ranked.
+    /// Refuses types without a ranking.
     ErrorCodes tell(LeaderboardTypes type, GetLeaderboard_ReturnData& reply);
 
 private:
     struct Board {
-        std::string text;  // as replies carry it
+        std::string text;  // in the form of the reply
         DateTime next;
     };
     World& m_world;

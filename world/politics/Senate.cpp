@@ -22,11 +22,11 @@ void putOut(World& world, Citizen& citizen, ReportTypes why, int32_t price = 0)
     Report report;
     report.reportType = why;
     report.reportData1 = price;
-    report.reportData2 = price > 0;  // the price has four decimals
+    report.reportData2 = price > 0;  // marks a price with four decimals
     world.reports.write(citizen, report, world.now());
 }
 
-/// Of persons alone: the others have their means.
+/// Returns the players with a seat or in the antechamber, without simulated senators, who pay nothing.
 std::vector<Citizen*> personsWithPlace(World& world)
 {
     std::vector<Citizen*> persons;
@@ -41,7 +41,7 @@ std::vector<Citizen*> personsWithPlace(World& world)
 
 }
 
-// ---- What senators are told
+// ---- Replies
 
 SenateClientData describeSenate(const World& world, const Citizen& citizen)
 {
@@ -102,7 +102,7 @@ void spreadSenateNews(World& world)
     }
 }
 
-// ---- What happens by itself
+// ---- Scheduled events
 
 void takeSenateBill(World& world)
 {
@@ -128,12 +128,12 @@ void passSenateDay(World& world)
     std::vector<Citizen*> senators;
     for (SenateEmpireData& seat : senate.seats) {
         const SenateNode* node = SenateStructure::getNode(seat.nodeID);
-        if (!node) continue;  // the file is damaged there: one seat less, but the world goes on
+        if (!node) continue;  // a damaged seat is skipped
         addGlory(world.alliances, world.alliances.houseOf(seat.allianceID), node->gloryAmount);
         if (node->isInCircle()) ++seat.daysInCircle;
         senators.push_back(world.citizens.find(seat.userID));
     }
-    endDayOfGlory(world.alliances);  // the seats' share was the last of it
+    endDayOfGlory(world.alliances);  // the seats' glory is the last of the day
     for (const SenateAntechamberData& waiting : senate.antechamber)
         senators.push_back(world.citizens.find(waiting.userID));
     std::erase(senators, nullptr);

@@ -5,14 +5,14 @@
 
 class World;
 
-// What happens in the senate besides the deeds of who acts, and what senators are told.
+// The senate's scheduled events, and its part in replies.
 
-/// All that a senator is told of his own affairs: with the login, and with each answer.
+/// Returns a senator's own data, for the login and each answer about the senate.
 SenateClientData describeSenate(const World& world, const Citizen& citizen);
-/// The strongest of those who wait, and the reader himself.
+/// Returns the strongest players in the antechamber, and the reader.
 std::vector<SenateAntechamberData> listAntechamber(const World& world, int64_t readerID = -1);
 
-/// When he may take tribute, and what he has voted for.
+/// Adds when the player may take tribute, and the player's votes.
 template <class Reply> void tellTributeTurn(const Citizen& citizen, Reply& reply)
 {
     reply.TributeHall_NextCollectionTime = citizen.tribute.nextCollectionTime;
@@ -21,14 +21,15 @@ template <class Reply> void tellTributeTurn(const Citizen& citizen, Reply& reply
     reply.TributeHall_VoteType4 = citizen.tribute.voteType4;
 }
 
-/// After a deed: whom it concerns has lost or won what it took or gave, and reads of it.
+/// After a player's action: applies its effects to the other players concerned, and reports them.
 void spreadSenateNews(World& world);
 
-/// Every hour persons pay for their places. Who can't is out, unless he had no chance to collect: in hours that nobody
-/// ran the world, and in the first one afterwards. Nobody waits for a seat for ever, either.
+/// Charges players for their places every hour. Those who can't pay are removed, except for the hours of an absence of
+/// the server and the first one afterwards, as they had no chance to collect points. The time in the antechamber is
+/// limited, too.
 void takeSenateBill(World& world);
-/// Midnight: seats bring glory, gods lend power, and the next one rules.
+/// At midnight seats bring glory, gods grant power, and the next god rules.
 void passSenateDay(World& world);
 
-/// Time when nobody ran the world doesn't count for those who wait.
+/// Extends the time in the antechamber by an absence of the server.
 void delayWaiting(World& world, int64_t seconds);

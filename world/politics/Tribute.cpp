@@ -11,17 +11,17 @@ namespace {
 
 constexpr auto kTimeBetweenRows = 15min;
 constexpr int kMostCargoes = 10, kLeastCargoes = kMostCargoes * kLeastTribute / 100;
-constexpr int kShipsOfACargo = 5;                                  // that an emperor notices it in his stores
-constexpr int kCollectionsForACargo = 10, kMostCollections = 255;  // as many as its file can tell
+constexpr int kShipsOfACargo = 5;  // so many of a ship's make one of the hall's, which matters even to the richest
+constexpr int kCollectionsForACargo = 10, kMostCollections = 255;  // the largest number in the empire's file
 
-/// By the calendar, half a list apart.
+/// Returns the goods of the first two slots. They follow the calendar, half a list apart.
 Commodities goodsOf(int slot, int64_t today)
 {
     const auto list = getTributeHallVoteCommodities(3);
     return list[size_t(today + (slot - 1) * int64_t(list.size()) / 2) % list.size()];
 }
 
-/// What most want; of equal ones the first in the list.
+/// Returns the goods with most votes; of equal ones the first in the list.
 Commodities chosenFor(World& world, int slot)
 {
     const std::vector<int32_t> votes = countTributeVotes(world, slot);
@@ -44,7 +44,7 @@ void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)
     shelf.collectionCounterTarget = kCollectionsForACargo;
 }
 
-/// Whoever sits in the senate gets his turn; who has left it has none.
+/// Gives each senator a turn, and removes the turns of players who have left.
 void giveTurns(World& world)
 {
     for (const int64_t userID : world.citizens.ids()) {

@@ -8,20 +8,20 @@ class World;
 
 // clang-format off
 
-/// What the senate's hall of tribute holds, shelf by shelf from the first on.
+/// The shelves of the senate's tribute hall.
 RECORD(TributeShelves, Record,
     (std::vector<TributeHallSlot>, shelves, std::vector<TributeHallSlot>(5)),
-    (std::vector<int32_t>, cargoes, std::vector<int32_t>(5, 10)),  // of each, by how much was asked for
+    (std::vector<int32_t>, cargoes, std::vector<int32_t>(5, 10)),  // on each shelf, depending on the demand
     (DateTime, lastReset),
     (DateTime, nextReset))
 
 // clang-format on
 
-constexpr int kLeastTribute = 50;  // percent of what a shelf can hold
+constexpr int kLeastTribute = 50;  // in percent of a full shelf
 
-/// Midnight: other goods, and everybody's turn and vote anew. Who sits higher comes sooner.
+/// Restocks the hall at midnight, and resets all turns and votes. Senators in higher rows have their turn sooner.
 void restockTributeHall(World& world);
-/// Of a shelf from 3 on, by commodity.
+/// Returns the senators' votes for slot 3 or 4, by commodity.
 std::vector<int32_t> countTributeVotes(World& world, int slot);
-/// A senator has taken some; the more do, the less there is the next day.
+/// Counts a collection. The more there are, the less the shelf holds on the next day.
 void noteTribute(World& world, int slot);

@@ -7,8 +7,8 @@
 
 #include <sqlite3.h>
 
-/// smallLetters(text), for names: SQLite itself knows only the letters a to z. Indexes hold its results, so a change of
-/// inSmallLetters() needs a step in Migrations.cpp that runs REINDEX.
+/// Adds the SQL function smallLetters(text), as SQLite's lower() knows only the letters a to z. Indexes store its
+/// results, so a change of inSmallLetters() needs a step in Migrations.cpp that runs REINDEX.
 static void addSmallLetters(sqlite3* connection)
 {
     const auto answer = [](sqlite3_context* context, int, sqlite3_value** values) {
@@ -32,9 +32,9 @@ Database::Database(const std::filesystem::path& file)
         return;
     }
     addSmallLetters(m_connection);
-    // One process alone owns a world. The log is on the disk's side of this process at every commit, so that a kill
-    // loses nothing; only a power cut may take the last moments. Each time that the log is copied into the file, after
-    // a megabyte, everybody waits for the disk: often and briefly is better, as 4 MB take 10 ms and 16 MB up to 80.
+    // One process locks a world's file. The log is handed to the operating system at every commit, so that a killed
+    // process loses nothing; only a power cut may lose the last moments. All calls wait while a checkpoint copies the
+    // log into the file. So it comes after each megabyte: 4 MB take 10 ms, 16 MB up to 80.
     char* message = nullptr;
     sqlite3_exec(m_connection,
                  "PRAGMA locking_mode=EXCLUSIVE; PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
@@ -50,7 +50,8 @@ Database::Database(const std::filesystem::path& file)
 
     if (Rows check = rows("PRAGMA quick_check(1)"); !check.next() || check.text(0) != "ok")
         m_failure = "The world's file " + name + " is damaged.";
-    if (m_failure.empty() && hadWorld && !rows("SELECT 1 FROM sqlite_master").next())  // a copy onto a full disk
+    // A copy to a full disk may be empty.
+    if (m_failure.empty() && hadWorld && !rows("SELECT 1 FROM sqlite_master").next())
         m_failure = "The world's file " + name + " is empty. Delete it to begin anew.";
     if (m_failure.empty()) m_failure = bringUpToDate(*this);
 }
@@ -108,7 +109,7 @@ Database::Rows::~Rows() { sqlite3_reset(m_statement); }
 
 bool Database::Rows::next()
 {
-    // A full disk may have ended the transaction by itself: what is written now would be kept alone.
+    // A full disk may have ended the transaction. A write would then be saved on its own.
     if (!m_statement || (m_database.isLost() && !sqlite3_stmt_readonly(m_statement))) return false;
     const int code = sqlite3_step(m_statement);
     if (code != SQLITE_ROW && code != SQLITE_DONE) m_database.fail(sqlite3_sql(m_statement));

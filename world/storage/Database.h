@@ -10,21 +10,21 @@
 struct sqlite3;
 struct sqlite3_stmt;
 
-/// The file that a world lives in. What was committed survives the end of the process, however sudden.
+/// The file in which worlds are stored. Committed changes survive a sudden end of the process.
 class Database {
 public:
-    /// Without a file it lives in memory and ends with this object. An empty one is a new world, unless somebody has
-    /// played here: his `login.txt` lies beside it.
+    /// Without a file the database is kept in memory. An empty file is a new world, unless a `login.txt` beside it
+    /// shows that there was one before.
     explicit Database(const std::filesystem::path& file = {});
     Database(const Database&) = delete;
     ~Database();
 
-    /// Why it can't be used, in a sentence; empty while all is well.
+    /// An error message when the database can't be used, otherwise empty.
     const std::string& failure() const { return m_failure; }
-    /// What it holds is of no use. Nothing more is written.
+    /// Marks the database as unusable. Nothing more is written.
     void refuse(std::string why);
 
-    /// The rows that a question brings, one after the other. Columns count from 0.
+    /// The rows of a query, read one after the other. Columns count from 0.
     class Rows {
     public:
         Rows(Database& database, sqlite3_stmt* statement) : m_database(database), m_statement(statement) {}
@@ -41,7 +41,7 @@ public:
         sqlite3_stmt* m_statement;
     };
 
-    /// Values take the places of the question marks; they are never part of the text.
+    /// Runs a query. The values are bound to its question marks and never become part of its text.
     template <class... Values> Rows rows(const char* sql, const Values&... values)
     {
         sqlite3_stmt* statement = prepare(sql);
@@ -52,17 +52,17 @@ public:
 
     template <class... Values> void run(const char* sql, const Values&... values) { rows(sql, values...).next(); }
 
-    /// The number that the last new row was given.
+    /// The ID of the last inserted row.
     int64_t lastID() const;
 
-    /// What is written until commit() is kept together or not at all.
+    /// Changes until commit() are saved together or not at all.
     class Transaction {
     public:
         explicit Transaction(Database& database);
         Transaction(const Transaction&) = delete;
         ~Transaction();
 
-        /// False when anything since the beginning could not be written; nothing of it is kept then.
+        /// Returns false when a write has failed since the beginning. Then nothing is saved.
         [[nodiscard]] bool commit();
 
     private:
@@ -70,7 +70,7 @@ public:
         bool m_isOpen = true;
     };
 
-    /// Part of a transaction that can be taken back alone.
+    /// A part of a transaction that can be undone alone.
     class Attempt {
     public:
         explicit Attempt(Database& database) : m_database(database) { m_database.run("SAVEPOINT attempt"); }
@@ -83,15 +83,14 @@ public:
         Database& m_database;
     };
 
-    /// Moves what was written from the log into the file itself. The log empties by itself only when the file is
-    /// closed.
+    /// Moves the log's content into the database file. SQLite itself empties the log only when the file is closed.
     void emptyLog() { run("PRAGMA wal_checkpoint(TRUNCATE)"); }
 
-    /// How many rows have been written since the beginning: tells whether something did.
+    /// The number of rows written since the start. Comparing two values tells whether something was written.
     int64_t countChanges() const;
 
-    /// Something couldn't be written since the transaction began: all of it will be taken back. Until then nothing else
-    /// is written, and whoever waits for a change waits in vain.
+    /// Returns whether a write has failed in the running transaction, which will be undone. Further writes do nothing
+    /// until then, so loops that wait for a change have to check this.
     bool isLost() const { return m_isInTransaction && m_hasFailed; }
 
 private:

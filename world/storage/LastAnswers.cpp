@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int64_t kKeptAnswers = 32;  // of each person: more than he has on their way at one time
+constexpr int64_t kKeptAnswers = 32;  // per player, more than a client has under way at the same time
 
 }
 

@@ -2,13 +2,13 @@
 
 #include "world/storage/Database.h"
 
-/// What each person was answered last. A request that comes twice, because the line broke before its answer arrived, is
-/// done once and answered twice, also by a world that was started anew in between.
+/// The last answers to each player. A request that is repeated because its answer was lost gets the same answer and
+/// isn't carried out again, even after a restart of the server.
 class LastAnswers {
 public:
     explicit LastAnswers(Database& database);
 
-    /// `request` is all that was sent, with its number and what proves who sent it.
+    /// `request` is the whole request, including its number and the sender's token or session.
     std::optional<std::string> find(std::string_view request);
     void keep(int64_t askerID, std::string_view request, std::string_view answer);
 

@@ -17,18 +17,18 @@ bool hasTable(Database& database, std::string_view name)
     return database.rows("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = ?", name).next();
 }
 
-/// From each version to the next one. A table is made by the code that uses it, so a file may lack any of them.
-/// Programs of one night wrote worlds of versions 1 and 2 that had parts of the later forms already: the steps from
-/// there on do only what is missing.
+/// Steps from each version to the next one. Tables are created by the code that uses them, so a file may lack any of
+/// them. Some files of versions 1 and 2 have parts of the later forms already, so the steps from there on do only what
+/// is missing.
 constexpr Step kSteps[] = {
-    [](Database& database) {  // several worlds in one file, and places that rest
+    [](Database& database) {  // several worlds in one file, and resting cities
         database.run("CREATE TABLE worlds (worldID INTEGER PRIMARY KEY, now INTEGER, machineNow INTEGER,"
                      " updateID INTEGER)");
         database.run("INSERT INTO worlds SELECT 1, now, now, updateID FROM clock");
         database.run("DROP TABLE clock");
         database.run("ALTER TABLE cities ADD COLUMN outline TEXT");
     },
-    [](Database& database) {  // the places of the map are one record among the things of a world
+    [](Database& database) {  // all places of the map form one record
         database.run("CREATE TABLE IF NOT EXISTS places (shardID INTEGER PRIMARY KEY, place TEXT)");
         database.run("CREATE TABLE IF NOT EXISTS things (worldID INTEGER, name TEXT, thing TEXT,"
                      " PRIMARY KEY (worldID, name))");
@@ -37,11 +37,11 @@ constexpr Step kSteps[] = {
             " FROM (SELECT place FROM places ORDER BY shardID & 4294967295)))");
         database.run("DROP TABLE places");
     },
-    [](Database& database) {  // images tell their form
+    [](Database& database) {  // images have a version
         if (readNumber(database, "SELECT COUNT(*) FROM pragma_table_info('cities') WHERE name = 'form'") == 0)
             database.run("ALTER TABLE cities ADD COLUMN form INTEGER DEFAULT 1");
     },
-    [](Database& database) {  // the files of cities have the names by which clients ask for them
+    [](Database& database) {  // the files of cities get the names by which clients ask for them
         if (!hasTable(database, "files")) return;
         for (const std::string kind : {"Base_", "Snap_", "Update_"})
             database.run("UPDATE OR REPLACE files SET path = replace(path, '/Shard' || ?, '/Pel' || ?)"
@@ -60,7 +60,7 @@ constexpr Step kSteps[] = {
             " WHERE name IN ('places', 'alliances')");
         database.run("DROP TABLE whole");
     },
-    [](Database& database) {  // lines of the chat tell who spoke, and several links to a new password are good at once
+    [](Database& database) {  // chat lines have a user ID, and an account may have several links to a new password
         if (readNumber(database, "SELECT COUNT(*) FROM sqlite_master WHERE name = 'chat'") > 0) {
             database.run("ALTER TABLE chat ADD COLUMN userID INTEGER");
             database.run("UPDATE chat SET userID = json_extract(line, '$.userID') WHERE json_valid(line)");
@@ -82,8 +82,7 @@ std::string bringUpToDate(Database& database)
     if (version > kNewestVersion) return "The world's file was written by a newer version of the game.";
     const bool isNew = readNumber(database, "SELECT COUNT(*) FROM sqlite_master") == 0;
 
-    if (version == 2 && hasTable(database, "places"))
-        version = 1;  // images told their form before the places had moved
+    if (version == 2 && hasTable(database, "places")) version = 1;  // some files of version 2 lack the step for places
 
     Database::Transaction transaction(database);
     if (isNew) version = kNewestVersion;

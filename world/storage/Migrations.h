@@ -4,9 +4,8 @@
 
 class Database;
 
-/// Brings what an older program left into today's form. What is wrong with the file, in a sentence; empty when it can
-/// be used.
+/// Converts a database of an earlier version. Returns an error message, empty when the database can be used.
 ///
-/// A new table needs no step: the code that uses it makes it. A changed one needs a step, which does nothing where an
-/// older file lacks the table, and a world as the earlier program wrote it among the recorded ones of `tests/`.
+/// A new table needs no step: the code that uses it creates it. A changed table needs one, which does nothing when an
+/// older file lacks the table, and a recorded world of the previous version in `tests/`.
 std::string bringUpToDate(Database& database);

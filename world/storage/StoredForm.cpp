@@ -15,7 +15,7 @@ std::string storedText(const RecordInfo& info, const void* record)
 
 bool readStored(std::string_view text, const RecordInfo& info, void* record)
 {
-    // The version stands first, and the rest needn't be read for it. The first worlds told none.
+    // The version is the first member, so only that is parsed here. The first worlds have none.
     StoredForm stored;
     const std::string_view first = text.substr(0, text.find_first_of(",}"));
     if (text.starts_with(R"({"form":)") && !fromJson(std::string(first) + "}", stored)) return false;

@@ -2,14 +2,14 @@
 
 #include "base/Record.h"
 
-// How records lie in the database: as JSON that tells the version of its form first. Members may come and go without a
-// new version: an absent one keeps its default, an unknown one is ignored. Whoever gives a member another type or
-// meaning counts the version up, and turns older texts into the new form in readStored().
+// The stored form of records: JSON with the form's version as its first member. Members may be added and removed
+// without a new version: a missing one keeps its default, an unknown one is ignored. A member with another type or
+// meaning needs a new version, and readStored() has to convert older texts.
 
 constexpr int kStoredForm = 1;
 
 std::string storedText(const RecordInfo& info, const void* record);
-/// False when it can't be read, or was written by a newer program.
+/// Returns false when the text can't be read or was written by a newer version.
 [[nodiscard]] bool readStored(std::string_view text, const RecordInfo& info, void* record);
 
 template <class T> std::string storedText(const T& record) { return storedText(kRecordInfo<T>, &record); }

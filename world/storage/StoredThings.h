@@ -7,14 +7,14 @@
 #include <memory>
 #include <utility>
 
-/// What a world has only one of: its alliances, its senate, its markets … Each is a record that is read when the world
-/// starts, and written when something has changed it. Without one of them the world can't start: it would go on as if
-/// nothing had ever happened.
+/// Stores the records that exist once in each world: its alliances, its senate, its markets … A record is read when the
+/// world starts, and written when it has changed. A world doesn't start if one of them can't be read, as it would
+/// continue without its history.
 class StoredThings {
 public:
     StoredThings(Database& database, int worldID);
 
-    /// From now on the record is kept, under this name. It must outlive this object.
+    /// Reads the record and saves its changes from now on, under this name. It must outlive this object.
     template <class Thing> void keep(const char* name, Thing& thing)
     {
         keep(name, thing, [](Thing&) -> std::vector<Record>& {
@@ -22,11 +22,11 @@ public:
             return none;
         });
     }
-    /// The same with a long list in it, of which little changes at a time: each entry has a row of its own.
+    /// The same for a record with a long list, of which little changes at a time. Each entry has a row of its own.
     template <class Thing, class List> void keep(const char* name, Thing& thing, List list)
     {
         const auto listOf = [list](Thing & whole) -> auto& { return std::invoke(list, whole); };
-        const auto stored = std::make_shared<Thing>();  // as the database holds it
+        const auto stored = std::make_shared<Thing>();  // as it stands in the database
         const auto read = [=, this, &thing] {
             thing = Thing();
             readRows(name, [&](std::string_view text, bool isEntry) {
@@ -53,16 +53,16 @@ public:
     }
 
     void saveChanges();
-    /// What was refused has changed nothing.
+    /// Restores the records as they were last saved, after a refused call.
     void undoChanges();
-    /// After a failure to write: all is read again, as it was.
+    /// Reads all records again after a failed write.
     void forget();
 
 private:
     struct Kept {
         std::function<void()> read, save, undo;
     };
-    /// The record has the number 0, the entries of its list those after it.
+    /// The record itself has the number 0, the entries of its list follow from 1.
     void readRows(const char* name, const std::function<bool(std::string_view text, bool isEntry)>& use);
     void write(const char* name, size_t number, const std::string& text);
     void removeFrom(const char* name, size_t number);

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// The docks of a town add to what is loaded there, and the town notes it.
+/// Returns what a town's docks add to the load, and records it in the town.
 int bonusOfDocks(World& world, const Explorer& party)
 {
     const int64_t townID = party.SettlementID;
@@ -34,7 +34,8 @@ int bonusOfDocks(World& world, const Explorer& party)
     return bonus;
 }
 
-/// What they have brought, and how much of it found no room. Nothing brought: they have been turned away.
+/// Reports what the collectors have brought, and how much of it had no room. Nothing brought means that they were
+/// turned away.
 void tell(World& world, Citizen& citizen, const Explorer& party, int brought, int lost)
 {
     Report report;
@@ -54,7 +55,7 @@ void load(World& world, Citizen& citizen, Explorer& party)
     const int promised = party.AmountRemaining / size;
     const int cargoes = cargoesAt(world.placesWithLegions(), target, world.now()) + promised;
     const bool isTurnedAway = SendExplorers::isTurnedAway(world.places, world.alliances, party.ShardID, target);
-    // A card that has ended on their way takes back nothing of what they were sent for.
+    // The load is never less than promised, even if a card has ended on the way.
     party.AmountRemaining =
         isTurnedAway ? 0 : std::max(party.AmountRemaining, SendExplorers::unitsFor(citizen, party, cargoes));
     if (isTurnedAway) tell(world, citizen, party, 0, 0);

@@ -3,5 +3,5 @@
 class World;
 struct Citizen;
 
-/// Lets the collectors load, turn round and unload who have arrived since.
+/// Lets collectors load or unload who have arrived since the last call.
 void moveExplorers(World& world, Citizen& citizen);

@@ -14,7 +14,7 @@ namespace {
 
 constexpr auto kTimeUntilNextTry = 10min;
 
-/// False while some of it waits for room.
+/// Returns false while a part of the cargo waits for room.
 bool unload(World& world, TradeShipment& ship)
 {
     City* city = world.city(ship.DestShardID);
@@ -25,7 +25,7 @@ bool unload(World& world, TradeShipment& ship)
         storeLastDockTrade(shard, true, ship.CommodityType, units, ship.DockTarget);
         ship.Amount -= units;
     }
-    ship.SourceShardID = ship.DestShardID;  // it is there
+    ship.SourceShardID = ship.DestShardID;  // marks the ship as arrived
     ship.ArrivalDate += kTimeUntilNextTry;
     return ship.Amount < 1;
 }
@@ -82,7 +82,7 @@ DateTime nextShip(const World& world) { return firstOf(world.ships.ships, &Trade
 
 void landShips(World& world)
 {
-    // A city that wakes up for its cargo sends out ships of its own meanwhile.
+    // A city that awakes for its cargo may send ships of its own meanwhile.
     std::vector<TradeShipment> sailing = std::exchange(world.ships.ships, {});
     std::erase_if(sailing, [&world](TradeShipment& ship) {
         if (ship.ArrivalDate > world.now()) return false;

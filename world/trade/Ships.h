@@ -11,7 +11,7 @@ struct DockDeparture;
 
 // clang-format off
 
-/// Ships between cities and capitals, as everybody sees them on the empire map.
+/// Ships between cities and capitals, which all players see on the empire map.
 RECORD(ShipLists, Record,
     (std::vector<TradeShipment>, ships),
     (int64_t, lastShipmentID))
@@ -22,11 +22,11 @@ struct Ships : ShipLists {
     TradeShipment& sail(int64_t from, int64_t to, EmpireTradeTypes type);
 };
 
-/// A player has loaded a ship at a capital. His city hears of it.
+/// Sends a ship that a player has loaded at a capital. The city's other residents get a report.
 void sailFromCapital(World& world, const Citizen& citizen, ImportExport_ReturnData& reply);
-/// What it carries is the capital's from now on.
+/// Sends a city's ship to its capital, which owns the cargo at once.
 void sailToCapital(World& world, const Shard& city, const DockDeparture& ship);
 
 DateTime nextShip(const World& world);
-/// Whoever has arrived unloads. What finds no room in the wharves waits outside: nothing is lost.
+/// Unloads the ships that have arrived. Cargo without room in the wharves waits outside.
 void landShips(World& world);

@@ -24,28 +24,27 @@ using enum ErrorCodes;
 namespace {
 
 constexpr auto kTimeUntilReturn = 5min;
-constexpr auto kTimeUntilReturnHome = 10min;  // in a suburb: long enough to beat the others before
-constexpr auto kPeace = 1h;                   // once all in a suburb have fallen: time for its legion to march out;
-                                              // in a town: time to build there
-constexpr int kLevelsOfAProvince = 8;         // by which the strongholds' camps grow, the further out they stand
+constexpr auto kTimeUntilReturnHome = 10min;  // in a suburb, where the player needs time for the other camps
+constexpr auto kPeace = 1h;                   // after the last camp of a suburb, or any in a town
+constexpr int kLevelsOfAProvince = 8;         // by which the guards of stone circles grow with each province level
 
-/// Camps grow with the player, so that a legion which keeps up with his rank can beat them.
+/// The level up to which camps grow, so that a legion that keeps up with the player's rank can beat them.
 int strongestCamp(int playerRank) { return 1 + playerRank / 8; }
 
-/// How long a beaten camp stays away from the land of `player`, or from what is nobody's.
+/// Returns how long a beaten camp stays away from the land of `player`; PlayerID::Nobody = common land.
 std::chrono::seconds timeAway(const Shard& shard, PlayerID player)
 {
     if (player != PlayerID::Nobody) return kTimeUntilReturnHome;
     return ShardIdentifier::isResourceShard(shard.ShardID) ? kPeace : kTimeUntilReturn;
 }
 
-/// What a player remembers of a camp.
+/// Returns whether a player's record belongs to this camp.
 bool isOf(const auto& memory, int64_t shardID, const Building& hut)
 {
     return memory.shardID == shardID && memory.buildingID == hut.buildingID;
 }
 
-/// Those whom the attacker has fought there before. Another tribe may have come since, and has a number of its own.
+/// Returns the army that the attacker has fought in this camp before, or nullptr. New occupants have a new army ID.
 const CampArmy* findKnown(const Attack& attack, const Building& hut, int armyMapID)
 {
     return findWhere(attack.attacker.campArmies, [&](const CampArmy& known) {
@@ -60,14 +59,14 @@ int levelOf(const Building& camp)
                                       : toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
 }
 
-/// Both treasures of a sacred space outdo a hut, the great one by far.
+/// Returns the loot of a camp. The treasures of a sacred space bring more than a hut, the greater one most.
 Spoils spoilsOf(const Building& camp)
 {
     if (!isTreasureHut(camp.Type())) return {.level = levelOf(camp)};
     return {.level = levelOf(camp), .kinds = 4, .times = camp.Type() == buildingTypes::BarbTreasure1 ? 2 : 4};
 }
 
-/// Barbarians in a city or on the land around it. Whoever has fought them once meets those whom he left.
+/// Barbarians in a city or on the land around it. They keep their losses from earlier battles against the same player.
 class BarbarianCamp : public Defender {
 public:
     explicit BarbarianCamp(Building hut) : m_hut(hut) { id = hut.buildingID; }
@@ -81,7 +80,7 @@ public:
              DoBattle_ReturnData& reply) override
     {
         Citizen& attacker = attack.attacker;
-        const bool falls = reply.attackerWins || attack.lock->setup.ftueBattle;  // a lesson goes on, whoever has won
+        const bool falls = reply.attackerWins || attack.lock->setup.ftueBattle;  // a lesson counts as won
         describe(falls, report);
         if (falls) {
             forgetCamps(attack.world, attack.shardID, m_hut.buildingID);
@@ -92,7 +91,7 @@ public:
         std::erase_if(attacker.lostAttacks, [&](const LostAttack& lost) {
             return forgottenAt(lost.time) <= now || (!hasFoughtThem && isOf(lost, attack.shardID, m_hut));
         });
-        // Whoever only came to look pays no more next time.
+        // An attack without placed troops was only a look, and doesn't raise the next price.
         if (std::ranges::any_of(report.tacticals, isPlacement, &TacticalSetup::powerType))
             attacker.lostAttacks.push_back(
                 LostAttack{.shardID = attack.shardID, .buildingID = m_hut.buildingID, .time = now});
@@ -121,13 +120,13 @@ protected:
         if (reply.attackerWins) {
             const Spoils spoils = spoilsOf(m_hut);
             takeCoinsAndPrestige(attack, spoils, reply);
-            // Beyond his cities his legion carries it home.
+            // Outside the player's cities the legion carries the goods home.
             City* home = player == PlayerID::Nobody ? attack.world.city(victor.homeShard) : nullptr;
             takeGoods(attack, home ? home->shard : shard, spoils, reply);
             reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
         }
         reply.defeatedBuildingID = m_hut.buildingID;
-        const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // there all come back at once
+        const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // its camps return all at once
         if (!isSacred && shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player)
             attacker.beatenCamps.push_back({.shardID = shard.ShardID,
                                             .x = m_hut.X(),
@@ -141,7 +140,7 @@ protected:
         variables.set_VAR2_NumDestroyedBarbHuts(int16_t(variables.VAR2_NumDestroyedBarbHuts() + 1));
     }
 
-    /// The last one of a suburb has fallen: now nobody comes back for a while.
+    /// After the last camp of a suburb has fallen, all of them stay away for a while.
     static void makePeace(const Attack& attack, const Shard& shard, PlayerID player)
     {
         const auto forum = shard.getBuildingPtr(shard.findForum(player));
@@ -153,7 +152,7 @@ protected:
     Building m_hut;
 };
 
-/// There are no stores to plunder, but it falls silent.
+/// The guards of a stone circle. They have no goods, but their defeat silences the circle.
 class CircleGuards : public BarbarianCamp {
 public:
     using BarbarianCamp::BarbarianCamp;
@@ -175,7 +174,7 @@ protected:
     }
 };
 
-/// The further out, the more of them guard it; most of all the great one.
+/// Returns the army that guards a circle. It is larger in outer provinces, and at the greater circle.
 int armyOfCircle(const Shard& land, const Building& circle)
 {
     using namespace ShardIdentifier;
@@ -187,7 +186,8 @@ int armyOfCircle(const Shard& land, const Building& circle)
     return kFirst + kOfALevel * level;
 }
 
-/// How many lost attacks make the next one dearer. It never gets so dear that the attacker couldn't save up for it.
+/// Returns how many recent defeats raise the price of an attack. The number is limited, so that the attacker can always
+/// save up for one.
 int countDefeats(const Attack& attack, const Legion& legion, const Building& hut)
 {
     const auto defeats = std::ranges::count_if(attack.attacker.lostAttacks, [&](const LostAttack& lost) {
@@ -213,7 +213,7 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
     Shard& shard = attack.world.city(attack.shardID)->shard;
     const auto building = getMapBuildingPtrXY(shard, attack.x, attack.y);
     if (!building || !isOfBarbarians(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    // Two players may stand before the same huts: one fights, the other waits.
+    // Two players may stand before the same camp, but only one can fight at a time.
     if (building->B1_BattleLockedClock() != 0) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
     const int armyID = IsStoneCircle(building->Type()) ? armyOfCircle(shard, *building) : building->B4_ArmyID();
     const auto whole = battle::SBattleMapDefinitions::createShardArmy(armyID);
@@ -243,7 +243,7 @@ void letBarbariansReturn(World& world, Citizen& citizen)
         if (!city) return true;
         if (!isGreatCircleSilent(world, camp.shardID) && settleBarbarians(city->shard, {camp.x, camp.y}, camp.level))
             return true;
-        camp.comesBack = world.now() + kTimeUntilReturn;  // there is no room for them now
+        camp.comesBack = world.now() + kTimeUntilReturn;  // there is no place for the camp yet
         return false;
     });
 }

@@ -25,10 +25,10 @@ using enum ErrorCodes;
 
 namespace {
 
-/// All whom somebody may attack in a city; a new kind needs its line here.
+/// The kinds of defenders in a city. A new kind has to be added here.
 constexpr FindDefender kKinds[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
 
-/// The watch of the city in which he lives goes out once a day.
+/// Adds the watch of the city in which the player lives. It can be used once a day.
 ErrorCodes callWatch(const Attack& attack, Attackers& attackers)
 {
     City* city = attack.world.city(attack.shardID);
@@ -54,7 +54,7 @@ ErrorCodes callLegion(const Attack& attack, Attackers& attackers)
     return attackers.legion->fortHealthPercent <= 0 ? ERROR_CODE_PRE_BATTLE__NO_ATTACKING_CAPTAIN : kAccepted;
 }
 
-/// May he attack what stands there on the city's map?
+/// Returns whether the attackers may attack this tile of the city's map.
 ErrorCodes checkPlace(const Attack& attack, const Attackers& attackers)
 {
     const City* city = attack.world.city(attack.shardID);
@@ -77,7 +77,7 @@ ErrorCodes findInCity(const Attack& attack, const Attackers& attackers, std::uni
     return refusal;
 }
 
-/// Who would fight and against whom; the refusal if he can't.
+/// Finds both sides of an attack, or returns why it isn't possible.
 ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     attackers.research = getAttackerResearchesFromResearchList(attack.attacker.researches);
@@ -93,11 +93,11 @@ ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_
     if (const DateTime now = attack.world.now(); !canDoAnythingAgainstLegion(*attackers.legion, now, defender->legion))
         return canDoAnything(*attackers.legion, now) ? ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK
                                                      : ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
-    if (isWatch) defender->attackIPCost = 0;  // as it costs no denarii
+    if (isWatch) defender->attackIPCost = 0;  // the watch costs nothing
     return kAccepted;
 }
 
-/// Whom the battle has that he has begun, wherever they are by now. False when somebody is gone for good.
+/// Finds both sides of a battle that has begun, wherever they are now. Returns false when one of them no longer exists.
 bool recall(const Attack& attack, Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     const BattleLock& lock = *attack.lock;
@@ -121,7 +121,7 @@ Attack attackOf(World& world, Citizen& citizen, const BattleLock& lock)
     return {world, citizen, lock.shardID, lock.legionID, lock.targetX, lock.targetY, lock.targetType, &lock};
 }
 
-/// Tells whether the enemy has changed since the player looked at him.
+/// Returns a number that tells whether the enemy has changed since the player last looked.
 int32_t checksumOf(const Bytes& army)
 {
     uint32_t sum = 17;
@@ -147,7 +147,7 @@ void describe(const Attack& attack, const Attackers& attackers, const Defender& 
     reply.enemyType = toInt(defender.type);
     reply.defeatCount = defender.defeatCount;
     reply.attackIPCost = defender.attackIPCost;
-    // With whom he fights, as they are: a defence of which he hasn't heard may have cost him men.
+    // The client may not know yet of losses by another player's attack.
     reply.legion = *attackers.legion;
     reply.attackTroopResearch = attackers.research;
     reply.ftueBattle = isLesson(attack.attacker);
@@ -159,7 +159,7 @@ template <class Request> Attack attackOf(World& world, Citizen& citizen, const R
             request.targetX, request.targetY, request.targetType};
 }
 
-/// Denarii. The watch fights for nothing.
+/// Returns the price in denarii. The watch is free.
 int costOf(const BattleLock& lock, const std::vector<TroopTypes>& placed)
 {
     if (lock.legionID == kCityWatchLegionID) return 0;
@@ -177,13 +177,20 @@ std::vector<TroopTypes> placedTroops(const BattleLock& lock, const std::vector<T
     return placed;
 }
 
-/// Whom he may place: whoever can't pay for them all doesn't begin.
+/// Returns the troops that can be placed. A player has to be able to pay for all of them.
 std::vector<TroopTypes> allTroops(const BattleLock& lock)
 {
     std::vector<TroopTypes> all;
     for (const Cohort_FormationSetup& cohort : lock.setup.formations)
         if (cohort.currentOccupancy > 0) all.push_back(cohort.troopType);
     return all;
+}
+
+/// Taken at the lock, so that nobody spends it meanwhile; what the battle doesn't cost comes back. A lesson takes what
+/// is there at its end.
+int coinsSetAside(const BattleLock& lock)
+{
+    return lock.setup.ftueBattle || lock.setup.formations.empty() ? 0 : costOf(lock, allTroops(lock));
 }
 
 /// All that the battle will be judged by.
@@ -212,7 +219,7 @@ BattleLock takeAlong(const Attack& attack, const Attackers& attackers, const Def
     setup.hasLegate = !attackers.watch;
     setup.attackersResearch = attackers.research;
     setup.ftueBattle = isLesson(attacker);
-    setup.countdownTicks = 0;  // what was placed in it stands there from the first tick on
+    setup.countdownTicks = 0;  // troops placed in the countdown are there from the first tick
     battle::takeWorldSettings(setup, attack.world.settings());
     return lock;
 }
@@ -225,7 +232,7 @@ std::vector<ReportTroopData> countTroops(const std::vector<battle::BattleResults
     return troops;
 }
 
-/// What the player will read about it, with all that it takes to see it once more.
+/// Returns the battle's report, with all that is needed to replay it.
 Report_Battle describeBattle(const battle::BattleSetup& setup, const battle::SBattles& battle)
 {
     Report_Battle report{.attackerDefs = setup.formations,
@@ -249,12 +256,12 @@ Report_Battle describeBattle(const battle::BattleSetup& setup, const battle::SBa
 
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply)
 {
-    if (citizen.battleLock) endUnfoughtBattle(world, citizen);  // he has broken it off
+    if (citizen.battleLock) endUnfoughtBattle(world, citizen);  // the player has left the battle
     const Attack attack = attackOf(world, citizen, request);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
-    attackGoesOn(world, *attackers.legion);
+    extendAttackersTurn(world, *attackers.legion);
     describe(attack, attackers, *defender, reply);
     reply.checksum = checksumOf(defender->army);
     return kAccepted;
@@ -272,11 +279,12 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     if (citizen.coinBase < costOf(lock, allTroops(lock))) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
     if (citizen.imperialPoints() < lock.points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
 
-    attackGoesOn(world, *attackers.legion);
+    extendAttackersTurn(world, *attackers.legion);
     defender->begin(attack);
     const DateTime until = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
     defender->hold(attack, attackers, until);
     if (!lock.setup.ftueBattle) lock.ends = until;
+    citizen.coinBase -= coinsSetAside(lock);
     if (attackers.watch) {
         auto slot = *world.city(request.thisShardID)->shard.getUserShardResources(citizen.userID);
         slot.set_SR5_LastCityWatchUsage(world.city(request.thisShardID)->shard.gameTick());
@@ -311,7 +319,7 @@ static void tellOfPrizes(Report_Battle& report, const DoBattle_ReturnData& reply
     report.randomRewardFullAmounts = reply.randomRewardFullAmounts;
 }
 
-/// The legion bears its losses; those of the defenders are the answer.
+/// Applies the losses to the attacking legion. Returns the defending army after the battle.
 static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::BattleSetup& setup,
                                  const battle::SBattles& battle, const Attackers& attackers)
 {
@@ -360,7 +368,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     if (!battle) return ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
     reply.attackerWins = battle->gameOver() == 1;
 
-    // Placements and fallen defenders earned him some more points, which end with the battle.
+    // Points gained during the battle pay for its tactical powers, but can't be kept.
     int tacticalPoints = -battle->bonusTacticalPoints();
     for (const TacticalSetup& input : *setup.tacticals) tacticalPoints += getTacticalPowerCost(input.powerType);
     if (tacticalPoints > citizen.tacticalPoints()) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_TACTICAL_POINTS;
@@ -369,7 +377,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     report.shardID = lock->shardID;
     report.mapX = lock->targetX;
     report.mapY = lock->targetY;
-    // He was asked at the lock whether he can pay. If something is missing by now, he pays what he has.
+    citizen.coinBase += coinsSetAside(*lock);
     report.DenariiBattleCost =
         int(std::min<double>(citizen.coinBase, costOf(*lock, placedTroops(*lock, *setup.tacticals))));
     if (lock->points > 0) report.IPBattleCost = lock->points;
@@ -383,9 +391,9 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     citizen.spendImperialPoints(lock->points);
     citizen.spendTacticalPoints(std::max(0, tacticalPoints));
     const ShardArmy_Army survivors = takeLosses(world, citizen, setup, *battle, attackers);
-    if (defender->ownerID == 0)  // barbarians: another player's men are in no ranking
+    if (defender->ownerID == 0)  // only barbarians count in the ranking
         noteFallen(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
-    attackGoesOn(world, *attackers.legion);
+    extendAttackersTurn(world, *attackers.legion);
     defender->hold(attack, attackers, {});
     defender->end(attack, attackers, survivors, report, reply);
     tellOfPrizes(report, reply);
@@ -418,8 +426,9 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
                            .attackerID = lock.number,
                            .defendedID = lock.defenderID};
     DoBattle_ReturnData reply;
-    const bool beginsAnew = lock.setup.ftueBattle && lock.ends > world.now();  // a lesson
+    const bool beginsAnew = lock.setup.ftueBattle && lock.ends > world.now();  // the guide repeats the lesson
     if (!beginsAnew && doBattle(world, citizen, request, reply) == kAccepted) return;
+    citizen.coinBase += coinsSetAside(lock);
     citizen.battleLock.reset();
     const Attack attack = attackOf(world, citizen, lock);
     Attackers attackers;
@@ -427,7 +436,7 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     if (recall(attack, attackers, defender)) defender->hold(attack, attackers, {});
 }
 
-/// Everybody who has begun a battle that ends by itself.
+/// Returns the players whose battle ends at a set time.
 static std::vector<Citizen*> fighters(World& world)
 {
     return world.citizens.findAll([](const Citizen& citizen) { return nextLockEnd(citizen) != DateTime::maximum(); });

@@ -4,30 +4,32 @@
 #include "model/rules/ErrorCodes.h"
 #include "world/World.h"
 
-// A player attacks somebody on a city's map, or another's legion before a place of the empire. He looks at the enemy
-// first, then locks him, and fights on his own machine; the server fights the same battle again from his inputs and
-// decides.
+// Battles on a city's map, or between legions before a place of the empire map. The player first looks at the enemy
+// (preBattle), then locks it (lockBattle), and fights in the client. The server repeats the battle from the player's
+// inputs, and its own result counts (doBattle).
 
-/// Beaten barbarians come back after a while, and stronger, to where they were: there is always somebody to fight.
+/// Lets beaten barbarians return to their old place after a while, stronger than before.
 void letBarbariansReturn(World& world, Citizen& citizen);
-/// Others have moved into this camp, or into all of a place: nobody meets there any more whom he has left.
+/// Forgets the armies that players have met in a camp, or in all of a place (`buildingID` 0), as new barbarians live
+/// there.
 void forgetCamps(World& world, int64_t shardID, int32_t buildingID = 0);
 
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply);
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply);
-/// A player's own battle is judged beside the rules: until then NO_RESPONSE, and he is asked for it again.
+/// AtOnce fights the battle in this thread. BesideTheRules uses another one: the call is answered with NO_RESPONSE
+/// until the battle is fought, and has to be repeated.
 enum class Judged { AtOnce, BesideTheRules };
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply,
                     Judged judged = Judged::AtOnce);
 
-/// The player's legion has begun a battle that isn't over, or somebody else's battle holds it.
+/// Returns whether the legion has begun a battle that isn't over, or is locked by another player's one.
 bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now);
 
-/// Who locks somebody and doesn't fight has lost, without a man.
+/// A battle that is locked, but not fought in time, is lost without casualties.
 DateTime nextLockEnd(const Citizen& citizen);
 void endUnfoughtBattle(World& world, Citizen& citizen);
 
-/// The world has stood still, and nobody could fight: those who had begun get as much time as they had.
+/// Extends the locks by an absence of the server, as the players couldn't fight.
 void delayBattles(World& world, int64_t seconds);
-/// Afterwards: whom battles hold is still held, though the maps have counted on.
+/// Locks the fighters again after an absence, as the clocks on the maps have run on.
 void holdFightersAgain(World& world);

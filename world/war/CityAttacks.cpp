@@ -27,9 +27,9 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr PlayerID kEnemy{-2};    // in a place where he has no forum
+constexpr PlayerID kEnemy{-2};    // owner of legions in a city where their player has no forum
 constexpr auto kPeace = 1h;       // after an attack
-constexpr int kPartOfAStore = 2;  // half of it is carried off
+constexpr int kPartOfAStore = 2;  // half of it can be taken
 constexpr int kNumBrackets = 6;
 
 ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUserShardResources(citizen.userID); }
@@ -42,7 +42,7 @@ DateTime safeUntil(const Citizen& citizen, int64_t cityShardID)
     return until;
 }
 
-/// Which of his cities it is; -1 = none.
+/// Returns the player's slot that has this city; -1 = none.
 int slotOfCity(const Citizen& citizen, int64_t cityShardID)
 {
     const auto entry = std::ranges::find(citizen.cityData, cityShardID, &PlayerCityData::thisShardID);
@@ -115,7 +115,7 @@ bool hasPrize(const PreAttackInfo& target, int glory, CityAttackPrizeTypes prize
            (*target.hasCommodity)[size_t(toInt(goods))] == 1;
 }
 
-/// His part of what the city has, by his rank among those whom the attacker could choose.
+/// Returns the target's share of the city's glory, by rank among the residents who can be attacked.
 int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citizen& target)
 {
     int64_t ranks = 0;
@@ -124,7 +124,7 @@ int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citi
     return place && ranks > 0 ? int(int64_t{place->glory} * target.rank / ranks) : 0;
 }
 
-/// `noRoom`: how much of it the attacker couldn't keep.
+/// `noRoom` is the part for which the attacker had no room.
 void tellBoth(World& world, Citizen& attacker, Citizen& target, int64_t shardID, ReportTypes gained, ReportTypes lost,
               int data1, int data2 = 0, int noRoom = 0)
 {
@@ -143,7 +143,7 @@ void tellBoth(World& world, Citizen& attacker, Citizen& target, int64_t shardID,
     tell(target, attacker, lost);
 }
 
-/// To the attacker's house; to his city where he has none.
+/// Gives glory to the attacker's house, or to the attacker's city if there is no house.
 void takeGlory(World& world, City& city, Citizen& attacker, const Legion& legion, Citizen& target, int percent,
                Report_Battle& report, DoBattle_ReturnData& reply)
 {
@@ -166,7 +166,7 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
         getCityAttackImperialPoints(getResearchLevel(attacker.researches, Researches::CityAttack_ImperialPointRaid));
     const double wanted = std::floor(target.imperialPoints() * share / 100 * percent / 100);
     const double room = std::max(0.0, std::floor(attacker.imperialPointsCap - attacker.imperialPointsBase));
-    const double taken = std::min(wanted, room);  // the rest stays where it is
+    const double taken = std::min(wanted, room);  // the rest stays with the target
     target.spendImperialPoints(taken);
     target.haveOthersTaken |= taken > 0;
     attacker.imperialPointsBase += taken;
@@ -176,7 +176,7 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
              ReportTypes::CityAttack_ImperialPoints_Stolen, int(taken), 0, int(wanted - taken));
 }
 
-/// They go to the legion's home; what finds no room there is lost.
+/// Brings the goods to the legion's home. What has no room there is lost.
 void takeGoods(World& world, City& city, Citizen& attacker, const Legion& legion, Citizen& target, int percent,
                Report_Battle& report, DoBattle_ReturnData& reply)
 {
@@ -199,7 +199,7 @@ void takeGoods(World& world, City& city, Citizen& attacker, const Legion& legion
              ReportTypes::CityAttack_PillageCommodities_Stolen, toInt(goods), int(taken), int(taken - stored));
 }
 
-/// One of the kind that he wanted, by chance; it waits in the vault of the legion's home.
+/// Moves a random house of the chosen kind into the vault of the legion's home.
 void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion, Citizen& target,
                Report_Battle& report, DoBattle_ReturnData& reply)
 {
@@ -222,7 +222,7 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
              ReportTypes::CityAttack_Captured_BuildingLost, toInt(type));
 }
 
-/// The loser leaves the city, and the suburb from which the legion comes takes his place.
+/// Gives the target's place to the attacker, who leaves the legion's home for it.
 void takePlace(World& world, City& city, Citizen& attacker, Legion& legion, Citizen& target, Report_Battle& report,
                DoBattle_ReturnData& reply)
 {
@@ -258,8 +258,8 @@ void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citi
     target.raidedUntil = world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
 }
 
-/// Otherwise who was beaten once could never be attacked again.
-void standUpAgain(World& world, Citizen& target, const Shard& city)
+/// Heals the legate of the target's forum. Without one it couldn't be attacked again.
+void healLegate(World& world, Citizen& target, const Shard& city)
 {
     CityDefenseSetups_Forts* fort =
         battle::findFort(target, city.ShardID, city.findForum(city.findPlayer(target.userID)));
@@ -344,7 +344,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     return kAccepted;
 }
 
-// ---- While it lasts
+// ---- During the attack
 
 static std::optional<ShardResources> slotUnderAttack(const Shard& city, const Legion& attacker)
 {
@@ -371,7 +371,7 @@ bool isCityAttackOver(const Shard& city, const Legion& attacker)
     return slot && slot->SR5_Under_Attack_Timeout() <= city.gameTick();
 }
 
-void attackGoesOn(World& world, const Legion& attacker)
+void extendAttackersTurn(World& world, const Legion& attacker)
 {
     City* city = attacker.cityPlayerTarget > 0 ? world.city(attacker.currentShard) : nullptr;
     auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt;
@@ -381,12 +381,12 @@ void attackGoesOn(World& world, const Legion& attacker)
             city->shard.gameTick() + world.settings().CityAttackMaxNoAttackDurationInMinutes * kMinute);
 }
 
-void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
-                              Report_Battle& report, DoBattle_ReturnData& reply)
+void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
+                           Report_Battle& report, DoBattle_ReturnData& reply)
 {
     City* city = world.city(report.shardID);
     if (!city) return;
-    if (legion.cityPlayerTarget <= 0) {  // the city has struck its attacker
+    if (legion.cityPlayerTarget <= 0) {  // the city has attacked the legion
         if (Legion* beaten = reply.targetLegion ? findLegion(owner, reply.targetLegion->legionID) : nullptr;
             beaten && reply.attackerWins && beaten->cityPlayerTarget > 0)
             endCityAttack(world, owner, *beaten);
@@ -398,7 +398,7 @@ void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, C
     if (reply.attackerWins && !isForum) return;
     if (reply.attackerWins) takePrize(world, *city, attacker, legion, owner, report, reply);
     endCityAttack(world, attacker, legion);
-    reply.kickFromShard = !reply.userShardEntries;  // who has taken the place lives there now
+    reply.kickFromShard = !reply.userShardEntries;  // a player who has taken the place stays
 }
 
 void endCityAttack(World& world, Citizen& attacker, Legion& legion)
@@ -407,13 +407,13 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
                   [&](const CityAttackUnderWay& attack) { return attack.legionID == legion.legionID; });
     if (legion.cityPlayerTarget <= 0) return;
     City* city = world.city(legion.currentShard);
-    if (auto slot = city ? slotUnderAttack(city->shard, legion) : std::nullopt) {  // he may have left the city
+    if (auto slot = city ? slotUnderAttack(city->shard, legion) : std::nullopt) {  // the target may have left the city
         slot->set_SR5_Under_Attack_Timeout(0);
         slot->set_SR5_Under_Attack_Attackable_Timeout(0);
         slot->set_SR5_Under_Attack_Cooldown(city->shard.gameTick() + kPeace / 1ms);
         if (Citizen* target = world.citizens.find(slot->SR8_UserID())) {
             target->safeUntil = world.now() + kPeace;
-            standUpAgain(world, *target, city->shard);
+            healLegate(world, *target, city->shard);
         }
     }
     leadOut(world, legion);
@@ -424,7 +424,7 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
 
 DateTime nextCityAttackEnd(const Citizen& citizen) { return firstOf(citizen.cityAttacks, &CityAttackUnderWay::ends); }
 
-/// What has begun is fought first: his own battle, or one against him.
+/// Returns whether the legion is in a battle, its own or one against it, which has to end first.
 static bool isFighting(const Citizen& citizen, const Legion& legion, DateTime now)
 {
     const auto& lock = citizen.battleLock;
@@ -455,7 +455,7 @@ void delayCityAttacks(World& world, int64_t seconds)
     for (Citizen* attacker :
          world.citizens.findAll([](const Citizen& citizen) { return !citizen.cityAttacks.empty(); }))
         for (CityAttackUnderWay& attack : attacker->cityAttacks)
-            attack.ends += seconds * 1s;  // the attacked city has clocks of its own
+            attack.ends += seconds * 1s;  // the attacked city postpones its own deadlines
 }
 
 void delayPeace(World& world, int64_t seconds)

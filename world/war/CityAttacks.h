@@ -5,28 +5,31 @@
 #include "model/rules/ErrorCodes.h"
 #include "world/World.h"
 
-// Who attacks another player's suburb has an hour for it. What bars his way is fought first; with the forum falls the
-// prize that he has chosen. As long as he acts he strikes first, and when he hesitates the city may strike him.
+// Attacks on another player's suburb. The attacker has an hour to fight what bars the way, and then the forum, whose
+// defeat brings the chosen prize. As long as the attacker stays active, the city can't attack the legion; after a pause
+// it can.
 
 ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityParams& request,
                          PreAttackCity_ReturnData& reply);
 ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& request, AttackCity_ReturnData& reply);
 
-/// Whose turn it is: may this legion attack now, what belongs to the city or another legion?
+/// Returns whether `attacker` can't attack now because it is the other side's turn. `target` is the attacked legion,
+/// nullptr for a building.
 bool isProtectedInCityAttack(const Shard& city, const Legion& attacker, const Legion* target);
-/// Its hour is over, and the last battle is still being fought: nobody begins another one.
+/// Returns whether the attack's time is over while its last battle is still fought. No other battle can begin then.
 bool isCityAttackOver(const Shard& city, const Legion& attacker);
-/// He acts: for some minutes it stays his turn. Once that is over, it doesn't come back.
-void attackGoesOn(World& world, const Legion& attacker);
-/// `buildingID` 0: against a legion. The forum brings the prize; a defeat ends the attack.
-void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
-                              Report_Battle& report, DoBattle_ReturnData& reply);
-/// Out of the city, as its enemy. Nothing happens to a legion that attacks none.
+/// Extends the attacker's turn by some minutes. A turn that has ended doesn't come back.
+void extendAttackersTurn(World& world, const Legion& attacker);
+/// Called after a battle of a city attack. A victory over the forum brings the prize, a defeat ends the attack.
+/// `buildingID` is 0 for a battle between legions.
+void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
+                           Report_Battle& report, DoBattle_ReturnData& reply);
+/// Ends the legion's attack and leads it out of the city, as an enemy. Does nothing for a legion without an attack.
 void endCityAttack(World& world, Citizen& attacker, Legion& legion);
 
 DateTime nextCityAttackEnd(const Citizen& citizen);
 void endCityAttacks(World& world, Citizen& citizen);
-/// The world has stood still: they go on as long as they would have.
+/// Extends attacks by an absence of the server.
 void delayCityAttacks(World& world, int64_t seconds);
-/// Whoever has peace keeps as much of it.
+/// Extends players' protection from attacks likewise.
 void delayPeace(World& world, int64_t seconds);

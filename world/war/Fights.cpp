@@ -6,7 +6,7 @@ using namespace std::chrono_literals;
 
 std::unique_ptr<battle::SBattles> fight(const battle::BattleSetup& setup)
 {
-    constexpr int kTicksBeyondTheEnd = 60 * 60;  // no battle lasts longer than its time and this
+    constexpr int kTicksBeyondTheEnd = 60 * 60;  // the longest time for an end after the battle's own time
     auto battle = battle::setUpBattle(setup).battle;
     const int mostTicks = setup.battleTicks + kTicksBeyondTheEnd;
     for (int tick = 0; battle && tick < mostTicks && !battle->gameOver(); ++tick) battle->update();
@@ -24,7 +24,7 @@ std::optional<Fights::Battle> Fights::take(int64_t userID, const battle::BattleS
         if (ended.setup == setup) return ended.end.get();
     }
     const size_t mostAtOnce = std::max(1u, std::thread::hardware_concurrency());
-    if (m_fights.size() >= mostAtOnce)  // some may be over whose players have hung up
+    if (m_fights.size() >= mostAtOnce)  // removes battles whose players have disconnected
         std::erase_if(m_fights, [](const auto& entry) { return entry.second.isOver(); });
     if (m_fights.size() < mostAtOnce)
         m_fights[userID] = {setup, std::async(std::launch::async, [setup] { return fight(setup); })};

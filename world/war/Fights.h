@@ -6,16 +6,15 @@
 #include <map>
 #include <memory>
 
-/// The same battle as on the player's machine, up to its end; none when it can't be one.
+/// Fights a client's battle again, up to its end. Returns nullptr for an invalid setup.
 std::unique_ptr<battle::SBattles> fight(const battle::BattleSetup& setup);
 
-/// Fights battles beside the rules: a long one takes some hundred milliseconds, in which nobody else would be served.
+/// Fights battles in threads of their own, as a long one takes some hundred milliseconds.
 class Fights {
 public:
     using Battle = std::unique_ptr<battle::SBattles>;
 
-    /// Hands over a player's battle once it has been fought. Until then there is none, and it has to be asked for
-    /// again.
+    /// Returns a player's battle once it has been fought. Until then it returns nothing and has to be called again.
     std::optional<Battle> take(int64_t userID, const battle::BattleSetup& setup);
 
 private:

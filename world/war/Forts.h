@@ -5,14 +5,14 @@
 class City;
 class World;
 
-// A player's forts belong to him; the maps show how whole they are.
+// Players' forts. They are stored with their owners; the maps only show their condition.
 
-/// When the next repair of his ends.
+/// When the next repair ends.
 DateTime nextRepairEnd(const Citizen& citizen);
 void endRepairs(World& world, Citizen& citizen);
 
-/// His plans in a city; who has none yet gets the first one.
+/// Returns the player's forts in a city, and plans missing ones.
 std::vector<CityDefenseSetups_Forts> fortsIn(Citizen& citizen, const City& city);
 
-/// After a battle or a repair.
+/// Updates the forts' condition on a city's map, after a battle or a repair.
 void showForts(World& world, const Citizen& citizen, int64_t cityShardID);

@@ -7,8 +7,8 @@ using enum ErrorCodes;
 
 namespace {
 
-/// The barbarians beside a newcomer's forum. They are gone after the battle, whoever has won: they would hold his
-/// legion fast.
+/// The barbarians beside a newcomer's forum. They disappear after the battle in any case, as they would block the
+/// legion.
 class GuidesBand : public Defender {
 public:
     explicit GuidesBand(int marker)
@@ -16,13 +16,13 @@ public:
         type = BattleCostTypes::BarbArmy;
         id = entityID = marker;
     }
-    void hold(const Attack&, const Attackers&, DateTime) override {}  // nobody else can come there
+    void hold(const Attack&, const Attackers&, DateTime) override {}  // no other player can attack them
 
     void end(const Attack& attack, const Attackers&, const ShardArmy_Army&, Report_Battle& report,
              DoBattle_ReturnData& reply) override
     {
         Shard& shard = attack.world.city(attack.shardID)->shard;
-        const bool isWon = reply.attackerWins || attack.lock->setup.ftueBattle;  // a lesson is none that could be lost
+        const bool isWon = reply.attackerWins || attack.lock->setup.ftueBattle;  // a lesson counts as won
         report.reportType =
             isWon ? ReportTypes::Battle_Win_Attack_Vs_Barbarian : ReportTypes::Battle_Lose_Attack_Vs_Barbarian;
         reply.defeatedEntityID = entityID;

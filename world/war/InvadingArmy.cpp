@@ -41,7 +41,7 @@ public:
                                      : Battle_Lose_Attack_Vs_Empire_Invasion;
         if (reply.attackerWins)
             takeSpoils(attack, *attackers.legion, std::max(1, invasion ? invasion->Strength : 1), reply);
-        if (!invasion) return;  // some go home before they are beaten
+        if (!invasion) return;  // an army may leave before it is beaten
         report.barbLevel = invasion->Strength;
         const int beaten =
             reply.attackerWins ? countArmiesBeatenByVictory(invasion->StartingNumberArmies, invasion->NumberArmies) : 0;
@@ -58,7 +58,7 @@ private:
             takeGoods(attack, home->shard, {.level = strength, .isArmy = true}, reply);
     }
 
-    /// Who drives the last of them off earns it for his house, or else for his city.
+    /// Gives the glory for the last of the armies to the victor's house, or to the victor's city if there is no house.
     static void rewardGlory(World& world, const Citizen& victor, int amount, Report_Battle& report,
                             DoBattle_ReturnData& reply)
     {

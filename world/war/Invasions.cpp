@@ -19,13 +19,13 @@ namespace {
 
 constexpr auto kWeek = 7 * 24h;
 
-// In the homeland they come as weak as those who live there.
+// In the homeland armies are as weak as its residents.
 constexpr int kArmiesInHomeland = 8;
 int strengthInHomeland(int rank) { return 2 + rank / 10; }
 
 bool isDominated(const Place& stronghold) { return toInt(stronghold.state) >= toInt(strongholdState::dominated); }
 
-/// Places in one of the provinces that belong to a city.
+/// Returns the places in these provinces that belong to a city.
 std::vector<int64_t> listTargets(const World& world, std::span<const int> provinces)
 {
     std::vector<int64_t> targets;
@@ -46,7 +46,7 @@ int highestRankIn(const World& world, int64_t cityShardID)
     return rank;
 }
 
-/// How many come, and how strong they are: as from a stronghold of that land.
+/// Sets the number of armies and their strength, as for a stronghold of the same province.
 void arm(const World& world, ClientInvasionData& army)
 {
     const int level = world.map.getProvinceLevel(getXYID(army.DestShard));
@@ -65,7 +65,7 @@ void arm(const World& world, ClientInvasionData& army)
     army.StartingNumberArmies = army.NumberArmies;
 }
 
-/// Who raids a province: those whom its border knows.
+/// Returns the people that raids a province: the one from behind its border.
 EmpireEnemyTypes peopleOf(const MapDefinition& map, int province)
 {
     for (const InvasionMarkerData& marker : map.invasionMarkers)
@@ -88,14 +88,14 @@ void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, 
                                                  : EmpireEnemyTypes(marker);
     arm(world, army);
     if (const City* land = stronghold > 0 ? world.city(stronghold) : nullptr) {
-        constexpr int kCircles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // each that has fallen silent calls nobody
+        constexpr int kCircles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // silent ones send no armies
         const int burning = kCircles - GetNumStoneCirclesInactive(land->shard);
         army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * burning / kCircles);
     }
     world.places.invasions.push_back(army);
 }
 
-/// What it does next, and when: a battle comes first.
+/// Returns the time of the next step. A battle delays it.
 DateTime nextStep(const ClientInvasionData& army)
 {
     int64_t seconds = 0;
@@ -113,7 +113,7 @@ ReportTypes reportOfLoss(int64_t place, bool isRaid)
     return isRaid ? Raid_Reclaimed_Village : Invasion_Reclaimed_Village;
 }
 
-/// There is still time to send a legion.
+/// Reports the arrival while there is still time to send a legion.
 void tellOfArrival(World& world, int64_t place)
 {
     const ReportTypes news =
@@ -122,7 +122,7 @@ void tellOfArrival(World& world, int64_t place)
         tellPerson(world, *world.citizens.find(userID), place, news, place, {});
 }
 
-/// While nobody runs the world, no person can come to a place's help.
+/// Players can't defend a place while the server doesn't run.
 bool canDefend(World& world, int64_t cityShardID)
 {
     return world.now() > world.clock.calendar.runsSince || listPersonsIn(world, cityShardID).empty();
@@ -133,14 +133,14 @@ void tellThatItStood(World& world, const Place& place, int lost, const std::vect
     Report facts;
     facts.reportData1 = place.captureIPs + lost;
     facts.reportData2 = lost;
-    facts.mapY = 0;  // nobody has lost any by attacking
+    facts.mapY = 0;  // no attacker has lost points
     for (const int64_t userID : listPersonsIn(world, place.ownerShardID))
         if (std::ranges::find(informed, userID) == informed.end())
             tellPerson(world, *world.citizens.find(userID), place.ownerShardID,
                        reportOfClaim(place.shardID, false, false), place.shardID, facts);
 }
 
-/// Whoever guards the place keeps it.
+/// Takes points from a place that no legion guards, and the place itself with the last one.
 void attackPlace(World& world, const ClientInvasionData& army)
 {
     Place& place = world.places.at(army.DestShard);
@@ -155,12 +155,12 @@ void attackPlace(World& world, const ClientInvasionData& army)
              place.shardID);
     place.captureIPs = 0;
     place.ownerShardID = -1;
-    ownerHasChanged(world, place.shardID);
+    applyOwnerChange(world, place.shardID);
 }
 
 }
 
-/// Who has been beaten or has gone home, with whoever fought them.
+/// Removes armies that were beaten or have gone home, with the records of their opponents.
 static void removeGone(World& world)
 {
     std::vector<ClientInvasionData>& armies = world.places.invasions;
@@ -189,7 +189,7 @@ void moveInvasions(World& world)
     removeGone(world);
 }
 
-/// The last of them have been beaten: the glory is the victor's alone, but everybody has fought for the same place.
+/// Reports the victory to all players who have fought the armies. Only the victor gets the glory.
 static void tellOfVictory(World& world, const Citizen& victor, const ClientInvasionData& army)
 {
     Report facts;
@@ -199,7 +199,7 @@ static void tellOfVictory(World& world, const Citizen& victor, const ClientInvas
     facts.otherUserID = victor.userID;
     facts.otherUsername = victor.userName;
     facts.reportData2 = army.StartingNumberArmies;
-    std::vector<int64_t> informed{victor.userID};  // he has the report of his battle
+    std::vector<int64_t> informed{victor.userID};  // has the report of the last battle
     for (const InvasionFighter& fighter : world.barbarians.fighters) {
         Citizen* reader = fighter.invasionID == army.InvasionID ? world.citizens.find(fighter.userID) : nullptr;
         if (!reader || !isPerson(*reader) || reader->userID == victor.userID) continue;
@@ -252,7 +252,7 @@ void sendRaids(World& world)
         const int province = world.map.getProvinceID(getXYID(place.shardID));
         std::vector<int64_t> targets = listTargets(world, std::span(&province, 1));
         std::erase(targets, place.shardID);
-        if (targets.empty()) continue;  // there is nothing to be had: they stay
+        if (targets.empty()) continue;  // there is nothing to attack
         const int64_t target = targets[size_t(world.barbarians.lastArmy) % targets.size()];
         sendArmy(world, place.shardID, kNoInvasionMarker, target, STRONGHOLD_2_InvasionMoveDuration);
     }
@@ -275,7 +275,7 @@ void planNextRaid(World& world, Place& stronghold, strongholdState before)
 {
     DateTime& next = stronghold.strongholdNextInvasion;
     const bool isHalved = isDominated(stronghold) && before != strongholdState::dominated;
-    if (next <= world.now()) next = world.now() + kWeek;  // they kept quiet
+    if (next <= world.now()) next = world.now() + kWeek;  // no raid was planned meanwhile
     else if (isHalved) next += next - world.now();
     showNextRaid(world, stronghold);
 }
@@ -291,7 +291,7 @@ void showNextRaid(World& world, const Place& stronghold)
 
 // ---- Peoples from beyond the border
 
-/// Every second week it is one that reaches a province where a person lives.
+/// Returns the people that attacks this week. In every second week it is one that can reach a player's province.
 static int choosePeople(World& world)
 {
     const auto& markers = world.map.invasionMarkers;
@@ -311,7 +311,7 @@ static int choosePeople(World& world)
                                           : markers[size_t(week) % markers.size()].invasionMarker;
 }
 
-void wakePeople(World& world)
+void announcePeople(World& world)
 {
     BarbarianPlans& plans = world.barbarians;
     ++plans.weeks;

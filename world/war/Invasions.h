@@ -10,47 +10,48 @@ struct Citizen;
 struct ClientInvasionData;
 struct Place;
 
-// Barbarians on the empire map. Strongholds raid the land around them; from markers beyond the border whole peoples
-// come in waves. Their armies stand in `Places::invasions`.
+// Barbarians on the empire map. Strongholds raid the land around them; peoples from beyond the border attack in waves.
+// Their armies are in `Places::invasions`.
 
 // clang-format off
 
-/// Who has fought an invasion, and how many of its armies he has beaten.
+/// How many armies of an invasion a player has beaten.
 RECORD(InvasionFighter, Record, (int32_t, invasionID), (int64_t, userID), (int32_t, armies))
 
-/// What they are up to.
+/// The state of the barbarians' attacks.
 RECORD(BarbarianPlans, Record,
-    (int32_t, lastArmy),                         // its number
-    (int32_t, weeks),                            // Mondays that the world has seen
-    (int32_t, marker, -1),                       // whose people are on the move; -1 = nobody's
-    (int32_t, wave, -1),                         // that has come last, from 0
+    (int32_t, lastArmy),    // the number of the latest one
+    (int32_t, weeks),       // Mondays since the world's start
+    (int32_t, marker, -1),  // of the attacking people; -1 = none
+    (int32_t, wave, -1),    // the latest one, from 0; -1 = none yet
     (DateTime, nextWave, DateTime::maximum()),
     (std::vector<InvasionFighter>, fighters))
 
 // clang-format on
 
-constexpr int32_t kNoInvasionMarker = 255;  // a raid of a stronghold
+constexpr int32_t kNoInvasionMarker = 255;  // for a raid of a stronghold
 constexpr int kWavesOfAPeople = 4;
 constexpr int kSecondsBetweenWaves = 42 * 3600;
 
-/// When the next army sets out, arrives, attacks or goes home.
+/// When an army next arrives, attacks or goes home.
 DateTime nextInvasionStep(const World& world);
 void moveInvasions(World& world);
 
 /// When the next stronghold sends out an army.
 DateTime nextRaid(const World& world);
 void sendRaids(World& world);
-/// Those that have no time for it yet get one, spread over a week.
+/// Plans raids for strongholds without one, spread over a week.
 void planRaids(World& world);
-/// The stronghold has been weakened, or has got its strength back.
+/// Plans the next raid anew after the stronghold has lost strength or regained it.
 void planNextRaid(World& world, Place& stronghold, strongholdState before);
-/// Its great circle tells whoever comes there when they set out.
+/// Shows the time of the next raid at the stronghold's greater circle.
 void showNextRaid(World& world, const Place& stronghold);
 
-/// On Mondays another people gets ready. Its first wave comes a day later, and everybody sees it coming.
-void wakePeople(World& world);
+/// Chooses the next people to attack, on Mondays. Its first wave follows within a day, and the map announces it.
+void announcePeople(World& world);
 DateTime nextWave(const World& world);
 void sendWave(World& world);
 
-/// Fewer of them are left. None: they are gone, and whoever had a share in that or was threatened hears of it.
+/// Removes beaten armies from an invasion. With the last one it ends, and its opponents and the place's owners get a
+/// report.
 void weakenInvasion(World& world, const Citizen& victor, int32_t invasionID, int armies);

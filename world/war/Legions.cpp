@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int kLegionsOfOne = 100;  // ids that each player has for his legions
+constexpr int kLegionsOfOne = 100;  // IDs that each player has for legions
 constexpr int kNumLegionNames = 10;
 constexpr int kMostCohorts = 15;
 constexpr int kMarkerHPs = 100;
@@ -130,7 +130,7 @@ void leadOut(World& world, Legion& legion)
     legion.cancelled = false;
 }
 
-/// It has waited for barracks since it lost its city.
+/// Places a legion without a marker before its barracks.
 static void moveIn(const Citizen& citizen, Legion& legion, Shard& shard, const Building& barracks)
 {
     const int markerID = placeMarker(shard, {barracks.X() + 2, barracks.Y() + 2}, barracks.Player());

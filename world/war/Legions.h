@@ -6,31 +6,31 @@
 
 class World;
 
-// A player's legions: their records belong to him, their markers to the maps on which they stand.
+// Players' legions. They are stored with their owners, their markers with the maps on which they stand.
 
-/// A marker for a legion, on this tile; 0 when there are too many.
+/// Adds a legion's marker on this tile. Returns its ID, 0 when there are too many.
 int setUpMarker(Shard& shard, IPoint at, PlayerID owner);
-/// The same on the free tile nearest to a place; 0 when the map is full, too.
+/// Adds a marker on the nearest free tile. Returns 0 also when there is none.
 int placeMarker(Shard& shard, IPoint near, PlayerID owner);
 
-/// The number of his legion that had another one before.
+/// Returns the ID for this player's legion that had the ID `before` in another world.
 int32_t legionIDOf(const Citizen& citizen, int32_t before);
-/// A legion that has no place on any map yet: its city is one that nobody has looked at.
+/// Adds a legion without a marker, for a city that isn't founded yet.
 Legion& enlist(Citizen& citizen, int64_t homeShardID);
-/// A legion for a barracks, with its marker; whoever was enlisted before moves in.
+/// Gives a barracks its legion, with a marker: one that was enlisted before, or a new one.
 Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID);
-/// Barracks that were built since get theirs.
+/// Gives new barracks their legions.
 void raiseMissingLegions(Citizen& citizen, Shard& shard);
-/// Their barracks have just come out of the vault: legions that wait outside the city's gate enter.
+/// Leads in legions that wait outside the city, after their barracks were taken from the vault.
 void bringIn(const World& world, Citizen& citizen, Shard& shard);
 
-/// As many cohorts as its barracks allow; new ones are empty.
+/// Adjusts the number of cohorts to the barracks. New ones are empty.
 void fitCohorts(Legion& legion, int barracksRank);
 
-/// Out of the city in which it stands, to the place outside the walls.
+/// Leads a legion out of the city in which it stands, to the place before it.
 void leadOut(World& world, Legion& legion);
 
-/// The place has woken up: its legions bar the way as far as their owners have studied by now.
+/// Updates the legions' markers in a place that awakes, as their owners' researches may have changed.
 void showLegionsIn(World& world, Shard& place);
 /// Shows a legion's strength on the map on which it stands.
 void updateMarker(World& world, const Citizen& citizen, int legionID);

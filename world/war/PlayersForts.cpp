@@ -21,20 +21,20 @@ using enum ErrorCodes;
 namespace {
 
 constexpr auto kTimeUntilRepair = 5min;  // after a battle
-constexpr auto kRest = 1h;               // for who has lost an attack before a place
+constexpr auto kRest = 1h;               // after a lost attack before a place
 
 bool isRecent(const PlayerBattle& battle, DateTime now) { return forgottenAt(battle.time) > now; }
 
-/// A player with what he has planned: his legion, or a building of his suburb. He may be away.
+/// A player's legion or building as the enemy. Its owner may be absent.
 class PlayersFort : public Defender {
 public:
-    PlayersFort(World& world, Citizen& owner, Legion* itsLegion, int64_t shardID, int32_t buildingID)
+    PlayersFort(World& world, Citizen& owner, Legion* targetLegion, int64_t shardID, int32_t buildingID)
         : m_owner(owner),
           m_shardID(shardID),
           m_buildingID(buildingID)
     {
         ownerID = owner.userID;
-        legion = itsLegion;
+        legion = targetLegion;
         type = legion ? BattleCostTypes::PlayerLegion : BattleCostTypes::PlayerFort;
         id = legion ? legion->legionID : buildingID;
         if (legion && legion->currentShard > 0) entityID = legion->currentShardEntityID;
@@ -42,7 +42,7 @@ public:
             type = BattleCostTypes::PlayerForum;
     }
 
-    /// What an attacker sees, and what it costs him.
+    /// Prepares the army and the price of an attack.
     void muster(const Attack& attack)
     {
         if (const CityDefenseSetups_Forts* plan = fort())
@@ -68,7 +68,7 @@ public:
     void hold(const Attack& attack, const Attackers& attackers, DateTime until) override
     {
         World& world = attack.world;
-        // Who is attacked may strike back: the later battle keeps both of them.
+        // An attacked player may attack in return. Both sides stay locked until the later of the two battles ends.
         const auto& back = m_owner.battleLock;
         const bool strikesBack = back && back->ownerID == attack.attacker.userID &&
                                  back->enemyType == BattleCostTypes::PlayerLegion &&
@@ -114,17 +114,17 @@ public:
             return;
         }
         showForts(world, m_owner, m_shardID);
-        battleOfCityAttackIsOver(world, attack.attacker, *attackers.legion, m_owner, legion ? 0 : m_buildingID, report,
-                                 reply);
+        endBattleOfCityAttack(world, attack.attacker, *attackers.legion, m_owner, legion ? 0 : m_buildingID, report,
+                              reply);
     }
 
 private:
-    /// His cards for defence wait for the first attack.
+    /// Starts the owner's defensive cards, which wait for the first attack.
     static void beginCards(std::vector<InPlayAccountCard>& all, World& world, Citizen& owner)
     {
         for (const InPlayAccountCard& waiting : getCardsToActivate(all, world.now())) {
             const CardDefinitionData* definition = getCardDefinition(waiting.cardType);
-            const int seconds = definition ? definition->iEffectValue : 0;  // all do the same, for longer or shorter
+            const int seconds = definition ? definition->iEffectValue : 0;  // the cards differ only in their duration
             for (InPlayAccountCard& card : all)
                 if (card.cardType == waiting.cardType && card.endTime == waiting.endTime)
                     card.endTime = world.now() + seconds * 1s;
@@ -212,7 +212,7 @@ ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, st
     if (!owner) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
     if (!isAlive(*legion)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
-    // Who is attacked strikes back, whosever turn it is.
+    // An attacked legion may attack in return, even if it is the other side's turn.
     const bool strikesBack = isPvPBattle(city, legion->legionID, attackers.legion->legionID);
     if (!strikesBack && isProtectedInCityAttack(city, *attackers.legion, legion))
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;

@@ -21,7 +21,7 @@ bool isClosed(const Place& place)
     return ShardIdentifier::isSacredSpaceShard(place.shardID) && place.strongholdNextInvasion > DateTime::minimum();
 }
 
-/// Nobody's barbarians are left.
+/// Closes a sacred space after a visit to its last lane, and sets the time of its opening.
 void close(World& world, Place& space)
 {
     constexpr int kSoonest = SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS,
@@ -74,7 +74,7 @@ void endSacredSpaceVisit(World& world, Citizen& citizen)
         if (!fights) leadOut(world, legion);
         isFighting |= fights;
     }
-    // What has begun is fought first.
+    // A fight that has begun is finished first.
     citizen.sacredSpaceExpiryDate = isFighting ? world.now() + 1min : DateTime();
 }
 

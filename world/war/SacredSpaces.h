@@ -11,16 +11,16 @@ struct Legion;
 
 // Legions in sacred spaces, see model/empire/SacredSpaces.h.
 
-/// The legion outside gets a free lane, and the player his time. Where it stands in it.
+/// Assigns a free lane to the legion outside, and starts the player's time. Returns the tile where the legion enters.
 IPoint takeLane(World& world, Citizen& citizen, const Legion& legion);
-/// The legion has left that place: nobody walks its lane again before the barbarians are back.
+/// Frees the legion from its lane, which stays closed until the barbarians return.
 void leaveLane(World& world, int64_t shardID, const Legion& legion);
 
-/// A player's time there is over.
+/// When the player's time in a sacred space ends.
 DateTime nextSacredSpaceEnd(const Citizen& citizen);
 void endSacredSpaceVisit(World& world, Citizen& citizen);
 void delaySacredSpaceVisits(World& world, int64_t seconds);
 
-/// One that had been emptied opens again, with new huts and treasure.
+/// When the next emptied space opens again, with new huts and treasures.
 DateTime nextSacredSpaceOpening(const World& world);
 void openSacredSpaces(World& world);

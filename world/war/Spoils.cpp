@@ -47,7 +47,7 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
     reply.randomRewardFullAmounts.emplace();
     while (!found.empty() && reply.randomRewardTypes->size() < spoils.kinds) {
         auto chosen = found.begin() + std::ptrdiff_t(random() % found.size());
-        // The first hours hang on wood: it comes first until he can pay a tavern.
+        // New players need wood most, so it comes first until they can pay for a tavern.
         const auto wood = std::ranges::find(found, Commodities::Wood);
         if (wood != found.end() && slot->getCommodity(*wood) < getBuildingWoodCost(buildingTypes::Taverna))
             chosen = wood;

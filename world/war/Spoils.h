@@ -2,15 +2,15 @@
 
 #include "world/war/Defender.h"
 
-// What beaten barbarians leave to the victor. What finds no room is lost.
+// The loot from beaten barbarians. What has no room is lost.
 
 struct Spoils {
-    int level = 1;  // of their hut, or how strong their army is
+    int level = 1;  // of the hut, or the army's strength
     size_t kinds = 2;
-    int times = 1;        // the coins and prestige of a hut
-    bool isArmy = false;  // it carries less than lies in a hut
+    int times = 1;        // multiplies a hut's coins and prestige
+    bool isArmy = false;  // armies carry less than huts hold
 };
 
 void takeCoinsAndPrestige(const Attack& attack, const Spoils& spoils, DoBattle_ReturnData& reply);
-/// Goods for his store in that city, of so many kinds.
+/// Adds random goods to the player's store in a city.
 void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle_ReturnData& reply);

@@ -5,13 +5,13 @@
 struct DateTime;
 class World;
 
-// The stone circles of strongholds and towns: barbarians gather there as long as they burn.
+// The stone circles of strongholds and towns, which attract barbarians until they are silenced.
 
-/// One has fallen silent. All of them wake again a week after the last one that falls.
+/// Silences a circle. A week after the last one, all of them become active again.
 void silenceCircle(World& world, int64_t shardID, int buildingID);
 
 DateTime nextCircleWaking(const World& world);
 void wakeCircles(World& world);
 
-/// Whether beaten barbarians find nobody to gather round.
+/// Returns whether the greater circle is silent, so that beaten barbarians don't return.
 bool isGreatCircleSilent(World& world, int64_t shardID);

@@ -16,9 +16,9 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr PlayerID kVisitor{-2};  // in a place where he has no forum
+constexpr PlayerID kVisitor{-2};  // owner of legions in a place where their player has no forum
 
-/// At the outer end of the road to that side.
+/// Returns the outer end of the road on that side.
 IPoint gateOfStronghold(StrongholdEntryPoint side)
 {
     using enum StrongholdEntryPoint;
@@ -27,7 +27,7 @@ IPoint gateOfStronghold(StrongholdEntryPoint side)
     return {road.x, road.y};
 }
 
-/// Where a legion appears that comes into a place.
+/// Returns the tile where a legion enters a place.
 IPoint gateOf(const Shard& shard, const Citizen& citizen, const Legion& legion, int entry)
 {
     using namespace GameSettings;
@@ -58,7 +58,8 @@ ErrorCodes goInside(World& world, Citizen& citizen, Legion& legion, int entry, M
     auto marker = shard.getEPtr(markerID);
     if (!marker) return ERROR_CODE_MOVE_LEGION__ENTERING_SHARD_COULDNT_MAKE_EPTR;
     marker->set_E4_LegionOrArmyID(legion.legionID);
-    marker->set_E1_FriendToCity(!isSacredSpaceShard(shardID));  // towns and strongholds let their own city in
+    // Only the owner's legions can enter towns and strongholds.
+    marker->set_E1_FriendToCity(!isSacredSpaceShard(shardID));
     legion.currentShard = legion.activeShard = shardID;
     legion.currentShardEntityID = markerID;
     legion.startShard = legion.destShard = -1;
@@ -87,12 +88,12 @@ DateTime nextHomecoming(const Citizen& citizen)
     });
 }
 
-void letHomecomersIn(World& world, Citizen& citizen)
+void admitReturningLegions(World& world, Citizen& citizen)
 {
     for (Legion& legion : citizen.legions) {
         if (!isComingHome(legion) || legion.arrivalTime > world.now()) continue;
         legion.CounterAttackReturnHomeTime = {};
-        MoveLegion_ReturnData entered;  // where there is no room, it waits outside
+        MoveLegion_ReturnData entered;  // without a free tile the legion waits outside
         goInside(world, citizen, legion, toInt(StrongholdEntryPoint::North), entered);
     }
 }

@@ -4,16 +4,16 @@
 #include "model/rules/ErrorCodes.h"
 #include "world/World.h"
 
-// Legions on the empire map. One that stands there waits outside a place (`destShard`, reached at `arrivalTime`); it
-// has no `currentShard` until it goes in.
+// Legions on the empire map. They stand before a place (`destShard`), or are on their way there until `arrivalTime`.
+// They have no `currentShard` until they enter.
 
-/// Finds it a place on the map of what it stands outside of. `entry` = by which way, see MoveLegion.
+/// Leads a legion into the place before which it stands. `entry` is the side, see MoveLegion.
 ErrorCodes goInside(World& world, Citizen& citizen, Legion& legion, int entry, MoveLegion_ReturnData& reply);
 
-/// On which side a legion on the march was at the place that it left. Called back, it is on that side again.
+/// Record whether a legion was hostile at the place that it left. If it is recalled, it is hostile there again.
 void rememberSide(Citizen& owner, const Legion& legion, bool wasHostile);
 bool wasHostile(const Citizen& owner, const Legion& legion);
 
-/// Who was ordered home goes on to his barracks when he reaches the city.
+/// When a legion that was ordered home arrives, it enters its barracks at once.
 DateTime nextHomecoming(const Citizen& citizen);
-void letHomecomersIn(World& world, Citizen& citizen);
+void admitReturningLegions(World& world, Citizen& citizen);

@@ -260,10 +260,11 @@ void FortField::drawRepairs(BattleBrush& brush) const
     // The flag at the centre of repairs. It is larger than the cohorts' standards and reaches the ground, so that it
     // can be dragged.
     const QVector3D foot = QVector3D(middle) + QVector3D(0, 0, isFlagLifted ? .7f : 0);
-    const double pole = std::max(.14, 3 / brush.zoom), wide = std::max(1.5, 26 / brush.zoom), high = wide * .62;
+    const double pole = std::max(.14, 3 / brush.zoom), wide = std::max(2.1, 38 / brush.zoom), high = wide * .7;
+    const QColor gold(240, 207, 134);
     brush.disc(middle, .45, Qt::black, .3);
-    const auto paint = [&](QRectF part, QColor colour) { brush.effects.facing(foot, part, Shape::Fill, tint(colour)); };
-    paint({-pole / 2, 0, pole, kFlagHeight}, QColor(92, 62, 36));
-    paint({pole / 2, kFlagHeight - high, wide, high}, QColor(240, 207, 134));
-    paint({pole / 2, kFlagHeight - high * .9, wide * .94, high * .8}, QColor(165, 67, 42));
+    brush.effects.facing(foot, {-pole / 2, 0, pole, kFlagHeight}, Shape::Fill, tint(QColor(92, 62, 36)));
+    brush.effects.facing(foot, {-pole, kFlagHeight - pole / 2, 2 * pole, 2 * pole}, Shape::Disc, tint(gold));
+    brush.banner(foot, {pole / 2, kFlagHeight - high, wide, high}, QColor(63, 106, 31), gold, 0);
+    brush.sign(brush.sprites.sign("Icon/IcnBuild"), foot, {pole / 2 + wide / 2, kFlagHeight - high * .45}, high * .72);
 }

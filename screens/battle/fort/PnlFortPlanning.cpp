@@ -464,7 +464,9 @@ void PnlFortPlanning::tellOfDamage()
     SceneUpdater& scenes = client.scenes;
     ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
                                      .message = Loc::Error::key_FortHasBeenDamagedWhileEditing(),
-                                     .answers = {{key_ReloadFort(), [&scenes, again] { scenes.OpenBattleMap(again); }},
+                                     .answers = {{.text = key_ReloadFort(),
+                                                  .action = [&scenes, again] { scenes.OpenBattleMap(again); },
+                                                  .costsNothing = true},
                                                  {again.cameFromShard ? key_GoBackToCity() : key_GoBackToEmpireMap(),
                                                   [&scenes] { scenes.ReturnFromBattle(); }}},
                                      .hasExit = false,

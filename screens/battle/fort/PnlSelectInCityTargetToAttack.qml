@@ -9,7 +9,7 @@ PanelFrame {
     property bool hasType: false  // a prize is chosen
     property var hints: ({})        // arch, noArch, cost, rank
 
-    w: 1560; h: Math.max(760, Math.min(920, height - 84))
+    w: 1560; h: Math.max(760, Math.min(920, tallest))
 
     Row {
         id: cloths

@@ -124,15 +124,21 @@ void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor t
     const double low = std::max(.3, height - 1.2);  // the pole ends above the bearer's body
     effects.facing(foot, QRectF(kBeside - line, low, line, height - low), Shape::Fill, tint(QColor(92, 62, 36)));
     effects.facing(foot, QRectF(kBeside - 1.5 * line, height - .02, 2 * line, 2 * line), Shape::Disc, tint(trim));
+    banner(foot, QRectF(kBeside, height - high, wide, high), cloth, trim, seed);
+}
+
+void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, int seed)
+{
     constexpr int kFolds = 5;
-    const auto lift = [&](int fold) { return .06 * fold / kFolds * std::sin(time * 6 + seed - fold * .9); };
+    const double most = .13 * box.width();
+    const auto lift = [&](int fold) { return most * fold / kFolds * std::sin(time * 6 + seed - fold * .9); };
     const auto strip = [&](int fold, double low, double up, quint32 colour) {
         const auto corner = [&](int at, double y) {
             return engine::Corner{foot.x(),
                                   foot.y(),
                                   foot.z(),
-                                  float(kBeside + wide * at / kFolds),
-                                  float(height - high + high * y + lift(at)),
+                                  float(box.x() + box.width() * at / kFolds),
+                                  float(box.y() + box.height() * y + lift(at)),
                                   0,
                                   0,
                                   colour,

@@ -51,6 +51,8 @@ public:
     void dust(QVector3D at, QVector3D way, double size, int seed);
     /// Draws a cohort's flag on a pole, high enough to be seen above the troops.
     void standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed);
+    /// A cloth that the wind runs through. Its place and size are cells on the screen, beside the foot of its pole.
+    void banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, int seed);
     void ring(QPointF at, double radius, double thickness, QColor colour, double alpha = 1);
     void disc(QPointF at, double radius, QColor colour, double alpha);
 

@@ -52,11 +52,16 @@ const std::vector<Sign>& signs()
 {
     static const std::vector<Sign> kAll = [] {
         std::vector<Sign> made;
-        for (const char* icon : {"icnArmourNew", "icnNoPath", "icnNoAmmo", "icnNoTarget", "icnInvisible"})
+        for (const auto& [icon, folder] : {std::pair("icnArmourNew", "UISheet"),
+                                           {"icnNoPath", "UISheet"},
+                                           {"icnNoAmmo", "UISheet"},
+                                           {"icnNoTarget", "UISheet"},
+                                           {"icnInvisible", "UISheet"},
+                                           {"IcnBuild", "ResourceIconsSheet"}})
             made.push_back(
-                {std::string("Icon/") + icon, [icon](QPainter& painter) {
+                {std::string("Icon/") + icon, [icon, folder](QPainter& painter) {
                      QImageReader reader(QString::fromStdString(
-                         (Resources::defaultFolder() / "icons/UISheet" / (std::string(icon) + ".svg")).string()));
+                         (Resources::defaultFolder() / "icons" / folder / (std::string(icon) + ".svg")).string()));
                      reader.setScaledSize({kSign - 16, kSign - 16});
                      QImage picture = reader.read().convertToFormat(QImage::Format_ARGB32_Premultiplied);
                      if (!std::string_view(icon).starts_with("icnNo")) {  // these have their own background

@@ -247,12 +247,11 @@ void CityFigures::drawBanners()
         using enum CharacterLook::Band;
         const bool isOnOurSide = shown.look.band == Mine || shown.look.band == Friend;
         if (shown.look.health > 0)
-            bar(left, left + (kHalf - left) * shown.look.health, -3, 3,
+            bar(left, left + (kHalf - left) * shown.look.men, -3, 3,
                 isOnOurSide ? QColor(110, 190, 70) : QColor(200, 60, 45), 1);
-        // A second bar shows the legion's men when they are fewer than its fort's health.
-        if (shown.look.men < shown.look.health) {
+        if (shown.look.health != shown.look.men && shown.look.health < 1) {  // a legion's damaged fort, below its men
             bar(left - 1.5, kHalf + 1.5, -9.5, -4.5, QColor(43, 23, 34), .85);
-            bar(left, left + (kHalf - left) * shown.look.men, -8, -5, QColor("#f2c14e"), 1);
+            bar(left, left + (kHalf - left) * shown.look.health, -8, -5, QColor("#f2c14e"), 1);
         }
         if (!shown.rank) continue;
         shapes.facing(at, QRectF(left - 15, -9, 18, 18), Shape::Disc, engine::tint(QColor(43, 23, 34), .95));

@@ -3,6 +3,7 @@
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "client/city/TileSprites.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
@@ -90,6 +91,8 @@ std::string DrawRoadsMode::refusal() const
 /// Possible pieces are built or removed even when others aren't possible.
 std::string DrawRoadsMode::whyNotAll() const
 {
+    if (m_roads->lines().isFull())
+        return fill(Loc::SuburbPanel::key_RoadTooLong(), {std::to_string(GameSettings::ROAD_MAX_BATCH)});
     const std::vector<RoadLines::Marker> markers = m_roads->lines().markers();
     const auto left = std::ranges::find(markers, false, &RoadLines::Marker::isGood);
     if (left == markers.end()) return {};

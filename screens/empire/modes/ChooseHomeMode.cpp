@@ -97,8 +97,9 @@ void lookForFirstHome(ui::UICanvasManager& canvas, EmpireMap& map)
     ui::CreateQuestionPanel(
         canvas, {.heading = Loc::General::key_Information(),
                  .message = fill(key_YouHaveNoCity(), {"<b>" + withoutMarkup(place->cityName) + "</b>"}),
-                 .answers = {{Loc::General::key_Ok(),
-                              [&canvas, city] { canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(city); }}},
+                 .answers = {{.text = Loc::General::key_Ok(),
+                              .action = [&canvas, city] { canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(city); },
+                              .costsNothing = true}},
                  .advisor = AdvType::bldr});
 }
 
