@@ -310,7 +310,7 @@ void PnlShardMap::tellOfMail()
     const bool isNews = newest > 0 && isFirstTold(Topic::Mail, newest) && client.mail.newMailAvailable;
     if (!isNews || !client.user.getNotificationFlag(NotificationStates::Flags::mail)) return;
     const bool canRead = readMapButtons(client.user, m_map.scene, shard()).comms;
-    if (!canRead && client.user.isWorldEnded) return;  // nobody can write or read there any more
+    if (!canRead && client.user.isWorldEnded) return;  // messages are closed after the world's end
     canvas.news.tell(canRead ? Loc::Comms::key_NewMail() : Loc::Comms::key_MailWaitsAtHome());
 }
 
