@@ -8,7 +8,7 @@
 
 namespace {
 
-/// An exact diagonal belongs to the way that comes before it, clockwise.
+/// Returns the straight direction nearest to `step`. An exact diagonal counts as the direction before it, clockwise.
 IPoint wayTo(IPoint step)
 {
     if (step.isEmpty()) return {};

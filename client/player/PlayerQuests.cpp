@@ -28,13 +28,13 @@ const List<QuestProgress>& rowsOf(const QTD& quests, Quest_Branches branch)
 
 }
 
-/// Nobody asks anything of who has lost his only city.
+/// Returns nullptr for a player who has lost the only city: there are no quests then.
 const Shard* PlayerQuests::city() const
 {
     return m_user.cities.getUserShardIDs().empty() ? nullptr : m_shards.playingShard();
 }
 
-// ---- What he is asked to do
+// ---- Open quests
 
 std::vector<ClientQuestState> PlayerQuests::getQuestDisplayData(Quest_Branches branch) const
 {
@@ -98,7 +98,7 @@ bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner, s
     });
 }
 
-/// Points are his already. Goods lie in the city where the server has put them.
+/// Shows the prizes. Points are in the balances already; goods are added to the city that the server has chosen.
 void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
 {
     if (const QuestItem* quest = getQuestItemData(reply.prizeClaimed);
@@ -131,7 +131,7 @@ void PlayerQuests::Quest_FlagScreenViewed(Statistics screen)
     const auto flag = screenFlag(screen);
     if (!flag || m_user.stats.*flag || !city() || m_user.isWorldEnded) return;
     m_user.stats.*flag = true;
-    QuestActionParams news;  // no order of his: he hears nothing of it
+    QuestActionParams news;  // sent without an order of the player, so errors aren't shown
     news.questAction = FlagScreenViewed;
     news.thisShardID = city()->ShardID;
     news.data = toInt(screen);
@@ -155,7 +155,7 @@ void PlayerQuests::refreshCounts(int64_t milliseconds)
         }
 }
 
-// ---- What others have collected from him yesterday
+// ---- What neighbours collected from the player yesterday
 
 int PlayerQuests::YesterdayCollectionData::cpAward() const
 {
@@ -187,7 +187,7 @@ bool PlayerQuests::ShouldShow4thAdvisorCollectionPip() const
     return city() && !m_viewedCollections.contains(city()->ShardID) && m_deeds.check<CollectDailyCP>({}) == kAccepted;
 }
 
-// ---- Its life
+// ---- Login and logout
 
 void PlayerQuests::enter(const LoginUserAccountToken_ReturnData& reply)
 {

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// The tests build her city as they like.
+/// A city without buildings; the tests add what they need.
 struct BuildingPagesTest : OnePlayer {
     std::optional<ShardResources> store() { return shard->getUserShardResources(anna.client.user.userID); }
 
@@ -90,11 +90,11 @@ TEST_F(BuildingPagesTest, eachKindTellsWhatItMakesAndLacks)
     Building idle = build(buildingTypes::Bakers, 4);
     idle.set_turnedOn(false);
     const BuildingPage page = readBuildingPage(idle, *shard, anna.client.user);
-    ASSERT_EQ(page.conditions.size(), 1u);  // what else it lacks doesn't matter
+    ASSERT_EQ(page.conditions.size(), 1u);  // other conditions aren't listed
     EXPECT_EQ(page.conditions[0].title, "Switched off");
 }
 
-// The button may be pressed exactly when the server would grant it.
+// The button is enabled exactly when the server would accept the upgrade.
 TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
 {
     using enum UpgradePage::State;
@@ -110,7 +110,7 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
         {buildingTypes::Well, 3, 0, 90'000, ResearchRequired},
         {buildingTypes::Well, 50, 50, 90'000, AtTheTop},
         {buildingTypes::House, 0, 0, 90'000, Possible},
-        {buildingTypes(14), 0, 0, 90'000, GoodsMissing},  // no tavern is near
+        {buildingTypes(14), 0, 0, 90'000, GoodsMissing},  // no tavern nearby
         {buildingTypes::House_palace_8, 0, 0, 90'000, AtTheTop},
         {buildingTypes::Barracks, 6, 0, 90'000, Possible},
         {buildingTypes::Barracks, 14, 0, 90'000, AtTheTop},
@@ -138,7 +138,7 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
     }
 }
 
-// Else he goes back to his well, and it helps nothing.
+// Otherwise the player would produce more goods, which doesn't help.
 TEST_F(BuildingPagesTest, aStoreThatIsTooSmallSaysSo)
 {
     anna.client.user.researches.clear();

@@ -38,7 +38,7 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
     if (playerID == PlayerID::Nobody || owner != playerID) return ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING;
 
     if (building) {
-        // What ends before the next update may have ended already: he sees it by the running clock.
+        // Constructions that end before the next update count as finished, because the client shows them so.
         const int64_t next = shard.gameTick() + GameSettings::fullSimCyclePeriod;
         if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(next) ||
             isHeldByBarbarians(shard, *building))
@@ -108,5 +108,5 @@ int BuildingsDelete::countFetchedGoods(const Shard& shard, const Player& player,
 
 void BuildingsDelete::counts(Player& player, const Params&, const ReturnData& reply)
 {
-    if (reply.buildingID > 0) count(player, Statistics::STAT_Vault_Building);  // a road is gone for good
+    if (reply.buildingID > 0) count(player, Statistics::STAT_Vault_Building);  // roads don't go into the vault
 }

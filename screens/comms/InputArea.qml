@@ -2,14 +2,14 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// A field for many lines; it scrolls, and counts the letters as the end comes near.
+// A text field with several lines. It scrolls, and shows the number of characters that are left when there are few.
 Flickable {
     id: area
 
     property alias text: field.text
     property string placeholderText
-    property int most: 1000         // letters
-    property string quote           // what begins with it may give way to new words
+    property int most: 1000         // longest text, in characters
+    property string quote           // a quotation at the end of the text, which is cut when new text needs its room
     signal textEdited
     function focusOn() { field.forceActiveFocus() }
 

@@ -28,9 +28,9 @@ RECORD(MailRow, Record,
 
 // clang-format on
 
-constexpr int kPreview = 240;  // letters that a line can show
+constexpr int kPreview = 240;  // characters that a line can show
 
-/// In one line.
+/// Returns the beginning of a letter without line breaks.
 std::string beginningOf(const std::string& body)
 {
     return ui::Text(firstOf(body, kPreview)).simplified().toStdString();

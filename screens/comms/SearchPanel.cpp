@@ -31,7 +31,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
             MailUserSearchParams request;
             request.filter = text.toStdString();
             client.ask(request, lifetime, [this, text](const MailUserSearch_ReturnData& reply) {
-                m_search.setHits(text, {});  // the names stand in the list
+                m_search.setHits(text, {});  // no hits below the field: the list shows the names
                 if (!reply.Success || text != m_search.text()) return;
                 m_found = reply.usernames.value_or(std::vector<std::string>());
                 show(List::Found);
@@ -56,7 +56,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
         add(List::House, {.text = key_House(), .hint = key_MailPanelHouseButtonBody()});
     add(List::Favourites, {.sprite = "IcnStar", .hint = key_MailPanelFavouritesBody()});
     m_kinds.setOptions(kinds);
-    m_kinds.onTap([this](int index) {  // a second tap leads back to the recent ones
+    m_kinds.onTap([this](int index) {  // a second tap returns to the recent recipients
         show(m_lists[size_t(index)] == m_list ? List::Recent : m_lists[size_t(index)]);
     });
 
@@ -115,7 +115,7 @@ std::vector<std::string> SearchPanel::names() const
         if (const Alliance* alliance = client.things.alliances.allianceOf(client.user.userID);
             alliance && alliance->members)
             for (const AllianceMember& member : *alliance->members) {
-                // The world's files tell everybody's name once, not in each alliance.
+                // The empire's files contain each player's name once, not in every alliance.
                 std::string name =
                     member.UserName.empty() ? client.user.names.getUserName(member.UserID) : member.UserName;
                 if (!name.empty()) names.push_back(std::move(name));
@@ -141,7 +141,7 @@ void SearchPanel::populateSearchList()
     const auto addAll = [&](MailType kind, const std::string& text) {
         if (!SendMail::mayWriteTo(kind, client.user, client.things.alliances)) return;
         RecipientRow& row = rows.emplace_back();
-        row.id = "<" + std::to_string(toInt(kind));  // no name begins so
+        row.id = "<" + std::to_string(toInt(kind));  // an ID that no player's name can equal
         row.text = text;
         row.kind = toInt(kind);
     };
@@ -160,7 +160,7 @@ void SearchPanel::populateSearchList()
         rows.push_back(rowOf(name, false));
         rows.back().isSpent = isChosen;
     }
-    m_results.setEmptyText(!names().empty()        ? std::string()  // all are chosen
+    m_results.setEmptyText(!names().empty()        ? std::string()  // all names have been chosen
                            : m_list == List::Found ? Loc::Comms::key_NoPlayerOfThatName()
                                                    : Loc::Comms::key_NoNamesHere());
     m_results.show(std::move(rows));

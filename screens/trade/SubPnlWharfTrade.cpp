@@ -26,7 +26,7 @@ void SubPnlWharfTrade::Init(int x, int y)
 {
     if (const auto wharf = client.shards.buildingAt(x, y))
         m_trade.pick(getCommodityTypeFromBuildingType(wharf->Type()));
-    m_trade.tradeTrackBar.SetOneWayMode(false);  // also while there is nothing to buy
+    m_trade.tradeTrackBar.SetOneWayMode(false);  // even when there is nothing to buy
     m_trade.tradeTrackBar.SetLeftRightHeaderText(key_Buy(), key_Sell());
     m_trade.start(*this, {.refresh = [this] { UpdateInfo(); },
                           .showStores =
@@ -68,7 +68,7 @@ void SubPnlWharfTrade::RefreshStats()
     showQuote();
 }
 
-/// The panel around this page is that of the wharf whose goods he has picked.
+/// Switches the panel to the wharf of the chosen goods.
 void SubPnlWharfTrade::showWharf()
 {
     const Shard* shard = client.shards.playingShard();
@@ -93,7 +93,7 @@ const Market* SubPnlWharfTrade::market() const
     return shard ? client.things.markets.find(WharfTrade::marketOf(*shard, client.deeds.moment())) : nullptr;
 }
 
-/// Neither to be bought nor to be sold.
+/// Explains why the goods can be neither bought nor sold.
 std::string SubPnlWharfTrade::whyNothing() const
 {
     WharfTradeParams least;

@@ -18,17 +18,17 @@ bool isOnParadeGround(int x, int y, int size)
            y < kParadeGround.y + kParadeGround.height && kParadeGround.y < y + size;
 }
 
-buildingTypes later(buildingTypes first, int steps) { return buildingTypes(toInt(first) + steps); }
+buildingTypes upgraded(buildingTypes first, int steps) { return buildingTypes(toInt(first) + steps); }
 
 /// Returns a random house that suits the wealth.
 buildingTypes houseFor(Land& land, int wealth)
 {
     constexpr int kLevelsForWealth = 3, kLevelsBetweenHouses = 6;
-    return later(buildingTypes::House_Hovel_3, wealth * kLevelsForWealth + land.random(kLevelsBetweenHouses));
+    return upgraded(buildingTypes::House_Hovel_3, wealth * kLevelsForWealth + land.random(kLevelsBetweenHouses));
 }
 
 /// Returns a random building to stand between the houses.
-buildingTypes dressFor(Land& land)
+buildingTypes otherBuildingFor(Land& land)
 {
     using enum buildingTypes;
     constexpr buildingTypes kKinds[] = {Gardens_Large_1, Gardens_Large_2, Gardens_Large_3, Shrine_1, Shrine_3, Shrine_5,
@@ -38,7 +38,7 @@ buildingTypes dressFor(Land& land)
 
 }
 
-buildingTypes grownForum(int wealth) { return later(buildingTypes::Forum_1, std::clamp(wealth, 1, 3) * 6); }
+buildingTypes grownForum(int wealth) { return upgraded(buildingTypes::Forum_1, std::clamp(wealth, 1, 3) * 6); }
 
 void growSuburb(Shard& shard, int place, int wealth)
 {
@@ -75,13 +75,13 @@ void growSuburb(Shard& shard, int place, int wealth)
         while (right < kFarthestRight && pave(right + 1, street)) ++right;
         for (int x = left; x <= right; ++x)
             for (const bool isAbove : {true, false}) {
-                const buildingTypes type = land.random(4) ? houseFor(land, wealth) : dressFor(land);
+                const buildingTypes type = land.random(4) ? houseFor(land, wealth) : otherBuildingFor(land);
                 build(type, x, isAbove ? street - getBuildingSize(type) : street + 1);
             }
     }
     for (int y = 8; y < 46; ++y)
         for (const bool isLeft : {true, false}) {
-            const buildingTypes type = land.random(3) ? houseFor(land, wealth) : dressFor(land);
+            const buildingTypes type = land.random(3) ? houseFor(land, wealth) : otherBuildingFor(land);
             build(type, isLeft ? kMainRoad - getBuildingSize(type) : kMainRoad + 1, y);
         }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);

@@ -186,8 +186,8 @@ std::vector<TroopTypes> allTroops(const BattleLock& lock)
     return all;
 }
 
-/// Returns the denarii that are taken at the lock, so that they can't be spent during the battle. What the battle
-/// doesn't cost is given back. The guide's lessons are paid at their end.
+/// Taken at the lock, so that nobody spends it meanwhile; what the battle doesn't cost comes back. A lesson takes what
+/// is there at its end.
 int coinsSetAside(const BattleLock& lock)
 {
     return lock.setup.ftueBattle || lock.setup.formations.empty() ? 0 : costOf(lock, allTroops(lock));
@@ -261,7 +261,7 @@ ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& requ
     Attackers attackers;
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
-    attackGoesOn(world, *attackers.legion);
+    extendAttackersTurn(world, *attackers.legion);
     describe(attack, attackers, *defender, reply);
     reply.checksum = checksumOf(defender->army);
     return kAccepted;
@@ -279,7 +279,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     if (citizen.coinBase < costOf(lock, allTroops(lock))) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
     if (citizen.imperialPoints() < lock.points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
 
-    attackGoesOn(world, *attackers.legion);
+    extendAttackersTurn(world, *attackers.legion);
     defender->begin(attack);
     const DateTime until = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
     defender->hold(attack, attackers, until);
@@ -393,7 +393,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     const ShardArmy_Army survivors = takeLosses(world, citizen, setup, *battle, attackers);
     if (defender->ownerID == 0)  // only barbarians count in the ranking
         noteFallen(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
-    attackGoesOn(world, *attackers.legion);
+    extendAttackersTurn(world, *attackers.legion);
     defender->hold(attack, attackers, {});
     defender->end(attack, attackers, survivors, report, reply);
     tellOfPrizes(report, reply);

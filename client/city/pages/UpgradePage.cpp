@@ -31,7 +31,7 @@ using namespace Loc::General;
 
 namespace {
 
-/// How long the work that is under way takes in all.
+/// Returns the total duration of the work that is under way.
 int64_t secondsOfWork(const Building& building, const Shard& shard, const Player& player)
 {
     Bytes record = building.getAsByteArray();
@@ -117,7 +117,7 @@ std::string wayToGet(Commodities commodity, bool isSold)
     const std::string makers = listMakers(commodity);
     if (makers.empty()) return isSold ? key_PageWayTrade() : Loc::Trade::key_WharvesHaveNone();
     std::string way = fill(isService(commodity) ? key_PageWayService() : key_PageWayGoods(), {makers});
-    if (commodity == Commodities::Wood)  // a newcomer's first hour hangs on it
+    if (commodity == Commodities::Wood)  // newcomers often run out of wood in their first hour
         way +=
             " " + withColon(key_RemoveScrub()) + " +" + std::to_string(GameSettings::SCRUB_COLLECTION_WOOD_LEVEL) + ".";
     if (isSold) way += " " + key_PageWayTrade();
@@ -144,7 +144,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         cancel.thisBuildingID = -building.buildingID;
         cancel.buildingType = type;
         const ErrorCodes refusal = MoveBuilding::check(shard, player, cancel);
-        // Whoever has spent the urban points that it earned learns so from his tap.
+        // Too few urban points don't disable the button, because tapping it tells the player so.
         page.canCancel =
             page.seconds > 0 &&
             (refusal == kAccepted || refusal == ErrorCodes::ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS);

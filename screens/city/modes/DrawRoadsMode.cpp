@@ -31,7 +31,7 @@ RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
         return shard() && !isRoad(at) && client.guide().allowsPlace(buildingTypes::Road, at) &&
                testRoadPlacement(*shard(), client.user, at.x, at.y) == PlacementErrors::NoError;
     };
-    rules.isSettled = [this](IPoint at) { return isRoad(at); };  // a stroke may begin on the street that it joins
+    rules.isSettled = [this](IPoint at) { return isRoad(at); };  // a stroke may start on an existing road
     rules.affordable = store ? int(store->getCommodity(Commodities::Stone) / price) : 0;
     return rules;
 }
@@ -88,7 +88,7 @@ std::string DrawRoadsMode::refusal() const
     return isRemoving() ? Loc::General::key_BuildRoadRemovalHint() : Loc::General::key_BuildRoadHint();
 }
 
-/// The others are laid, or taken away, all the same.
+/// Possible pieces are built or removed even when others aren't possible.
 std::string DrawRoadsMode::whyNotAll() const
 {
     if (m_roads->lines().isFull())
@@ -101,7 +101,7 @@ std::string DrawRoadsMode::whyNotAll() const
                                                                        : Loc::FTUE::key_PlaceInArea();
 }
 
-/// "36 / 1,200 stone"
+/// Returns price and stock, such as "36 / 1,200 stone", and the reason of a refusal.
 std::string DrawRoadsMode::words(const std::string& refusal) const
 {
     const int tiles = m_roads->lines().GetNumValidRoadTiles();
