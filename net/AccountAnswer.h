@@ -4,14 +4,15 @@
 #include "model/records/Worlds.h"
 #include "net/AccountEnums.h"
 
-/// The result of a command to the account servers: `success`, or `error_code` and `message`, and the requested data.
+/// The result of a command to the account servers: `success`, or `error_code` and `message`, and the data that the
+/// command has requested.
 struct AccountAnswer : ProfileResponse {
     ProfileCommands command{};
 
     std::optional<ZelcorGameAccountInfo> zelcorAccountInfo;
     std::optional<ZelcorProfileSiteAccountInfo> zelcorProfileSiteAccountInfo;
     std::optional<ZelcorFreeCardsBase> freeCardsInfo;
-    std::vector<int32_t> cards;                          // number of cards by type, or the types of new cards
+    std::vector<int32_t> cards;                          // the player's cards by type, or the types just received
     std::vector<std::pair<int32_t, int32_t>> cardPacks;  // pack and number
     std::vector<ZelcorCardPackCatalogueEntry> cardPackCatalogue;
     std::optional<ZelcorCardPointResponse> cardPointsBalance;
@@ -27,15 +28,15 @@ struct AccountAnswer : ProfileResponse {
     std::string inviterNameString;
 };
 
-/// Codes that the client sets itself if the server hasn't sent any.
+/// Codes for errors that the client detects itself.
 enum class AccountError : int32_t {
-    UnnamedFault = 93,  // the server failed and only sent a text
+    UnnamedFault = 93,  // the server has failed and sent only a text
     AuthenticationServer = 97,
     AccountServer = 98,
     Unreachable = 99,
     UnreadableReply = 306,
 };
 
-/// Returns the state for the list of invited friends: 0 = pending, 1 = completed, 2 = claimed.
+/// Returns the state of an invitation from the text in the list of invited friends: 0 pending, 1 completed, 2 claimed.
 int GetInviteState(const InvitedFriendsData& invitation);
 accountEraseStatus GetAccountEraseStatus(const AccountEraseStatusResponse& response);

@@ -9,7 +9,7 @@ struct HttpAnswer;
 
 enum class AccountServers { Authentication, Account };
 
-/// A command to the account servers and the request that it needs.
+/// A command to the account servers, and the form of its request.
 struct AccountCommand {
     ProfileCommands command;
     const char* method;
@@ -18,12 +18,12 @@ struct AccountCommand {
     bool isPublic = false;  // sent without the token
 };
 
-/// Returns null for unknown commands.
+/// Returns nullptr for a command that no server supports.
 const AccountCommand* findAccountCommand(ProfileCommands command);
 
-/// Returns whether a command spends or grants something. If its answer is lost, the command is repeated with the same
-/// key, so that the server doesn't execute it twice.
+/// Whether the command spends or gives something. After a lost answer it is sent again with the same key, so that the
+/// server carries it out only once.
 bool changesGoods(ProfileCommands command);
 
-/// Converts any answer. If it is invalid, the result is a failure with a text for the player, without any partial data.
+/// Reads any answer. An unreadable one becomes a failure with a text for the player, without partial data.
 AccountAnswer readAnswer(const AccountCommand& command, const HttpAnswer& http);

@@ -32,7 +32,7 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
     const AccountCommand* info = findAccountCommand(command);
     if (!info) return logError("unknown account command");
     const bool isLogin = command == Login || command == loginGuest || command == createGuest || command == linkGuest;
-    if (isLogin) m_isForbidden = false;  // from the previous session
+    if (isLogin) m_isForbidden = false;  // set by the previous session
 
     HttpRequest request{.method = command == RefreshToken && !tokenStatsRecording ? "GET" : info->method};
     std::string path(info->path);
@@ -48,8 +48,7 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
     }
     request.headers.emplace_back("ClientVersion", clientVersion);
     request.headers.emplace_back("Platform", platform);
-    // If the connection ends before the answer, a request can be sent twice. The key prevents that the player pays
-    // twice.
+    // A request may arrive twice if the connection ends before the answer. The key prevents that the player pays twice.
     if (request.method != "GET" || changesGoods(command)) request.headers.emplace_back("Idempotency-Key", randomKey());
     if (request.method != "GET") request.body = std::move(body);
 
@@ -65,7 +64,8 @@ void AccountLine::send(Order order)
     });
 }
 
-/// The server can't accept more logins at the moment; the client has to try again soon.
+/// Whether the server has refused a login because too many players log in at once. It has to be repeated a moment
+/// later.
 static bool isTooBusy(const HttpAnswer& answer)
 {
     ProfileResponse told;
@@ -107,7 +107,7 @@ void AccountLine::pump()
     }
     for (size_t count = m_arrived.size(); count > 0 && !m_arrived.empty(); --count) {
         Arrived arrived = std::move(m_arrived.front());
-        m_arrived.pop_front();  // before the handler, which could call send or pump, or throw
+        m_arrived.pop_front();  // before the handler, which may send, pump or throw
         if (sendAgain(arrived)) continue;
         m_isForbidden |= arrived.answer.status == 403;
         AccountAnswer answer = readAnswer(*findAccountCommand(arrived.order.command), arrived.answer);

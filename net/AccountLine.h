@@ -9,11 +9,11 @@
 
 struct AccountAnswer;
 
-/// The connection to the account servers: accounts, worlds, cards and purchases. Each command calls its handler exactly
-/// once, from pump().
+/// The connection to the account servers: accounts, worlds, cards and purchases. Every command ends with exactly one
+/// call of its handler, in pump().
 class AccountLine {
 public:
-    /// The token is shared by all connections and only read here.
+    /// `accountToken` is stored elsewhere and only read here.
     AccountLine(Http& http, const std::string& accountToken) : m_http(http), m_accountToken(accountToken) {}
 
     std::string generalProfilePublicAddress;  // the authentication server
@@ -21,38 +21,36 @@ public:
     std::string deviceIdent;
     std::string clientVersion = "Unknown";
     std::string platform = "Android";
-    bool tokenStatsRecording = true;  // refreshing the token also reports how active the player was
+    bool tokenStatsRecording = true;  // refreshing the token also sends the player's number of taps
 
-    /// Called for each command, because the player can change the language at any time.
+    /// The player's current language, asked for each command.
     std::function<std::string()> language = [] { return std::string("en"); };
-    /// Translates a key into the player's language.
+    /// Translates a key of the text table.
     std::function<std::string(std::string_view key)> translate = [](std::string_view key) { return std::string(key); };
 
     using Handler = std::function<void(const AccountAnswer&)>;
 
-    /// Called for each answer before the handler of the command.
+    /// Called for every answer before the command's own handler.
     std::function<void(const AccountAnswer&)> common = [](const AccountAnswer&) {};
 
-    /// Sends a command. `argument` becomes part of the path, `body` is the JSON of the request. Most commands need
+    /// Sends a command. `argument` becomes part of its path, `body` is its request record as JSON; most commands need
     /// neither.
     void profileCall(ProfileCommands command, const Lifetime& owner, Handler handler, std::string_view argument = {},
                      std::string body = {});
 
-    /// Calls the handlers of all answers that have arrived. To be called in each frame.
+    /// Calls the handlers of answers that have arrived. Called once a frame.
     void pump();
 
-    /// Discards all commands without calling their handlers. Used at the end of a session, so that the answers don't
-    /// affect the next one.
+    /// Drops all commands without calling their handlers, because the session has ended.
     void clear();
 
-    /// The time that determines when commands are repeated. If it isn't set, they are sent only once.
+    /// The clock for repeating commands. Without it they are sent once.
     std::function<int64_t()> milliseconds;
 
-    /// Called when a server answers 425, because it is still preparing the requested data. The command is repeated
-    /// soon.
+    /// Called when a server has answered 425: it is still preparing the data, and the command will be repeated.
     std::function<void()> isPreparing = [] {};
 
-    /// Returns whether a server has answered 403, which means that the token has become invalid. Resets this state.
+    /// Returns whether a server has answered 403, which means that the token is invalid. Resets the flag.
     bool takeForbidden() { return std::exchange(m_isForbidden, false); }
 
 private:

@@ -9,42 +9,42 @@
 #include <map>
 #include <utility>
 
-/// The connection to the game server. Each call ends in its handler exactly once, with the reply, a refusal, or an
-/// error set by the client if there is no valid reply. Handlers are only called from pump().
+/// The connection to the game server. Every call ends with exactly one call of its handler: with the reply, a refusal,
+/// or an error of the client's own if there is no usable reply. Handlers are only called in pump(), never while a call
+/// is being sent.
 class Networking {
 public:
     Networking(Http& http, const Clock& clock) : m_http(http), m_clock(clock) {}
 
-    /// What happens if the answer is lost. A question is repeated once. A deed, which changes something, is repeated
-    /// until the server replies or `patience` is over.
+    /// What happens to a call whose answer is lost. A question fails soon; a deed is repeated until the server has told
+    /// its result.
     enum class Care { Question, Deed };
 
     std::string address;           // of the current world
-    std::string mainWorldAddress;  // while a new player is on the starting island; otherwise empty
-    std::map<std::string, std::string, std::less<>> functionSuffixes;  // by call name, if the server requires them
+    std::string mainWorldAddress;  // set while a newcomer plays on the island; otherwise empty
+    std::map<std::string, std::string, std::less<>> functionSuffixes;  // by call name, if a server needs them
 
     int64_t patience = 45'000;  // milliseconds during which a deed without an answer is repeated
 
-    // Inserted into all requests that have such members.
+    // Written into each request that has such a member.
     int64_t userID = 0;
     int64_t sessionID = 0;
     std::string accountToken;
 
-    /// Called for each reply before the handler of the call.
+    /// Called for every reply before the call's own handler.
     std::function<void(std::string_view callName, const CommonReturnData& reply)> common;
 
-    /// Sends a request. `handler` receives the reply record of the call. It isn't called if `owner` has ended.
+    /// Sends a request. `handler` receives the call's reply record, unless `owner` has ended.
     template <class Params, class Handler>
     void send(Params request, const Lifetime& owner, Handler handler, Care care = Care::Question);
 
-    /// Sends a request to the server of the main world, which new players will move to.
+    /// Sends a request to the main world's server, for newcomers.
     template <class Params, class Handler> void sendToMainWorld(Params request, const Lifetime& owner, Handler handler);
 
-    /// Calls the handlers of calls that have been answered or have timed out. To be called in each frame on the main
-    /// thread.
+    /// Calls the handlers of calls that have been answered or have timed out. Called once a frame, on the main thread.
     void pump();
 
-    /// Discards all calls without calling their handlers. Used at the end of a session.
+    /// Drops all calls without calling their handlers, because the session has ended.
     void clear();
 
     int countActiveRPCs() const;
@@ -53,9 +53,9 @@ private:
     struct Failure {
         ErrorCodes code = kAccepted;
         std::string text;
-        bool isRefusal = false;  // sent by the server, which wouldn't answer differently if it were asked again
+        bool isRefusal = false;  // refused by the server; repeating the call is useless
     };
-    /// Returns false if the answer is invalid and the call can be repeated. If it is the `last` attempt, the handler
+    /// Returns false if the answer is unusable and the call should be repeated. For the `last` attempt the handler
     /// receives the error instead.
     using Deliver = std::function<bool(int32_t number, const HttpAnswer& answer, bool last)>;
     struct Pending {
@@ -99,7 +99,7 @@ void Networking::sendTo(const std::string& server, Params request, const Lifetim
              Reply reply;
              if (Failure failure = read(number, answer, kRecordInfo<Reply>, reply); failure.code != kAccepted) {
                  if (!last && !failure.isRefusal) return false;
-                 reply = Reply{};  // discards members that have already been read
+                 reply = Reply{};  // the record may be half read
                  setError(reply, failure.code, std::move(failure.text));
              }
              if (common) common(Call<Params>::kName, reply);

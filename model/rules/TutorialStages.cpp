@@ -79,7 +79,9 @@ void teachMissedLessons(Player& player, TutorialStates state)
         const auto study = row.section == present->section && row.endedBy == "StartResearch"
                                ? valueOf<Researches>(row.endedByItem)
                                : std::nullopt;
-        if (study && !knowsOrStudies(player, *study)) completeResearch(player, *study);
+        if (!study || knowsOrStudies(player, *study)) continue;
+        completeResearch(player, *study);
+        player.researchPoints = std::max(0, player.researchPoints - 1);  // what the lesson would have taken
     }
 }
 

@@ -10,7 +10,7 @@ namespace {
 
 using enum ProfileCommands;
 
-/// Gives the same answer to all requests at once.
+/// Gives the same answer to every request, immediately.
 struct SameHttp : Http {
     HttpRequest last;
     HttpAnswer answer;

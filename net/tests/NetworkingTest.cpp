@@ -85,7 +85,7 @@ TEST_F(NetworkingTest, callsHandlerOnceForEachOutcome)
                           reply.ErrorString);
         });
         if (body) http.answer(0, body, status);
-        EXPECT_TRUE(log.empty());  // handlers are only called from pump()
+        EXPECT_TRUE(log.empty());  // handlers are only called in pump()
         clock.now += 180'000;
         calls.pump();
         clock.now += 1;
@@ -159,7 +159,7 @@ TEST_F(NetworkingTest, handlersEndWithTheirOwner)
     http.answer(0, reply(1, 0));
     calls.pump();
     EXPECT_EQ(log, Log{"other 0 0"});
-    EXPECT_EQ(common, 3);  // `common` still receives all replies
+    EXPECT_EQ(common, 3);  // `common` is called for every reply
 }
 
 /// The call could already have been executed, so it keeps its number.
@@ -189,7 +189,7 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
 
     log.clear();
     send(Networking::Care::Deed);
-    http.answer(4, "xerror:302:no");  // refused by the server
+    http.answer(4, "xerror:302:no");  // a refusal by the server
     calls.pump();
     EXPECT_EQ(log, Log{"21"});
 

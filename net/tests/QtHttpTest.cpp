@@ -42,7 +42,7 @@ struct Impostor {
     }
 };
 
-/// Waits for an answer for up to 10 seconds.
+/// Waits for an answer, with a time limit.
 HttpAnswer answerTo(QtHttp& http, HttpRequest request)
 {
     std::optional<HttpAnswer> answer;
@@ -78,7 +78,7 @@ TEST(QtHttp, recoversFromDeadConnections)
     EXPECT_EQ(held.status, 0);
     isDead = false;
     EXPECT_EQ(answerTo(http, {"POST", url, {}, "{}"}).status, 200);
-    EXPECT_EQ(ended, 0);  // the others are still waiting
+    EXPECT_EQ(ended, 0);  // the other requests are still pending
 }
 
 TEST(QtHttp, refusesInsecureServers)
@@ -97,7 +97,7 @@ TEST(QtHttp, refusesInsecureServers)
     EXPECT_FALSE(answer.failure.empty());
     EXPECT_TRUE(impostor.heard.isEmpty()) << impostor.heard.toStdString();
 
-    // Unencrypted connections are only possible to this machine, even if another name looks similar.
+    // Unencrypted requests are only sent to this machine, and similar names don't count.
     for (const char* url : {"http://example.org/", "http://localhost.example.org/", "http://127.0.0.1.example.org/",
                             "http://10.0.0.1/", "ftp://localhost/", "file:///etc/passwd"})
         EXPECT_TRUE(ask(url).failure.starts_with("unencrypted address")) << url;
