@@ -23,11 +23,8 @@ buildingTypes upgraded(buildingTypes first, int steps) { return buildingTypes(to
 /// Returns a random house that suits the wealth.
 buildingTypes houseFor(Land& land, int wealth)
 {
-    using enum buildingTypes;
-    if (wealth >= 3 && land.random(2)) return upgraded(House_villa_1, land.random(4));
-    if (wealth >= 2 && land.random(3)) return upgraded(House_Domus_1, land.random(6));
-    if (land.random(3)) return upgraded(House_Insula_1, land.random(6));
-    return upgraded(House_Hovel_10, land.random(12));
+    constexpr int kLevelsForWealth = 3, kLevelsBetweenHouses = 6;
+    return upgraded(buildingTypes::House_Hovel_3, wealth * kLevelsForWealth + land.random(kLevelsBetweenHouses));
 }
 
 /// Returns a random building to stand between the houses.
@@ -51,10 +48,15 @@ void growSuburb(Shard& shard, int place, int wealth)
     const PlayerID owner = forum->Player();
     forum->set_Type(grownForum(wealth));
 
+    const auto isOwnGround = [&](const Plot& plot) {
+        const int right = plot.x + plot.width - 1, bottom = plot.y + plot.height - 1;
+        return shard.getOwnerDataXY(plot.x, plot.y) == owner && shard.getOwnerDataXY(right, plot.y) == owner &&
+               shard.getOwnerDataXY(plot.x, bottom) == owner && shard.getOwnerDataXY(right, bottom) == owner;
+    };
     const auto build = [&](buildingTypes type, int x, int y) {
         const int size = getBuildingSize(type);
         const Plot plot = suburbOf(shard.ShardID, place, {x, y, size, size});
-        if (!land.isOpen(plot) || isOnParadeGround(x, y, size)) return false;
+        if (!land.isOpen(plot) || !isOwnGround(plot) || isOnParadeGround(x, y, size)) return false;
         auto building = land.build(type, plot.x, plot.y, isHouse(type) ? 0 : 2, owner);
         if (building && isHouse(type)) building->set_B1_GotRoadRoute(true);
         return building.has_value();

@@ -126,6 +126,9 @@ TEST_F(AllianceTest, reportsRefusalsToApplicants)
     create(anna, "Friends of Vesta");
     join(bruno, annas());
     EXPECT_EQ(change(anna, SetAllianceApplicationReject, bruno.userID), ERROR_CODE_OK);
+    const JoinAlliance_ReturnData late = bruno.call(JoinAllianceParams{.allianceID = annas(), .withdraws = true});
+    EXPECT_EQ(ErrorCodes(late.ErrorCode), ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED);
+    EXPECT_EQ(late.allianceAppliedTo, -1) << "taking back what has been refused is no new application";
     join(carla, annas());
     anna.call(LeaveAllianceParams());  // no member is left to answer
     for (const Visitor* applicant : {&bruno, &carla}) {

@@ -10,6 +10,7 @@
 #include "world/maker/CityMaker.h"
 #include "world/storage/StoredForm.h"
 #include "world/tests/Siege.h"
+#include "world/war/Battles.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Defender.h"
 #include "world/war/Legions.h"
@@ -122,6 +123,7 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
         while (!again->gameOver()) again->update();
         EXPECT_EQ(again->stateHash(), played.hash) << "the battle of the client";
         EXPECT_GE(attacker.coinBase, 0);
+        EXPECT_GT(report->DenariiBattleCost, 0) << "set aside when it began";
         EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
     }
 }
@@ -219,8 +221,9 @@ TEST_F(BegunBattlesTest, anAbsenceOfTheServerEndsNoBattle)
 TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
 {
     const Building camp = campOf(anna);
-    lockCamp(anna, camp);
     const double coins = citizen(anna).coinBase = 1000;
+    lockCamp(anna, camp);
+    EXPECT_LT(citizen(anna).coinBase, coins);
     citizen(anna).cityAttacks.push_back({{}, legionOf(anna).legionID, world.now()});
     pass(3);
     EXPECT_FALSE(citizen(anna).cityAttacks.empty()) << "a fight that has begun is finished first";
@@ -305,8 +308,9 @@ TEST_F(BegunBattlesTest, dropsBattlesBegunByEarlierVersions)
     ASSERT_TRUE(earlier.battleLock);
     citizen(anna).battleLock = earlier.battleLock;
     const double coins = citizen(anna).coinBase;
-    lockCamp(anna, campOf(anna));
+    endUnfoughtBattle(world, citizen(anna));
     EXPECT_EQ(citizen(anna).coinBase, coins);
+    lockCamp(anna, campOf(anna));
     EXPECT_FALSE(lastReport(anna));
 }
 
