@@ -186,14 +186,14 @@ std::vector<TroopTypes> allTroops(const BattleLock& lock)
     return all;
 }
 
-/// Taken at the lock, so that nobody spends it meanwhile; what the battle doesn't cost comes back. A lesson takes what
-/// is there at its end.
+/// Returns the denarii that are reserved when the battle is locked, so that they can't be spent meanwhile. What the
+/// battle doesn't cost is returned. A lesson is paid at its end, with what is left then.
 int coinsSetAside(const BattleLock& lock)
 {
     return lock.setup.ftueBattle || lock.setup.formations.empty() ? 0 : costOf(lock, allTroops(lock));
 }
 
-/// All that the battle will be judged by.
+/// Records everything that decides the battle's outcome.
 BattleLock takeAlong(const Attack& attack, const Attackers& attackers, const Defender& defender)
 {
     const Citizen& attacker = attack.attacker;
