@@ -65,6 +65,7 @@ void addTerritoryCalls(CallTable& calls, World& world)
     });
 
     calls.on<MakeExplorers>();
+    // Also after a refusal, as the client's list is out of date: the answer to an earlier order was lost.
     calls.on<SendExplorersParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<SendExplorers>(citizen, request, reply);
         reply.shardExplorers = citizen.explorers;  // also after a refusal, as the client's list is out of date

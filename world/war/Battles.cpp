@@ -186,8 +186,8 @@ std::vector<TroopTypes> allTroops(const BattleLock& lock)
     return all;
 }
 
-/// Taken at the lock, so that nobody spends it meanwhile; what the battle doesn't cost comes back. A lesson takes what
-/// is there at its end.
+/// Returns the denarii that are reserved when the battle is locked, so that they can't be spent meanwhile. What the
+/// battle doesn't cost is returned. A lesson is paid at its end, with what is left then.
 int coinsSetAside(const BattleLock& lock)
 {
     return lock.setup.ftueBattle || lock.setup.formations.empty() ? 0 : costOf(lock, allTroops(lock));
