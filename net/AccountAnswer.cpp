@@ -26,7 +26,7 @@ constexpr size_t kNumCardTypes = 1'690;
 bool readCards(std::string_view body, std::vector<int32_t>& cards)
 {
     cards.assign(kNumCardTypes, 0);
-    if (body.size() < 4) return true;  // "{}" or "[]": no cards
+    if (body.size() < 4) return true;  // "{}" or "[]" if there are none
     const auto counts = countsFromJson(body);
     if (!counts) return false;
     for (const auto& [name, count] : *counts) {

@@ -32,6 +32,8 @@ public:
 
     /// Whether the last line began on foreign ground, which leaves it empty.
     bool isOnForeignGround() const { return m_isOnForeignGround; }
+    /// The last stroke ended early: one order takes ROAD_MAX_BATCH tiles.
+    bool isFull() const { return m_isFull; }
 
     int GetNumValidRoadTiles() const;
     /// The valid tiles as x, y, x, y …, the form that the call needs.
@@ -45,4 +47,5 @@ private:
     std::vector<IPoint> m_finished, m_line;
     std::optional<IPoint> m_first;  // start of the line that is being drawn
     bool m_isOnForeignGround = false;
+    bool m_isFull = false;
 };

@@ -141,7 +141,10 @@ void ShardHandling::tellProgress(const std::string& how)
 
 void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
 {
-    m_context.serverClock.setCurrentSystemTime(reply.currentTime);
+    // A late answer tells an old time: the clock that runs already is the better one.
+    const DateTime running = m_context.serverClock.getCurrentSystemTime();
+    const bool isLate = running > reply.currentTime && running - reply.currentTime < 1min;
+    if (!isLate) m_context.serverClock.setCurrentSystemTime(reply.currentTime);
     if (reply.cw) m_user.legions.takeOver(reply);
     else m_user.takeOwn(reply);
     m_user.sacredSpaceExpiryDate = reply.sacredSpaceExpiry;

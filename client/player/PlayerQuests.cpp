@@ -65,18 +65,30 @@ int PlayerQuests::GetTotalNumQuestsCollectable() const
            GetNumQuestsCollectableForBranch(Quest_Branches::Misc);
 }
 
-// ---- Actions on quests
+/// No order of the player's: while the line is down, no refusal shall come up.
+static QuestActionParams questionAbout(const Shard& city)
+{
+    QuestActionParams question;
+    question.questAction = RefreshQuestData;
+    question.thisShardID = city.ShardID;
+    return question;
+}
+
+// ---- What he does with them
 
 bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int data, const Lifetime& owner,
                         std::function<void(const QuestAction_ReturnData&)> then)
 {
-    if (m_user.isWorldEnded) return false;  // many of these calls are automatic, so no refusal may be shown
-    return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName, .data = data}, m_lifetime,
-                                    [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
-                                        if (!reply.Success) return;
-                                        givePrizes(reply);
-                                        if (!watch.isOver() && then) then(reply);
-                                    });
+    if (m_user.isWorldEnded) return false;  // much of this he doesn't ask for himself: no refusal shall come up
+    const auto heard = [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
+        if (!reply.Success) {  // the answer to an earlier order may have been lost
+            if (city()) m_deeds.ask(questionAbout(*city()), m_lifetime, [](const auto&) {});
+            return;
+        }
+        givePrizes(reply);
+        if (!watch.isOver() && then) then(reply);
+    };
+    return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName, .data = data}, m_lifetime, heard);
 }
 
 bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void(bool isPlayed)> then)
@@ -137,10 +149,7 @@ void PlayerQuests::refreshCounts(int64_t milliseconds)
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
         if (std::ranges::any_of(getQuestDisplayData(branch), isUnsure)) {
             m_lastNews = now;
-            QuestActionParams question;  // sent without an order of the player, so errors aren't shown
-            question.questAction = RefreshQuestData;
-            question.thisShardID = city()->ShardID;
-            return m_deeds.ask(question, m_lifetime, [this](const QuestAction_ReturnData&) {
+            return m_deeds.ask(questionAbout(*city()), m_lifetime, [this](const QuestAction_ReturnData&) {
                 m_user.context.notices.changed(Topic::Quests);
             });
         }

@@ -112,7 +112,8 @@ bool PlayerAlliance::createAlliance(const std::string& name, const Lifetime& own
 
 bool PlayerAlliance::joinAlliance(int32_t allianceID, const Lifetime& owner, Then then)
 {
-    return act<JoinAlliance>({.allianceID = allianceID}, owner, std::move(then));
+    return act<JoinAlliance>({.allianceID = allianceID, .withdraws = allianceIDAppliedTo() == allianceID}, owner,
+                             std::move(then));
 }
 
 bool PlayerAlliance::leaveAlliance(const Lifetime& owner, Then then)

@@ -91,6 +91,7 @@ void TributeHall::update()
     m_client.calls.send(TributeHall_RefreshInfoParams{}, m_lifetime,
                         [this](const TributeHall_RefreshInfo_ReturnData& reply) {
                             if (reply.Success) m_client.user.tribute = turnOf(reply);
+                            else m_nextQuestion = m_client.serverClock.getCurrentSystemTime() + 30s;
                         });
 }
 

@@ -120,8 +120,10 @@ void CardCollection::order(ProfileCommands command, std::string argument, std::s
 void CardCollection::ordered()
 {
     changed();
-    // Other answers may have set an outdated balance while the order was under way.
-    if (m_orders == 0 && !m_isUnsure) ask(GetVavurod);
+    // Answers may arrive in another order than the account server gave them: only a later question tells the balances.
+    if (m_orders > 0 || m_isUnsure) return;
+    ask(GetVavurod);
+    ask(GetCardPoints);
 }
 
 // ---- Cards
@@ -193,9 +195,7 @@ void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& 
             m_user.cardPoints -= points;
             add(cards, -count);
         },
-        [this](const AccountAnswer& answer) {
-            if (answer.success && m_orders == 0) takeOver(answer);
-        });
+        [](const AccountAnswer&) {});
 }
 
 void CardCollection::BuyCards(const std::vector<int32_t>& cards)

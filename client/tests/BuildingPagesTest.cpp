@@ -64,7 +64,7 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
         const char* told;
     } cases[] = {
         {buildingTypes::Bakers, 4,
-         "Bread: Per hour 14.40 > 16.20, Stored 4, Capacity 5 > 6; Needs Wheat: For each unit made 1; "
+         "Bread: Per hour 14.40 > 16.20, Stored 4, Capacity 36 > 40; Needs Wheat: For each unit made 1; "
          "Work permits: In use 1 -No road +Work permits -Wheat 0"},
         {buildingTypes::TimberYard, 50,
          "Wood: Per hour 1,800.00, Stored 4, Capacity 2,000; Work permits: In use 1 -No road +Work permits"},
@@ -77,6 +77,12 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
     };
     for (const auto& [type, rank, told] : cases)
         EXPECT_EQ(written(readBuildingPage(build(type, rank), *shard, anna.client.user)), told);
+    store()->setCommodity(Commodities::Wheat, .6);
+    EXPECT_TRUE(
+        written(readBuildingPage(build(buildingTypes::Bakers, 4), *shard, anna.client.user)).ends_with("Wheat 0"));
+    EXPECT_EQ(wayToServe(Commodities::Entertainment, 0), "Tavern needed near the house.");
+    EXPECT_EQ(wayToServe(Commodities::Entertainment, 4), "Another Tavern near the house, or research: " +
+                                                             linkToResearch(Researches::Taverna_Amount_Supplied) + ".");
     const auto forum = *shard->getBuildingPtr(shard->findForum(shard->findPlayer(anna.client.user.userID)));
     EXPECT_EQ(written(readBuildingPage(forum, *shard, anna.client.user)),
               "Work permits: Total 2 > 6, Unused 2; Denarii: Stored 0, Capacity 200 > 300");

@@ -241,6 +241,22 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     EXPECT_EQ(cards.GetCardCount(Cards(1)), 1);
 }
 
+TEST_F(CardsTest, answersMayPassEachOther)
+{
+    give(Cards(1), 3);
+    std::string first;
+    http.spoil = [&](HttpAnswer& answer) {
+        if (!http.path.ends_with("/card/sell")) return;
+        if (first.empty()) first = answer.body;
+        else answer.body = first;  // the second sale's answer came before it
+    };
+    cards.SellCards({1});
+    cards.SellCards({1});
+    frames();
+    EXPECT_FALSE(first.empty());
+    EXPECT_EQ(client.user.cardPoints, account().goods.cardPoints);
+}
+
 TEST_F(CardsTest, aGiftArrivesThoughItsPanelHasClosed)
 {
     world.worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "gifts.tsv";

@@ -410,6 +410,23 @@ TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
     EXPECT_TRUE(lines.markers().back().isGood);
 }
 
+TEST(CityTilesTest, onlyNewTilesCountTowardsTheMostOfOneOrder)
+{
+    const auto isStreet = [](IPoint at) { return at.y == 40; };
+    RoadLines lines({[](IPoint) { return true; }, [&](IPoint at) { return !isStreet(at); }, 100, isStreet});
+    const auto draw = [&](IPoint from, IPoint to) {
+        lines.SetFirstRoadPoint(from);
+        lines.SetRoadEndPoint(to);
+        lines.EndCurrentRoadLine();
+        return lines.GetNumValidRoadTiles();
+    };
+    EXPECT_EQ(draw({10, 40}, {65, 40}), 0);
+    EXPECT_EQ(draw({10, 40}, {10, 60}), 20);
+    EXPECT_FALSE(lines.isFull());
+    EXPECT_EQ(draw({12, 41}, {90, 41}), 60);
+    EXPECT_TRUE(lines.isFull());
+}
+
 TEST(CityTilesTest, theNearestPlaceForABuildingIsFound)
 {
     City city;

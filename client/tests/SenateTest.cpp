@@ -256,8 +256,17 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     const std::vector<int32_t> votes = countTributeVotes(world, 3);
     EXPECT_GE(votes[size_t(toInt(Commodities::Marble))], 1);
     const int most = *std::ranges::max_element(votes);
+    int lost = 0;
+    anna.client.calls.patience = 0;
+    anna.http.spoil = [&](HttpAnswer& answer) {
+        if (lost > 0 || answer.body.find("TributeHall_AllocatedRow") == std::string::npos) return;
+        answer = {0, {}, "no line"};
+        ++lost;
+    };
     live(11 * kHour + 1800);
-    letPass(900);  // the clients ask at different times
+    letPass(900);  // not all ask at once
+    letPass(40);
+    EXPECT_EQ(lost, 1) << "and she asks once more";
     const Commodities chosen = settings.TributeHall_Slot_Commodity[3];
     EXPECT_EQ(chosen, world.tribute.shelves[2].commodity);
     EXPECT_GE(votes[size_t(toInt(chosen))], most / 2);  // more votes may have been cast since

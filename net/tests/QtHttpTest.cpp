@@ -52,8 +52,8 @@ HttpAnswer answerTo(QtHttp& http, HttpRequest request)
     return answer.value_or(HttpAnswer{-1, {}, "no answer"});
 }
 
-/// After a change of network all connections are dead without an error, and each has a pending request.
-TEST(QtHttp, usesNewConnectionsWhenTheOldOnesAreDead)
+/// After a change of network all connections are dead, and each of them has an unanswered request.
+TEST(QtHttp, recoversFromDeadConnections)
 {
     int argc = 0;
     QCoreApplication application(argc, nullptr);
@@ -81,7 +81,7 @@ TEST(QtHttp, usesNewConnectionsWhenTheOldOnesAreDead)
     EXPECT_EQ(ended, 0);  // the other requests are still pending
 }
 
-TEST(QtHttp, refusesServersWithoutAValidCertificate)
+TEST(QtHttp, refusesInsecureServers)
 {
     int argc = 0;
     QCoreApplication application(argc, nullptr);

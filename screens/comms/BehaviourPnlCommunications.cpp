@@ -25,8 +25,9 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr double kMailPause = 60;    // seconds between two looks into the letter box
-constexpr int kQuotedLetters = 666;  // of the letter that is answered: the rest is his
+constexpr double kMailPause = 60;  // seconds between two requests for new mail
+// length of the quotation in an answer, in characters; the rest is left for the player
+constexpr int kQuotedLetters = 666;
 
 std::string join(const std::vector<std::string>& names)
 {
@@ -47,7 +48,8 @@ std::string firstOf(const std::string& text, int letters)
 void BehaviourPnlCommunications::Init(ui::Panels page)
 {
     heading.setText(key_Communications());
-    if (auto* reports = canvas.find<PnlReports>()) reports->FadeAwayAndDestroyPanel();  // they would lie over it
+    // the reports would lie over this panel
+    if (auto* reports = canvas.find<PnlReports>()) reports->FadeAwayAndDestroyPanel();
     const auto add = [this](const char* name, const char* texts, Action open) {
         const Toggle toggle = AddToggleButtonToSide(name, [open = std::move(open)](bool isOn) {
             if (isOn) open();
@@ -75,7 +77,7 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
 
     onNews({Topic::Mail, Topic::Chat, Topic::Reports, Topic::Settings}, [this] { UpdateNotifications(); });
     onNews({Topic::Mail}, [this] {
-        const auto& view = m_views.shown();  // the letter that he reads has been deleted
+        const auto& view = m_views.shown();  // the letter on the screen may have been deleted
         if (view && view->kind == Kind::Letter && !client.mail.find(view->mailID)) leaveLetter();
     });
     UpdateNotifications();
@@ -99,7 +101,7 @@ const char* BehaviourPnlCommunications::buttonOf(Kind kind)
     }
 }
 
-/// By a side button: there is nothing to go back to.
+/// Opens a view from a side button. The back button has no views to return to then.
 void BehaviourPnlCommunications::open(Kind kind)
 {
     m_views.show({kind}, false);
@@ -109,7 +111,7 @@ void BehaviourPnlCommunications::open(Kind kind)
 void BehaviourPnlCommunications::draw(const View& view)
 {
     canvas.closeIn(m_place);
-    GetToggleButtonFromSide(buttonOf(view.kind)).setOn(true);  // the others go off
+    GetToggleButtonFromSide(buttonOf(view.kind)).setOn(true);  // switches off the others
     switch (view.kind) {
     case Kind::Chat: canvas.openIn<SubPnlChat>(m_place); break;
     case Kind::Mail:

@@ -5,15 +5,15 @@
 #include "ui/ProfilePanelEnums.h"
 #include "ui/ViewsSeen.h"
 
-/// How a text begins. No letter is halved.
+/// Returns the first `letters` characters of a text. It never ends in the middle of one.
 std::string firstOf(const std::string& text, int letters);
 
-/// Mail and chat: one frame, whose side buttons lead from view to view.
+/// The panel for mail and chat. Side buttons change the view.
 class BehaviourPnlCommunications : public ui::Panel<"comms/BehaviourPnlCommunications"> {
 public:
     using Panel::Panel;
     void Init(ui::Panels page);
-    /// To that player alone; `done` runs when the letter has gone, and on Back.
+    /// Opens a new letter to these players only. `done` is called after sending, and by the back button.
     void writeTo(std::vector<std::string> names, Action done);
 
     // ---- For the views
@@ -25,10 +25,10 @@ public:
     void letterHasGone();
 
     LetterDraft draft;
-    /// After each change of the draft.
+    /// Stores the draft; called after each change.
     void keepDraft() const;
     ui::listDisplay mailTab{};
-    /// "Livia Drusilla, Gaius Marius" or "All alliance members"
+    /// Returns the recipients: "Livia Drusilla, Gaius Marius" or "All alliance members".
     std::string namesOnDraft() const;
     static std::string addresseesOf(const MailItem& letter);
 
@@ -47,7 +47,7 @@ private:
     void lookForMail();
 
     Item m_place{content, "SubPnlPlacementRect"};
-    LetterDraft m_start;  // the draft before anything was written
-    Action m_done;        // after a letter that another panel has begun
+    LetterDraft m_start;  // the draft before the player's changes
+    Action m_done;        // called when the letter that `writeTo` has opened is finished
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
 };

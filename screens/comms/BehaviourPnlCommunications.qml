@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Mail and chat: one frame, one view at a time. The buttons at its left change the view.
+// The panel for mail and chat, with one view at a time. The buttons at its left change the view.
 PanelFrame {
     id: panel
 
@@ -9,7 +9,7 @@ PanelFrame {
 
     ground: place.parchment ? "parchment" : "marble"
     w: 1320; h: Math.min(most, Math.max(690, place.need))
-    aside: Qt.point(0, (h - most) / 2)  // the head stays where it is
+    aside: Qt.point(0, (h - most) / 2)  // keeps the upper edge in place when the height changes
 
     Item {
         id: place

@@ -28,7 +28,7 @@ void BehaviourSubPnlReportView::Init(const Report& report, Action forward)
     m_eye.setHint(key_ViewingReportGoToTitle(), key_ViewingReportGoToBody());
     m_eye.onClick([this] { GotoReportShard(); });
     m_delete.setHint(key_ViewingReportDeleteTitle(), key_ViewingReportDeleteBody());
-    m_delete.onClick([this] { client.reports.deleteReport(m_reportID); });  // the list comes back by itself
+    m_delete.onClick([this] { client.reports.deleteReport(m_reportID); });  // the panel returns to the list by itself
     m_send.setHint(key_ViewingReportForwardTitle(), key_ViewingReportForwardBody());
     m_send.onClick(std::move(forward));
     m_general.setText(Loc::General::key_View());
@@ -36,7 +36,8 @@ void BehaviourSubPnlReportView::Init(const Report& report, Action forward)
     m_general.onClick([this] {
         openBattleReport(client, m_reportID, client.scenes.IsInShardScene());
         if (!client.scenes.IsInBattleScene()) return;
-        if (auto* reports = canvas.find("PnlReports")) reports->FadeAwayAndDestroyPanel();  // the field is his again
+        // leaves the whole screen to the battle
+        if (auto* reports = canvas.find("PnlReports")) reports->FadeAwayAndDestroyPanel();
     });
 }
 
@@ -56,15 +57,15 @@ void BehaviourSubPnlReportView::show(const ReportPage& page) const
     m_facts.setLines(facts);
 }
 
-/// Whether the city is on the screen.
+/// Tells whether the report's city is on the screen.
 bool BehaviourSubPnlReportView::isHere() const
 {
     const Shard* shard = client.shards.playingShard();
     return client.scenes.IsInShardScene() && shard && shard->ShardID == m_place.shardID;
 }
 
-/// Not to where he is already looking, nor to what this game has no screen for, nor back to the newcomers' island once
-/// he has left it: his old reports come along.
+/// Tells whether there is something to show: another place than the current one, of a scene that this client has, and
+/// not on the newcomers' island once the player has left it. Old reports may still name that island.
 bool BehaviourSubPnlReportView::leadsSomewhere() const
 {
     const auto& to = canvas.to<ui::ways::Scenes>();
@@ -89,6 +90,6 @@ void BehaviourSubPnlReportView::GotoReportShard() const
     else if (m_place.kind == ReportPlace::Kind::Empire) to.ShowOnEmpireMap(m_place.shardID);
     else if (m_place.userID > 0) to.ShowForum(m_place.shardID, m_place.userID);
     else to.ShowCity(m_place.shardID, m_place.x, m_place.y);
-    // On a small screen they would lie over what he wanted to see.
+    // On a small screen the reports would cover the place.
     if (auto* reports = staysHere ? nullptr : canvas.find("PnlReports")) reports->FadeAwayAndDestroyPanel();
 }

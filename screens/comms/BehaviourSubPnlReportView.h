@@ -4,12 +4,12 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/Facts.h"
 
-/// One report, with what can be done about it: go there, delete it, show it to somebody, watch the battle again.
+/// One report, with buttons to show its place, to delete or forward it, and to watch the battle again.
 class BehaviourSubPnlReportView : public ui::Panel<"comms/BehaviourSubPnlReportView"> {
 public:
     using Panel::Panel;
     void Init(const Report& report, Action forward);
-    /// An entry of the city's glory log, which belongs to nobody.
+    /// Shows an entry of the city's glory log, which has no such buttons.
     void Init(const GloryAuditEntry& entry, DateTime time);
 
 private:

@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// One report: where and when, then what matters most, large (goods, houses, words, an army's losses), then its facts.
+// One report: place and time, then its main content in large (goods, houses, text, an army's losses), then further
+// facts.
 Fader {
     id: view
 
@@ -22,7 +23,8 @@ Fader {
         Item {
             id: scene
             visible: !!view.report.scene
-            x: 2; y: 2; width: parent.width - 4; height: visible ? 96 : 0  // the words begin where it fades
+            // the text begins where the picture fades out
+            x: 2; y: 2; width: parent.width - 4; height: visible ? 96 : 0
             Item { width: parent.width; height: width * 220 / 960; Icon { anchors.fill: parent; size: width; sprite: view.report.scene ?? "" } }
         }
         Plate {
@@ -44,17 +46,18 @@ Fader {
     Scroll {
         id: body
         objectName: "txtBody"
-        anchors { top: outcome.bottom; left: parent.left; right: parent.right; rightMargin: -22; bottom: deeds.visible ? deeds.top : parent.bottom; bottomMargin: deeds.visible ? 12 : 0 }  // its bar stands in the margin
+        // the scroll bar stands in the margin
+        anchors { top: outcome.bottom; left: parent.left; right: parent.right; rightMargin: -22; bottom: deeds.visible ? deeds.top : parent.bottom; bottomMargin: deeds.visible ? 12 : 0 }
 
         Repeater { model: view.report.armies ?? []; ReportArmy { required property var modelData; width: parent?.width ?? 0; army: modelData } }
-        Item {  // what came or went
+        Item {  // goods received or lost
             visible: !!view.report.goods
             width: parent.width; height: 236
             Rays { anchors { centerIn: parent; verticalCenterOffset: -8 } turn: 0; size: 300; opacity: 0.8 }
             Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 34; sprite: view.report.goods?.sprite ?? ""; size: 124 }
             Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; y: 172; markup: view.report.goods?.amount ?? ""; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20; font.pixelSize: Style.heading }
         }
-        Item {  // who got how much
+        Item {  // glory of each house
             visible: !!view.report.houses
             width: parent.width; height: 216
             HouseBannersCont { objectName: "houseBannersCont"; anchors { centerIn: parent; verticalCenterOffset: 8 } amounts: (view.report.houses ?? []).map((amount) => amount || null); bScale: amounts.filter((amount) => amount).length > 5 ? 1 : 2 }

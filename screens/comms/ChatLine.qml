@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// What one player said, beside his seal. A second line of the same player leaves out seal and name.
+// A line of the chat, beside the player's seal. Further lines of the same player have neither seal nor name.
 Item {
     id: line
 

@@ -1,11 +1,11 @@
 import QtQuick
 import Rome
 
-// A view of the communications panel. It says how high the slab has to be, and on what it is written.
+// A view of the communications panel. It tells the panel how high it has to be, and which background it needs.
 Fader {
     id: page
 
-    property real need: 5000        // all that there is
+    property real need: 5000        // height that the view needs; by default all there is
     property bool parchment
 
     anchors.fill: parent

@@ -2,14 +2,14 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// A field for many lines; it scrolls, and counts the letters as the end comes near.
+// A text field with several lines. It scrolls, and shows the number of characters that are left when there are few.
 Flickable {
     id: area
 
     property alias text: field.text
     property string placeholderText
-    property int most: 1000         // letters
-    property string quote           // what begins with it may give way to new words
+    property int most: 1000         // longest text, in characters
+    property string quote           // a quotation at the end of the text, which is cut when new text needs its room
     signal textEdited
     function focusOn() { field.forceActiveFocus() }
 
@@ -28,19 +28,18 @@ Flickable {
         selectByMouse: true
         KeyNavigation.priority: KeyNavigation.BeforeItem
         KeyNavigation.tab: nextItemInFocusChain(true)
-        // What doesn't fit isn't taken, wherever it is written; what stood there stays.
-        property string last
+        // Of what is written or pasted, the end that doesn't fit isn't taken; what stood there stays.
         onTextChanged: {
-            const quoted = area.quote ? text.indexOf(area.quote) : -1
-            if (length > area.most && last && (quoted < 0 || quoted > area.most)) {
-                const at = cursorPosition - (length - last.length)
-                text = last
-                cursorPosition = Math.max(0, at)
-            } else if (length > area.most) {
-                remove(area.most, length)
-            }
-            last = text
-            area.textEdited()
+            const quoted = area.quote ? text.indexOf(area.quote) : -1, excess = length - area.most
+            const isQuoteCut = quoted >= 0 && quoted <= area.most
+            const end = isQuoteCut || cursorPosition < excess ? length : cursorPosition
+            if (excess > 0) remove(startOfLetter(end - excess), end)  // comes back here
+            else area.textEdited()
+        }
+        // Emoji take two places.
+        function startOfLetter(at) {
+            const code = text.charCodeAt(at)
+            return at > 0 && code >= 0xdc00 && code < 0xe000 ? at - 1 : at
         }
     }
     Rectangle {

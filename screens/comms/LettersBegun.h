@@ -6,24 +6,24 @@
 #include <string>
 #include <vector>
 
-/// A letter that is being written.
+/// The draft of a letter.
 struct LetterDraft {
     std::vector<std::string> recipients{};
-    MailType kind = MailType::Normal;  // the others go to all of an alliance or a house
+    MailType kind = MailType::Normal;  // other types go to all members of an alliance or a house
     std::string title{};
     std::string body{};
     int64_t parentMailID = -1;
-    bool isAddressed = false;  // from somebody's profile: to that player, and nobody else
+    bool isAddressed = false;  // the recipients are fixed, as for a letter from a profile
     bool operator==(const LetterDraft&) const = default;
 };
 
-/// What the player has written and not sent yet. It outlives the panel: the same letter, such as the answer to another
-/// one, goes on where it was left.
+/// Drafts that haven't been sent. They outlive the panel, so that a player can continue a letter, such as the answer to
+/// another one.
 class LettersBegun {
 public:
-    /// `start`: the letter before anything was written.
+    /// Returns the stored draft of the letter that began as `start`, or `start` itself.
     LetterDraft find(int64_t userID, const LetterDraft& start) const;
-    /// Nothing is kept of a letter that is as it began, or empty.
+    /// Stores a draft. One that is empty or unchanged is removed instead.
     void keep(int64_t userID, const LetterDraft& start, const LetterDraft& written);
 
 private:

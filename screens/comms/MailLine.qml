@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A letter in the list: from whom and when, what about, and how it begins.
+// A letter in the list: sender, time, subject and the beginning of the text.
 Tappable {
     id: line
 

@@ -5,7 +5,7 @@
 
 RECORD(BlockedRow, Record, (std::string, id), (std::string, text))
 
-/// Whom the player doesn't want to hear, and the way back for them.
+/// The players whom the player has blocked. They can be unblocked here.
 class PnlBlockedUsers : public ui::Panel<"comms/PnlBlockedUsers"> {
 public:
     using Panel::Panel;

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Players whose letters and words don't reach him.
+// Blocked players, whose letters and chat lines are hidden.
 CommsPage {
     id: page
     need: 104 + 180 + 84 * Math.ceil(names.count / 3)

@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// A warning that rises from the screen's foot and sinks again.
+/// A warning at the bottom of the screen, which disappears after some seconds.
 class PnlBottomMessage : public ui::Panel<"comms/PnlBottomMessage"> {
 public:
     using Panel::Panel;
@@ -13,7 +13,7 @@ public:
     }
     bool hasWayOut() const override { return false; }
 
-    /// The newest takes the place of the one before.
+    /// Shows a message, in place of the previous one.
     void ShowMessage(const Text& message, double seconds) const
     {
         m_message.setText(message);

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A warning from the server: it rises from the screen's foot, and its mark hops until it sinks again. Taps go through it.
+// A warning from the server at the bottom of the screen, with a hopping icon. It doesn't catch taps.
 Fader {
     id: panel
 

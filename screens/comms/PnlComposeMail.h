@@ -6,7 +6,7 @@
 
 class BehaviourPnlCommunications;
 
-/// The player writes a letter. What he has written stays in the frame's draft while he looks for readers.
+/// The form for a letter. The text is kept in the frame's draft while the player chooses recipients in another view.
 class PnlComposeMail : public ui::Panel<"comms/PnlComposeMail"> {
 public:
     using Panel::Panel;
@@ -22,5 +22,5 @@ private:
     Button m_change{root, "topSection/btnOpenSearch"};
     ui::PriceButton m_send{root, "btnSend"};
     Input m_subject{root, "middleSection/inpSubject"}, m_message{root, "inpMessage"};
-    BehaviourPnlCommunications* m_frame = nullptr;  // outlives its views
+    BehaviourPnlCommunications* m_frame = nullptr;  // outlives this view
 };

@@ -1,11 +1,11 @@
 import QtQuick
 import Rome
 
-// Writing: to whom, what about, the words.
+// The form for a letter: recipients, subject and text.
 CommsPage {
     id: page
 
-    property bool addressed         // to somebody whom he can't change
+    property bool addressed         // the recipients can't be changed
     parchment: true
 
     Column {

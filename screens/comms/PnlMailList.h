@@ -8,7 +8,7 @@
 
 class BehaviourPnlCommunications;
 
-/// The letters he has got, and those he has sent, five to a page.
+/// The lists of received and sent letters, five on a page.
 class PnlMailList : public ui::Panel<"comms/PnlMailList"> {
 public:
     using Panel::Panel;
@@ -23,5 +23,5 @@ private:
     ui::Pager m_pages{root, "contSideButtons"};
     Button m_compose{root, "btnCompose"};
     ui::listDisplay m_display{};
-    BehaviourPnlCommunications* m_frame = nullptr;  // outlives its views
+    BehaviourPnlCommunications* m_frame = nullptr;  // outlives this view
 };

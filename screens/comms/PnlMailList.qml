@@ -1,11 +1,11 @@
 import QtQuick
 import Rome
 
-// The letters: what is new stands out, the rest is quiet.
+// The list of letters. Unread ones stand out.
 CommsPage {
     id: page
 
-    property var mails: []          // of the page that is shown
+    property var mails: []          // letters on the current page
     property string emptyText
     signal opened(int index)
 

@@ -59,14 +59,14 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_cc.setText(withColon(key_To()));
     m_ccNames.setText(names);
 
-    const bool isGone = letter.senderUserID <= 0;  // another may have taken his name
+    const bool isGone = letter.senderUserID <= 0;  // the name may belong to another player now
     m_block.show(!m_isSent && !isGone);
     m_block.setHint(Loc::Tooltips::key_MailPanelBlockPlayerTitle(), Loc::Tooltips::key_MailPanelBlockPlayerBody());
     m_block.onClick([this] { askToBlock(); });
     m_delete.setText(key_Delete());
     m_delete.onClick([this] {
         m_delete.setSent();
-        // The list comes back by itself.
+        // The panel returns to the list by itself.
         client.mail.deleteMail(m_letter.mailID, lifetime, [this] { m_delete.setSent(false); });
     });
     m_forward.setText(key_Forward());
@@ -89,7 +89,7 @@ std::string PnlReadMail::quoted() const
 void PnlReadMail::ReplyToMail(bool toAll)
 {
     LetterDraft draft;
-    if (m_isSent) draft.kind = m_letter.messageType;  // he adds something, for the same readers
+    if (m_isSent) draft.kind = m_letter.messageType;  // a second letter to the same recipients
     else if (m_letter.senderUserID > 0) draft.recipients.push_back(m_letter.senderUserName);
     if ((toAll || m_isSent) && m_letter.ccUserNames && m_letter.ccUserIDs)
         for (size_t i = 0; i < std::min(m_letter.ccUserIDs->size(), m_letter.ccUserNames->size()); ++i) {

@@ -5,7 +5,7 @@
 
 class BehaviourPnlCommunications;
 
-/// One letter, with the ways to answer it.
+/// One letter, with buttons to answer, forward or delete it.
 class PnlReadMail : public ui::Panel<"comms/PnlReadMail"> {
 public:
     using Panel::Panel;
@@ -24,7 +24,7 @@ private:
     Button m_block{root, "letter/topSection/btnBlock"}, m_delete{root, "bottomButtons/btnDelete"};
     Button m_forward{root, "bottomButtons/btnForward"}, m_replyToAll{root, "bottomButtons/btnReplyToAll"};
     Button m_reply{root, "btnReply"};
-    BehaviourPnlCommunications* m_frame = nullptr;  // outlives its views
+    BehaviourPnlCommunications* m_frame = nullptr;  // outlives this view
     MailItem m_letter;
-    bool m_isSent = false;  // by him
+    bool m_isSent = false;  // the player has written it
 };

@@ -1,11 +1,11 @@
 import QtQuick
 import Rome
 
-// A letter, read in peace.
+// One letter, with buttons to answer, forward or delete it.
 CommsPage {
     id: page
 
-    property string seal            // of who wrote it
+    property string seal            // the sender's
     property bool toMany
     parchment: true
 
@@ -34,7 +34,7 @@ CommsPage {
             objectName: "ccSection"
             anchors.top: sender.bottom
             visible: page.toMany
-            height: visible ? Math.min(names.implicitHeight, 108) : 0  // three lines; the others scroll
+            height: visible ? Math.min(names.implicitHeight, 108) : 0  // three lines; more of them scroll
             spacing: 12
             Label { id: heads; objectName: "txtCC"; color: Style.inkSoft }
             Scroll {

@@ -25,7 +25,7 @@ void PnlReportOptions::Init(PnlReports& reports)
     };
     setUp(m_alertsOn, key_TurnOnAlerts(), [alerts] { alerts(true); });
     setUp(m_alertsOff, key_TurnOffAlerts(), [alerts] { alerts(false); });
-    // The menu takes this page away, so it comes last.
+    // `toggleOptions` closes this page, so it comes last.
     setUp(m_read, key_MarkAsRead(), [this, &reports] {
         client.reports.markReportsRead(reports.selectedSections());
         reports.toggleOptions();

@@ -5,7 +5,7 @@
 
 class PnlReports;
 
-/// What can be done with all reports of the sections that are ticked in the menu beside it.
+/// Actions for all reports of the sections that are ticked in the menu beside this page.
 class PnlReportOptions : public ui::Panel<"comms/PnlReportOptions"> {
 public:
     using Panel::Panel;

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// What can be done with the ticked sections. While none is ticked, nothing can.
+// Actions for the ticked sections. They are disabled while none is ticked.
 SidePage {
     id: options
 

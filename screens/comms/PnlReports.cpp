@@ -28,7 +28,7 @@ using namespace Loc::Tooltips;
 
 namespace {
 
-constexpr int64_t kDownloadMore = -1;  // in place of a report's id
+constexpr int64_t kDownloadMore = -1;  // ID of the list's last entry, which loads more reports
 
 }
 
@@ -51,7 +51,7 @@ void PnlReports::Init()
     m_fires.setText(key_FiresExtinguished());
     m_fires.onClick([this] { m_views.show({.log = Log::Fires}); });
 
-    // A profile that opens where they lie takes their place.
+    // Close when another panel, such as a profile, opens at the same place.
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this, before = canvas.takenAtLeft()]() mutable {
         const double now = canvas.takenAtLeft();
         if (now > std::exchange(before, now)) FadeAwayAndDestroyPanel();
@@ -86,7 +86,7 @@ void PnlReports::draw(const View& view)
     canvas.closeIn(m_side);
     canvas.closeIn(m_place);
     m_isChoosing = false;
-    m_wanted = -1;
+    m_awaitedReport = -1;
     const bool isReport = view.reportID >= 0;
     const bool isMenu = view == View();
     root.set("choosing", false);
@@ -103,7 +103,7 @@ void PnlReports::draw(const View& view)
                                                             : "IcnGlory_64");
     m_items.setEmptyText(Loc::Comms::key_NoReportsHere());
     m_items.showAnew({});
-    // The login brings the newest reports of all, which may leave out this section's.
+    // The login loads the newest reports of all sections together, so this section may have none yet.
     const bool isLeftOut = view.section != ReportSections::None && client.reports.getReports(view.section).empty() &&
                            client.reports.showSectionExpandButton(view.section);
     if (isLeftOut) client.reports.downloadExtraSectionHeaders(view.section);
@@ -111,12 +111,12 @@ void PnlReports::draw(const View& view)
     m_items.setLoading(isLeftOut);
 }
 
-/// Something has changed, or come: what he reads stays in its place.
+/// Updates the current view without changing it. A deleted report returns to the list.
 void PnlReports::refresh()
 {
     if (!m_views.shown()) return;
     const View view = *m_views.shown();
-    client.reports.refreshHeaders();  // of what came while he reads
+    client.reports.refreshHeaders();  // loads reports that have arrived meanwhile
     if (view == View()) return fillMenu();
     if (view.reportID < 0) return fillList(view);
     const std::vector<const ReportHeader*> reports = client.reports.getReports(view.section);
@@ -224,7 +224,7 @@ void PnlReports::ShowReport(int64_t reportID)
     const auto report = std::ranges::find(reports, reportID, &ReportHeader::reportID);
     if (report == reports.end()) return;
     m_views.show({getReportSection((*report)->reportType)});
-    want(reportID);
+    openWhenLoaded(reportID);
 }
 
 void PnlReports::ShowReportDetails(const ReportItem& item)
@@ -232,18 +232,18 @@ void PnlReports::ShowReportDetails(const ReportItem& item)
     const View& view = *m_views.shown();
     if (view.log != Log::None) return m_views.show({.log = view.log, .reportID = item.id - 1});
     if (item.id == kDownloadMore) return client.reports.downloadExtraSectionHeaders(view.section);
-    want(item.id);
+    openWhenLoaded(item.id);
 }
 
-/// Shows it as soon as it is here, unless he has turned to something else.
-void PnlReports::want(int64_t reportID)
+/// Opens a report, or loads it and opens it when it arrives, unless the player has changed the view.
+void PnlReports::openWhenLoaded(int64_t reportID)
 {
     const ReportSections section = m_views.shown()->section;
     const Report* report = client.reports.getFullReport(reportID, lifetime, [this, section](const Report& arrived) {
-        if (m_wanted == arrived.reportID) m_views.show({.section = section, .reportID = arrived.reportID});
+        if (m_awaitedReport == arrived.reportID) m_views.show({.section = section, .reportID = arrived.reportID});
     });
     if (report) return m_views.show({.section = section, .reportID = reportID});
-    if (client.reports.isDownloading(reportID)) m_wanted = reportID;  // else another one is on its way
+    if (client.reports.isDownloading(reportID)) m_awaitedReport = reportID;  // otherwise another report is being loaded
     refresh();
 }
 
@@ -273,7 +273,7 @@ void PnlReports::OpenGloryLogSection()
     m_views.forget();
 }
 
-// ---- Many at once
+// ---- Several sections
 
 void PnlReports::toggleOptions()
 {

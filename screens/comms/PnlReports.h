@@ -30,7 +30,7 @@ RECORD(ReportItem, Record,
 
 // clang-format on
 
-/// What has happened: ten sections of reports, the newest first, and the city's own logs. The city goes on beside it.
+/// The player's reports in ten sections, the newest first, and the city's logs. The city stays visible beside them.
 class PnlReports : public ui::Panel<"comms/PnlReports"> {
 public:
     using Panel::Panel;
@@ -39,10 +39,10 @@ public:
     bool ClosePopup() override;
 
     void ShowReport(int64_t reportID);
-    /// The glory log alone, beside the glory that is delivered.
+    /// Shows only the glory log, within the panel where glory is delivered.
     void OpenGloryLogSection();
 
-    // ---- For the page of options beside the menu
+    // ---- For the page of options
     void toggleOptions();
     std::vector<ReportSections> selectedSections() const;
     void selectAll(bool isOn);
@@ -52,7 +52,7 @@ private:
     struct View {
         ReportSections section = ReportSections::None;
         Log log = Log::None;
-        int64_t reportID = -1;  // or the number of an entry in the glory log
+        int64_t reportID = -1;  // or the index of an entry in the glory log
         bool operator==(const View&) const = default;
     };
 
@@ -63,7 +63,7 @@ private:
     void SpawnItems(ReportSections section);
     void fillLog(Log log);
     void ShowReportDetails(const ReportItem& item);
-    void want(int64_t reportID);
+    void openWhenLoaded(int64_t reportID);
     void openReport(const View& view);
     void forward(int64_t reportID);
     DateTime timeOf(int64_t tick) const;
@@ -76,7 +76,7 @@ private:
 
     std::vector<GloryAuditEntry> m_glory;
     std::set<ReportSections> m_selected;
-    bool m_isChoosing = false;  // sections, for the options
-    int64_t m_wanted = -1;      // the report that he waits for
+    bool m_isChoosing = false;     // the player ticks sections for the options
+    int64_t m_awaitedReport = -1;  // the report that opens as soon as it is loaded, or -1
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
 };

@@ -1,19 +1,21 @@
 import QtQuick
 import Rome
 
-// Reports beside the build button, while the city goes on. A section takes the menu's place, a report the section's; the slab is only
-// as high as what it holds.
+// The player's reports beside the build button, while the city stays visible. A section replaces the menu, and a report
+// the section. The panel is only as high as its content.
 PanelFrame {
     id: panel
 
-    property string view: "menu"    // "list", "report"
-    property bool choosing          // sections, for the options
-    property bool docked            // it fills a place of another panel
-    property string sprite          // of the section that is listed
+    property string view: "menu"    // "menu", "list" or "report"
+    property bool choosing          // the player ticks sections for the options
+    property bool docked            // the panel lies within another one
+    property string sprite          // icon of the section or log that is listed
 
-    readonly property real above: height < 900 ? 62 : 204   // of the slab: a phone has no room for the player and his city
+    // y of the panel; on a phone there is no room for the display above it
+    readonly property real above: height < 900 ? 62 : 204
     readonly property real most: Math.min(896, height - (docked ? 84 : above + 22))
-    readonly property real line: Math.max(56, Math.min(Style.touch, (most - 112) / 12))  // of the menu: all kinds and both logs
+    // height of a line in the menu, which has ten sections and two logs
+    readonly property real line: Math.max(56, Math.min(Style.touch, (most - 112) / 12))
     readonly property real wanted: view === "report" ? report.need : view === "list" ? Math.max(190, items.contentHeight) : choosing ? menu.count * Style.touch + 8 : most
 
     ground: view === "report" && report.onParchment ? "parchment" : "marble"
@@ -21,7 +23,7 @@ PanelFrame {
     shade: -1
     punches: false
     aside: docked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + 176, above + (h - height) / 2)
-    transform: Translate { x: panel.docked ? 0 : (panel.opacity - 1) * 240 }  // it slides in from the edge
+    transform: Translate { x: panel.docked ? 0 : (panel.opacity - 1) * 240 }  // slides in from the screen's edge
 
     Rows {
         id: menu
@@ -44,7 +46,7 @@ PanelFrame {
             Icon { objectName: "imgNotificationMuted"; sprite: entry.modelData.isMuted ? "IcnMuted" : ""; tint: Style.inkSoft; size: 32; anchors.verticalCenter: parent.verticalCenter }
         }
     }
-    Column {  // what happened to the city centre
+    Column {  // logs of the city centre
         id: logs
         visible: panel.view === "menu" && !panel.choosing
         anchors.bottom: parent.bottom
@@ -89,12 +91,12 @@ PanelFrame {
         visible: panel.view === "report"
         anchors.fill: parent
     }
-    Item {  // what is done about it, so that both can be read
+    Item {  // a page beside the panel: options, or the search for the player who gets a report
         objectName: "side"
         anchors { left: parent.right; leftMargin: 72; top: parent.top; topMargin: -64 }
         width: 480; height: panel.height - panel.above - 24
     }
-    Medal {  // the way back takes its place
+    Medal {  // in the menu; elsewhere the back button stands here
         objectName: "btnSettings"
         visible: panel.view === "menu"
         sprite: "IcnSettings"

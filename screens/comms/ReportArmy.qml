@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// One side of a battle: how many there were, and are.
+// One side of a battle: the number of troops before and after.
 Column {
     id: side
 

@@ -44,7 +44,7 @@ std::string description(const std::string& key, const std::vector<std::string>& 
     return fill(LocalizationManager::GetTranslation("Reports/key_" + key + "_desc"), values);
 }
 
-/// He holds it now, or no longer.
+/// Returns the text about an office that the player has gained or lost.
 std::string ofOffice(bool isGained, const std::string& office, const std::string& where)
 {
     return fill(isGained ? Loc::Reports::key_YouHoldAnOffice() : Loc::Reports::key_YouHaveLostAnOffice(),
@@ -55,17 +55,18 @@ bool isOneOf(ReportTypes type, std::initializer_list<ReportTypes> types) { retur
 
 bool hasIn(ReportTypes type, std::string_view part) { return nameOfReport(type).find(part) != std::string_view::npos; }
 
-/// Attack or defence, of a town, a village, a stronghold or a capital.
+/// Tells whether the report is about an attack on a town, village, stronghold or capital, or its defence.
 bool isClaim(ReportTypes type) { return hasIn(type, "_Claim_"); }
 
-/// An attack on a building that defends itself. It stands where it stood, so its tile can still be shown.
+/// Tells whether the battle was about a building that defends itself. Its tile can be shown, since buildings don't
+/// move.
 bool isOnBuilding(ReportTypes type)
 {
     return isOneOf(type, {Battle_Win_Attack_Vs_EnemyBuilding, Battle_Lose_Attack_Vs_EnemyBuilding,
                           Battle_Win_DefenseAsBuilding_Vs_Legion, Battle_Lose_DefenseAsBuilding_Vs_Legion});
 }
 
-/// Barbarians whom he has fought are gone: somebody else has beaten the last of them.
+/// Tells whether another player has beaten the last of the barbarians whom the player has fought, too.
 bool isSharedVictory(const Report& report)
 {
     return isOneOf(report.reportType, {Battle_Win_Defense_Vs_Empire_Raid, Battle_Win_Defense_Vs_Empire_Invasion}) &&
@@ -77,7 +78,7 @@ bool isEviction(ReportTypes type)
     return type >= Eviction_Started_Target && type <= Eviction_Activity_Cleared_Eviction;
 }
 
-/// Where it happened, which for the affairs of a city is the other place.
+/// Returns the place of the event. Most reports about a city name it as the other place.
 int64_t shardOf(const Report& report)
 {
     const bool isElsewhere = getReportSection(report.reportType) == ReportSections::City &&
@@ -116,7 +117,7 @@ std::string goods(Commodities commodity, int64_t amount)
                 {FormatNumberToStringWithCommas(amount), getCommodityNameLocalized(commodity)});
 }
 
-/// Fills in a page, kind by kind.
+/// Fills the page of a report. There is a function for each section.
 class Writer {
 public:
     Writer(const Client& client, const Report& report) : m_client(client), m_report(report) {}
@@ -168,7 +169,8 @@ ReportPage Writer::write()
     if (isOnMap(m_client.empire, m_shard) && section != ReportSections::Senate)
         m_page.about = nameOfPlace(m_client.empire, m_shard);
     if (const int city = m_client.user.cities.GetCityID(m_report.shardID); city >= 0 && m_shard != m_report.shardID)
-        m_page.about = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(city + 1), m_page.about});  // as in the list
+        // the suburb, as in the list
+        m_page.about = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(city + 1), m_page.about});
     switch (section) {
     case ReportSections::Defences:
     case ReportSections::Attacks: writeBattle(); break;
@@ -216,7 +218,7 @@ std::string Writer::enemy(int level) const
     using namespace Loc::Reports;
     std::string text;
     if (isHut || isArmy) {
-        ++level;  // huts and bands count from 0
+        ++level;  // levels of huts and armies count from 0
         if (ShardIdentifier::isPlayerShard(m_shard))
             text = isHut ? key_Enemy_Suburb_Barb_Hut() : key_Enemy_Suburb_Barb_Army();
         else if (ShardIdentifier::isResourceShard(m_shard))
@@ -275,17 +277,18 @@ void Writer::writeBattle()
         return;
     }
     const auto battle = ReportsCommonFunctions::DecodeBattleData(m_report);
-    if (!battle) return;  // whatever was damaged, the rest can be read
+    if (!battle) return;  // the battle's data can't be read; the rest of the report can
     m_page.canReplay = true;
     if (const std::string text = battle->barbLevel >= 0 ? enemy(battle->barbLevel) : std::string(); !text.empty())
         nameFirst(text);
 
     const bool isDefence = getReportSection(m_report.reportType) == ReportSections::Defences;
     const bool isWatch = isOneOf(m_report.reportType, {Battle_Lose_Attack_CityWatch_Vs_Barbarian,
-                                                       Battle_Lose_Attack_CityWatch_Vs_Legion});  // nobody places it
-    const bool wasSomebodySent =
+                                                       // the city watch takes part without being placed
+                                                       Battle_Lose_Attack_CityWatch_Vs_Legion});
+    const bool hasPlacedTroops =
         isWatch || std::ranges::any_of(battle->tacticals, isPlacement, &TacticalSetup::powerType);
-    if (!wasSomebodySent && !isDefence && !isWon) m_page.words = Loc::Reports::key_BattleBrokenOff();
+    if (!hasPlacedTroops && !isDefence && !isWon) m_page.words = Loc::Reports::key_BattleBrokenOff();
     const std::string& ownName = m_report.reportOriginalUsername;
     const std::string& other = m_report.otherUsername;
     if (!battle->startingAttackers.empty())
@@ -305,14 +308,14 @@ void Writer::writeBattle()
     if (!cost.empty()) add(key_Cost(), cost);
 }
 
-// ---- The senate, cards
+// ---- Senate and cards
 
 void Writer::writeSenate()
 {
     const std::string type(nameOf(m_report.reportType));
     const std::string data1 = std::to_string(m_report.reportData1), data2 = std::to_string(m_report.reportData2);
     switch (m_report.reportType) {
-    case Senate_Removed_Cost:  // ten thousandths of a point
+    case Senate_Removed_Cost:  // if reportData2 is 1, reportData1 counts ten thousandths of a point
         m_page.words =
             description(type, {m_report.reportData2 == 1 ? FormatDecimal(m_report.reportData1 / 10'000.0) : data1});
         break;
@@ -332,7 +335,7 @@ void Writer::writeCard()
 {
     const CardDefinitionData* card = getCardDefinition(Cards(m_report.reportData1));
     if (card) add(key_Card(), GetCardNameString(*card));
-    if (card && card->effectType == CardEffectType::Production_Rate_Boost)  // there is one for each of the goods
+    if (card && card->effectType == CardEffectType::Production_Rate_Boost)  // these cards exist for each commodity
         add(key_Commodity(), getCommodityNameLocalized(card->commodity));
     const bool isOver =
         isOneOf(m_report.reportType, {Cards_Card_Expired, Cards_Card_Canceled, Cards_Card_One_Shot_triggered});
@@ -348,7 +351,8 @@ void Writer::writeCityAttack()
 {
     const auto addShard = [this] { add(key_ShardID(), std::to_string(m_report.shardID)); };
     if (m_report.reportType == CityLost) {
-        if (!ShardIdentifier::isFeedInShard(m_report.shardID))  // on the island a pupil begins anew
+        // on the newcomers' island there is no next suburb to wait for
+        if (!ShardIdentifier::isFeedInShard(m_report.shardID))
             m_page.words = Loc::Reports::key_WaitsForYourNextSuburb();
         add(key_Reason(), GetLocalizedCityLostReason(CityLostReasons(m_report.reportData1)));
         addPlace();
@@ -391,11 +395,12 @@ void Writer::writeClaim()
     add(key_ShardID(), std::to_string(m_shard));
     if (isAttack) add(key_NumIPSent(), m_report.mapX);
     add(key_IPLostClaiming(), m_report.mapY);
-    if (!isAttack || !hasFailed) add(key_IPDefending(), m_report.reportData1);  // who fails never learns it
+    // a failed attacker doesn't learn this number
+    if (!isAttack || !hasFailed) add(key_IPDefending(), m_report.reportData1);
     add(key_IPDefenderLost(), m_report.reportData2);
     const std::string place = nameOfPlace(m_client.empire, m_shard);
     if (hasFailed) m_page.words = isAttack ? key_CaptureFailed() : description("Capital_Claim_Defend_Fail", {place});
-    else if (!isAttack && m_report.otherUsername.empty())  // no player has tried to take it
+    else if (!isAttack && m_report.otherUsername.empty())  // there was no attack by a player
         m_page.words = fill(Loc::Battles::key_PlaceHasHeld(), {place});
 }
 
@@ -419,7 +424,7 @@ void Writer::writeCity()
     const ReportTypes type = m_report.reportType;
     const bool isOwnReport = m_report.reportOriginalUserID == m_client.user.userID;
     const bool isOfDonation = type == typeOf(MoreReportTypes::City_DonationUsed);
-    if ((isClaim(type) || isReclaim(type) || isOfDonation) && !isOwnReport)  // somebody has passed it on
+    if ((isClaim(type) || isReclaim(type) || isOfDonation) && !isOwnReport)  // another player has forwarded the report
         addPlayer(key_OriginalUser(), m_report.reportOriginalUsername);
     if (isClaim(type)) return writeClaim();
     if (type == ImportRequested || type == ExportSent) return writeTrade();

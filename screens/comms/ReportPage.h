@@ -4,21 +4,21 @@
 
 class Client;
 
-// What a report says, ready to be drawn. BehaviourSubPnlReportView.qml reads these by the names of their members.
+// The contents of a report as the panel shows them. BehaviourSubPnlReportView.qml uses the names of these fields.
 
 // clang-format off
 
 RECORD(ReportFact, Record,
     (std::string, name),
     (std::string, value),
-    (std::string, player))  // his name, as he wrote it: a tap copies it
+    (std::string, player))  // the player's name without changes: a tap copies it
 
-/// So many of a kind went into battle, and came out of it.
+/// The number of troops of one kind before and after the battle.
 RECORD(ReportTroops, Record, (std::string, sprite), (std::string, name), (int32_t, all), (int32_t, remaining))
 
 RECORD(ReportArmy, Record, (std::string, name), (std::string, who), (std::vector<ReportTroops>, troops))
 
-/// What came or went, large.
+/// Goods that were received or lost.
 RECORD(ReportGoods, Record, (std::string, sprite), (std::string, amount))
 
 RECORD(ReportPage, Record,
@@ -26,27 +26,27 @@ RECORD(ReportPage, Record,
     (std::string, about),
     (std::string, time),
     (std::string, sprite),
-    (std::string, scene),  // behind the heading
+    (std::string, scene),  // picture behind the heading
     (int32_t, outcome),    // 1 won, -1 lost
     (std::string, words),
     (std::optional<ReportGoods>, goods),
-    (List<std::string>, houses),  // what each of the seven got; empty for none
+    (List<std::string>, houses),  // amount for each of the seven houses; empty for none
     (std::vector<ReportArmy>, armies),
     (std::vector<ReportFact>, facts),
     (bool, canReplay),
-    (bool, isLog))  // of the city, so that nobody can delete or forward it
+    (bool, isLog))  // an entry of the city's log, which can't be deleted or forwarded
 
 // clang-format on
 
-/// Where a report leads to.
+/// The place that a report can show.
 struct ReportPlace {
     enum class Kind { City, Empire, Senate, Alliance } kind = Kind::City;
     int64_t shardID = -1;
     int x = -1, y = -1;   // tile
-    int64_t userID = -1;  // whose forum or seat
+    int64_t userID = -1;  // the player whose forum or seat is shown
 };
 
-/// "FW: Barbarian hut destroyed"
+/// Returns the report's title, such as "FW: Barbarian hut destroyed".
 std::string titleOf(const ReportHeader& report);
 ReportPage pageOf(const Client& client, const Report& report);
 ReportPlace placeOf(const Report& report);

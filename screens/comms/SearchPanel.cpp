@@ -14,6 +14,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
+#include "ui/Dialogs.h"
 
 #include <algorithm>
 
@@ -30,7 +31,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
             MailUserSearchParams request;
             request.filter = text.toStdString();
             client.ask(request, lifetime, [this, text](const MailUserSearch_ReturnData& reply) {
-                m_search.setHits(text, {});  // the names stand in the list
+                m_search.setHits(text, {});  // no hits below the field: the list shows the names
                 if (!reply.Success || text != m_search.text()) return;
                 m_found = reply.usernames.value_or(std::vector<std::string>());
                 show(List::Found);
@@ -55,7 +56,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
         add(List::House, {.text = key_House(), .hint = key_MailPanelHouseButtonBody()});
     add(List::Favourites, {.sprite = "IcnStar", .hint = key_MailPanelFavouritesBody()});
     m_kinds.setOptions(kinds);
-    m_kinds.onTap([this](int index) {  // a second tap leads back to the recent ones
+    m_kinds.onTap([this](int index) {  // a second tap returns to the recent recipients
         show(m_lists[size_t(index)] == m_list ? List::Recent : m_lists[size_t(index)]);
     });
 
@@ -114,7 +115,7 @@ std::vector<std::string> SearchPanel::names() const
         if (const Alliance* alliance = client.things.alliances.allianceOf(client.user.userID);
             alliance && alliance->members)
             for (const AllianceMember& member : *alliance->members) {
-                // The world's files tell everybody's name once, not in each alliance.
+                // The empire's files contain each player's name once, not in every alliance.
                 std::string name =
                     member.UserName.empty() ? client.user.names.getUserName(member.UserID) : member.UserName;
                 if (!name.empty()) names.push_back(std::move(name));
@@ -140,7 +141,7 @@ void SearchPanel::populateSearchList()
     const auto addAll = [&](MailType kind, const std::string& text) {
         if (!SendMail::mayWriteTo(kind, client.user, client.things.alliances)) return;
         RecipientRow& row = rows.emplace_back();
-        row.id = "<" + std::to_string(toInt(kind));  // no name begins so
+        row.id = "<" + std::to_string(toInt(kind));  // an ID that no player's name can equal
         row.text = text;
         row.kind = toInt(kind);
     };
@@ -159,7 +160,7 @@ void SearchPanel::populateSearchList()
         rows.push_back(rowOf(name, false));
         rows.back().isSpent = isChosen;
     }
-    m_results.setEmptyText(!names().empty()        ? std::string()  // all are chosen
+    m_results.setEmptyText(!names().empty()        ? std::string()  // all names have been chosen
                            : m_list == List::Found ? Loc::Comms::key_NoPlayerOfThatName()
                                                    : Loc::Comms::key_NoNamesHere());
     m_results.show(std::move(rows));
@@ -178,10 +179,11 @@ void SearchPanel::ShouldAddToRecipientList(const RecipientRow& row)
         m_frame->draft.recipients.clear();
         return m_frame->recipientsAreChosen();
     }
-    if (m_recipients.size() < size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS)) {
-        m_recipients.push_back(row.name);
-        m_spent.insert(row.name);
-    }
+    constexpr int kMost = GameSettings::MAX_GROUP_MAIL_RECIPIENTS;
+    if (m_recipients.size() >= size_t{kMost})
+        return ui::ShowError(canvas, fill(Loc::Comms::key_MostRecipients(), {std::to_string(kMost)}));
+    m_recipients.push_back(row.name);
+    m_spent.insert(row.name);
     populateSearchList();
 }
 

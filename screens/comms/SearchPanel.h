@@ -12,7 +12,7 @@ class BehaviourPnlCommunications;
 
 // clang-format off
 
-/// A name, or all of an alliance or a house at once.
+/// A player's name, or all members of an alliance or a house.
 RECORD(RecipientRow, Record,
     (std::string, id),
     (std::string, name),
@@ -20,11 +20,11 @@ RECORD(RecipientRow, Record,
     (int32_t, kind, 1),  // MailType
     (bool, isFavourite),
     (bool, isTaken),
-    (bool, isSpent))     // chosen from this list: his place stays, so that no other name slips beneath the pointer
+    (bool, isSpent))     // chosen from this list; the row stays, so that the others don't move under the pointer
 
 // clang-format on
 
-/// The player chooses up to 32 readers of his letter, or all of his alliance or house.
+/// The choice of a letter's recipients: up to 32 players, or all members of the player's alliance or house.
 class SearchPanel : public ui::Panel<"comms/SearchPanel"> {
 public:
     using Panel::Panel;
@@ -46,10 +46,10 @@ private:
     ui::Rows<RecipientRow> m_chosen{root, "recipientsSection/RecipientsList"};
     Button m_ok{root, "recipientsSection/btnOk"};
 
-    BehaviourPnlCommunications* m_frame = nullptr;  // outlives its views
+    BehaviourPnlCommunications* m_frame = nullptr;  // outlives this view
     List m_list = List::Recent;
-    std::vector<List> m_lists;  // behind the buttons
+    std::vector<List> m_lists;  // the list that each button opens
     std::vector<std::string> m_found;
     std::vector<std::string> m_recipients;
-    std::set<std::string> m_spent;  // chosen since the list is shown
+    std::set<std::string> m_spent;  // names chosen since the list was opened
 };

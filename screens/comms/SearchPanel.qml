@@ -1,11 +1,11 @@
 import QtQuick
 import Rome
 
-// To whom a letter goes: a tap moves a name from the left to the right, and back.
+// The choice of a letter's recipients. A tap moves a name from the left list to the right one, and back.
 CommsPage {
     id: page
 
-    property string star            // what the star beside a name does
+    property string star            // hint of the star beside a name
     property string unstar
 
     component Name: RowBase {
@@ -16,7 +16,7 @@ CommsPage {
         implicitHeight: Style.touch
         opacity: modelData.isSpent ? 0.4 : 1
         text: modelData.text
-        own: modelData.kind > 1     // all of an alliance or a house
+        own: modelData.kind > 1     // stands out: all members of an alliance or a house
         before: Icon { anchors.centerIn: parent; sprite: row.modelData.isTaken ? "IcnCancel" : row.modelData.isSpent ? "IcnAccept" : row.own ? "IcnAlliance" : "IcnCross"; tint: row.modelData.isTaken ? Style.clay : row.own ? Style.tyrian : Style.laurel; size: row.own ? 40 : row.modelData.isSpent ? 32 : 24 }
         Tappable {
             id: star

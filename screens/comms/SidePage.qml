@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Opens beside the reports, so that both can be read.
+// A page that opens beside the reports.
 Fader {
     id: page
 
@@ -9,7 +9,7 @@ Fader {
     default property alias content: place.data
 
     width: 480; height: place.childrenRect.height + 130
-    scale: parent ? Math.min(1, parent.height / height) : 1  // a phone is lower than that
+    scale: parent ? Math.min(1, parent.height / height) : 1  // shrinks on phones
     transformOrigin: Item.TopLeft
 
     Frame { anchors.fill: parent; ornate: false; ground: "parchment" }

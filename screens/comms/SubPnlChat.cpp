@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr auto kOneBreath = 10min;  // what somebody adds later gets its own name and time
+constexpr auto kLongestPause = 10min;  // after a longer pause, a line of the same player gets its own name and time
 
 }
 
@@ -28,7 +28,7 @@ void SubPnlChat::Init()
     m_send.onClick([this] { SendChatMessage(); });
     m_lines.setEmptyText(Loc::Comms::key_NobodySpoke());
     onNews({Topic::Chat}, [this] { UpdateChat(); });
-    onNews({Topic::Mail}, [this] { UpdateChat(); });  // somebody is blocked
+    onNews({Topic::Mail}, [this] { UpdateChat(); });  // a player may have been blocked
     UpdateChat();
 }
 
@@ -48,7 +48,7 @@ void SubPnlChat::UpdateChat()
         row.message = withoutMarkup(line.message);
         row.seal = ui::sealOf(client, line.userID);
         row.isOwn = line.userID == client.user.userID;
-        row.follows = last && last->userID == line.userID && line.date < last->date + kOneBreath;
+        row.follows = last && last->userID == line.userID && line.date < last->date + kLongestPause;
         last = &line;
     }
     m_lines.show(std::move(rows));
@@ -58,7 +58,7 @@ void SubPnlChat::UpdateChat()
 void SubPnlChat::SendChatMessage()
 {
     const bool isOnItsWay = client.chat.say(m_input.text().toStdString(), lifetime, [this](bool wasHeard) {
-        if (wasHeard) {  // otherwise he may try again
+        if (wasHeard) {  // otherwise the text stays, to be sent again
             m_input.setText("");
             m_lines.showEnd();
         }

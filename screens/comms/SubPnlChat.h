@@ -9,15 +9,15 @@ RECORD(ChatRow, Record,
     (int64_t, id),
     (std::string, name),
     (std::string, time),
-    (std::string, date),  // in full, for whoever rests on it
+    (std::string, date),  // date and time in full, for the hint
     (std::string, message),
     (std::string, seal),
     (bool, isOwn),
-    (bool, follows))  // another line of the same player
+    (bool, follows))  // continues the previous line of the same player
 
 // clang-format on
 
-/// The talk of the city that is played.
+/// The chat of the city that the player plays in.
 class SubPnlChat : public ui::Panel<"comms/SubPnlChat"> {
 public:
     using Panel::Panel;

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The city talks: others at the left, the player at the right.
+// The city's chat: the player's own lines at the right, the others at the left.
 CommsPage {
     id: page
 

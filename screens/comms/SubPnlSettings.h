@@ -3,7 +3,7 @@
 #include "model/rules/ReportEnums.h"
 #include "ui/BehaviourPanel.h"
 
-/// Which news may draw the player's attention.
+/// Settings for alerts about news, and for the chat over the map.
 class SubPnlSettings : public ui::Panel<"comms/SubPnlSettings"> {
 public:
     using Panel::Panel;

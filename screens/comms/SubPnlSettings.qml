@@ -1,14 +1,15 @@
 import QtQuick
 import Rome
 
-// What may draw his attention, and when the city's talk stands over the map.
+// Settings for alerts about news, and for the chat over the map.
 CommsPage {
     id: page
     need: 0
 
     component AlertSetting: ThingRow {
         id: row
-        width: parent?.width ?? 0; implicitHeight: (look.y + look.height - sheet.y - 2) / 3  // both columns end in one line
+        // both columns end at the same height
+        width: parent?.width ?? 0; implicitHeight: (look.y + look.height - sheet.y - 2) / 3
         onClicked: tgl.toggle(), tgl.toggled()
         Toggle { id: tgl; objectName: "tgl"; anchors.verticalCenter: parent.verticalCenter }
     }
@@ -39,12 +40,12 @@ CommsPage {
             spacing: 16
             Strong { objectName: "txtTitle"; color: Style.tyrian }
             Choice { id: popup; objectName: "DropDownList"; width: parent.width }
-            Rectangle {  // how that looks
+            Rectangle {  // a preview of the setting
                 id: look
                 width: parent.width; height: width * 9 / 16
                 border { width: 2; color: Style.bronze }
                 gradient: Blend { from: "#86a05a"; to: "#6c8a48" }
-                Repeater {  // houses, and roads between them
+                Repeater {  // houses with roads between them
                     model: 8
                     Rectangle { required property int index; x: 30 + index % 4 * look.width / 4.2; y: 26 + Math.floor(index / 4) * 104; width: 84; height: 62; radius: 4; color: index % 3 ? "#c0653d" : "#e8dcc0"; border { width: 2; color: "#5a3b22" } }
                 }

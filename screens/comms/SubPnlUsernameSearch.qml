@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// To whom a report is shown: five names a page, and a tap sends it.
+// The search for a player who gets the report: five names on a page. A tap sends it.
 SidePage {
     Column {
         width: parent.width
@@ -10,7 +10,7 @@ SidePage {
         Column {
             id: found
             objectName: "contBody"
-            width: parent.width; height: 5 * Style.touch   // the pages' buttons stay in place
+            width: parent.width; height: 5 * Style.touch   // a fixed height, so that the buttons below stay in place
             Repeater {
                 model: search.answered ? Math.max(0, Math.min(pages.size, search.hits.length - pages.first)) : 0
                 ThingRow {

@@ -18,7 +18,7 @@ namespace {
 
 constexpr size_t numChatsToShow = 5;
 constexpr double updateFrequency = 3;   // seconds
-constexpr double kSecondsAtFirst = 10;  // it shows what was said before he came
+constexpr double kSecondsAtStart = 10;  // how long earlier lines are shown when the city opens
 
 }
 
@@ -31,14 +31,14 @@ ui::ChatPopupSettingEnum pnlSmallChat::popupSetting(const Settings& settings)
 void pnlSmallChat::Init()
 {
     onNews({Topic::Chat}, [this] { UpdateChat(); });
-    onNews({Topic::Mail}, [this] { UpdateChat(); });  // somebody is blocked
+    onNews({Topic::Mail}, [this] { UpdateChat(); });  // a player may have been blocked
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
         root.set("raised", canvas.findOpen("EntitySelectedCanvas") != nullptr);
         root.set("waits", canvas.findOpen("PnlBuildingRadialUI") != nullptr);
     });
     UpdateChat();
-    judge();
-    root.after(kSecondsAtFirst, [this] {
+    hideIfOld();
+    root.after(kSecondsAtStart, [this] {
         if (popupSetting(canvas.settings) != AlwaysOpen) ShouldShow(false);
     });
 }
@@ -58,13 +58,14 @@ void pnlSmallChat::UpdateChat()
     m_lastChatTime = lines.empty() ? DateTime() : lines.back().date;
     if (newest > m_lastID) {
         UpdateChatPopupSetting();
-        if (canvas.to<ui::ways::ToldNews>().isFirst(client.user.userID, Topic::Chat, newest)) tellOnMap(lines.back());
+        if (canvas.to<ui::ways::ToldNews>().isFirst(client.user.userID, Topic::Chat, newest))
+            showOnEmpireMap(lines.back());
     }
     m_lastID = newest;
 }
 
-/// These words are shown in cities alone, and on the empire map he would miss a friend's.
-void pnlSmallChat::tellOnMap(const ChatEntry& line) const
+/// Shows a new line as a notice on the empire map, where this panel doesn't exist.
+void pnlSmallChat::showOnEmpireMap(const ChatEntry& line) const
 {
     const bool wantsIt = popupSetting(canvas.settings) != AlwaysClosed;
     const bool isNews = client.chat.hasUnread() && line.userID != client.user.userID;
@@ -78,10 +79,10 @@ void pnlSmallChat::UpdateChatPopupSetting()
     ShouldShow(popupSetting(canvas.settings) != AlwaysClosed && !client.user.isWorldEnded);
 }
 
-/// Old words go by themselves.
-void pnlSmallChat::judge()
+/// Hides the panel when its newest line is more than a minute old.
+void pnlSmallChat::hideIfOld()
 {
     const bool isOld = client.serverClock.getCurrentSystemTime() > m_lastChatTime + 1min;
     if (popupSetting(canvas.settings) == OpensWithNewMessages && isOld) ShouldShow(false);
-    root.after(updateFrequency, [this] { judge(); });
+    root.after(updateFrequency, [this] { hideIfOld(); });
 }

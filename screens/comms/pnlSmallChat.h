@@ -5,7 +5,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/ProfilePanelEnums.h"
 
-/// The last words of the city, over its map, while he plays on.
+/// The latest lines of the chat, over the city's map.
 class pnlSmallChat : public ui::Panel<"comms/pnlSmallChat"> {
 public:
     using Panel::Panel;
@@ -17,9 +17,9 @@ public:
 
 private:
     void UpdateChat();
-    void tellOnMap(const ChatEntry& line) const;
+    void showOnEmpireMap(const ChatEntry& line) const;
     void ShouldShow(bool isShown) const { root.set("shown", isShown); }
-    void judge();
+    void hideIfOld();
 
     int64_t m_lastID = -1;
     DateTime m_lastChatTime;  // of the newest line

@@ -1,14 +1,14 @@
 import QtQuick
 import Rome
 
-// The last words of the city, over the map's foot and no larger than they are. Taps go through it.
+// The latest lines of the chat, at the bottom of the map and no larger than needed. It doesn't catch taps.
 Fader {
     id: panel
 
     property var entries: []
     property bool shown
-    property bool raised  // above a chosen legion's plate
-    property bool waits   // a chosen building's name may stand there
+    property bool raised  // makes room for the plate of the chosen legion
+    property bool waits   // hidden while the name of a chosen building may stand there
     blocksInput: false
     anchors.fill: parent
 
@@ -34,9 +34,9 @@ Fader {
             spacing: 5
             Repeater {
                 model: panel.entries.length
-                Text {  // of two lines at most: rich text can't be cut
+                Text {  // rich text can't be elided, so it is limited to two lines
                     required property int index
-                    readonly property bool excerpt: true  // the chat has all of it
+                    readonly property bool excerpt: true  // the full text is in the chat
                     width: Math.min(Math.ceil(implicitWidth), 560, panel.width - 64)
                     wrapMode: Text.Wrap; maximumLineCount: 2; elide: Text.ElideRight
                     text: panel.entries[index] ?? ""

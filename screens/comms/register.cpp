@@ -13,7 +13,8 @@
 
 static constexpr double kSecondsOfWarning = 5;
 
-/// Whoever taps a name in the chat or in a letter writes in the same frame: Back leads to what he read.
+/// Opens a letter to these players. If the communications panel is open, it opens there, and the back button returns to
+/// the previous view.
 static void compose(ui::UICanvasManager& canvas, const std::vector<std::string>& names, const ui::Action& back)
 {
     if (auto* open = canvas.findOpen<BehaviourPnlCommunications>()) open->write({.recipients = names});

@@ -37,7 +37,7 @@ Report sampleBattle(Report header)
     return ReportsCommonFunctions::EncodeBattleData(battle);
 }
 
-/// One of each kind, as a busy year would bring them.
+/// Gives the player one report of each type.
 void fillReports(Client& client)
 {
     const Shard* shard = client.shards.playingShard();

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The epoch's number on its cloth, large.
+// A large banner with the epoch's number.
 Icon {
     property int epoch: 7
     property color letters: Style.gold

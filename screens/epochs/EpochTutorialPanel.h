@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// How an epoch is won, in two pictures.
+/// Explains with two pictures how a house wins an epoch.
 class EpochTutorialPanel : public ui::Panel<"epochs/EpochTutorialPanel"> {
 public:
     using Panel::Panel;

@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// How an epoch is won, in two pictures.
+// Explains with two pictures how a house wins an epoch.
 PanelFrame {
     id: panel
 
-    property string race            // what the first picture shows …
-    property string win             // … and the second
-    property int rounds             // that win an epoch
+    property string race            // text of the first picture
+    property string win             // text of the second picture
+    property int rounds             // number of rounds that win an epoch
 
     w: 1120; h: 720
     ground: "parchment"

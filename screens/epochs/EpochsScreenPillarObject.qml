@@ -1,29 +1,31 @@
 import QtQuick
 import Rome
 
-// A house as a column: its god on top, his colour on the capital. How high it stands is its glory. Grows upwards from its foot.
+// A house's pillar, with its god on top and its colour on the capital. The height shows its glory. The pillar grows
+// upwards from its foot.
 Item {
     id: pillar
 
     property int god: 7             // 7: none
     property string glory
-    property string increase        // since yesterday
+    property string increase        // glory of yesterday
     property string increaseHint
     property string multiplier
     property string multiplierHint
-    property int won                // rounds; 0: no flame
-    property int flame: 1           // its size, 1 to 4
-    property int rings: 1           // of the base, 1 to 4
-    property real shaft: 200        // height
-    property real statue: 230       // height; 0: nobody stands there
-    property string colour: ["Green", "Yellow", "Orange", "Pink", "Red", "Blue", "Purple"][god] ?? "Blank"  // as in the capitals' names
+    property int won                // rounds won; 0: no flame
+    property int flame: 1           // size of the flame, 1 to 4
+    property int rings: 1           // number of rings at the base, 1 to 4
+    property real shaft: 200        // height of the shaft
+    property real statue: 230       // height of the statue; 0: none
+    // part of the names of the capitals' sprites
+    property string colour: ["Green", "Yellow", "Orange", "Pink", "Red", "Blue", "Purple"][god] ?? "Blank"
 
     readonly property real capitalHeight: width * 92 / 112
     readonly property alias capital: head
 
     implicitWidth: 190; implicitHeight: foot.height + shaft + head.height - 10 + 0.965 * statue
 
-    component Part: Item {  // the sprites are drawn on squares as wide as the pillar
+    component Part: Item {  // the sprites are squares as wide as the pillar
         property alias sprite: picture.sprite
         width: pillar.width
         Icon { id: picture; size: pillar.width; anchors.centerIn: parent }
@@ -63,7 +65,7 @@ Item {
     EpochFlame {
         visible: pillar.won > 0
         anchors { horizontalCenter: parent.horizontalCenter; top: middle.top; topMargin: 8 }
-        level: pillar.flame; size: Math.max(46, Math.min(88 + 10 * pillar.flame, pillar.shaft - 64))  // above what stands at the shaft's foot
+        level: pillar.flame; size: Math.max(46, Math.min(88 + 10 * pillar.flame, pillar.shaft - 78))  // above what stands at the shaft's foot
         won: pillar.won
     }
     Plate {

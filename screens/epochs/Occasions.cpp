@@ -39,7 +39,7 @@ using namespace Loc::General;
 
 namespace {
 
-/// The first bundle for the place that his house has taken: that is what a world's end brings.
+/// Returns the first bundle for the place of the player's house. At the end of a world there is no choice.
 ui::Reward lastPrize(const ClientUserData& user)
 {
     const auto& epochs = user.epochRewardsData;
@@ -66,7 +66,7 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
     askEpochDetails(canvas.client, Lifetime::forever(), [&canvas, hasExit](bool isThere) {
         if (!isThere) return;
         canvas.client.user.isWorldEnded = true;
-        // The warning would lie above the news, and the last prize is his now.
+        // The warning would cover the news. The last prize has been given to the player, so the cards are loaded again.
         if (auto* warning = canvas.find<PreEndOfWorldPanel>()) warning->DestroyPanel();
         canvas.client.cardCollection.refresh();
         const auto& previous = canvas.client.user.epochRewardsData->previous_epoch;
@@ -76,7 +76,7 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
         reward.advisor = AdvType::sntr;
         reward.heading = key_WorldEndPanelHeading();
         reward.text = key_WorldEndPanelContent();
-        const bool hasWon = previous && previous->position == 1;  // that is said below
+        const bool hasWon = previous && previous->position == 1;  // the text below tells it then
         if (!hasWon && previous && previous->houses && previous->houses->gold && !previous->houses->gold->empty())
             reward.text +=
                 " " + fill(Loc::Epochs::key_WorldIsWon(), {coloured(SenateGods(previous->houses->gold->front()))});
@@ -138,11 +138,11 @@ void showEndOfWorldRewards(ui::UICanvasManager& canvas)
     });
 }
 
-/// Once he has read all the news that have come for him.
-static void askHowHeLikesIt(ui::UICanvasManager& canvas)
+/// Asks the player for feedback, after all popups with news have been closed.
+static void askForFeedback(ui::UICanvasManager& canvas)
 {
     QTimer::singleShot(0, &canvas, [&canvas] {
-        if (auto* news = canvas.find("pnlReward")) return news->onClose([&canvas] { askHowHeLikesIt(canvas); });
+        if (auto* news = canvas.find("pnlReward")) return news->onClose([&canvas] { askForFeedback(canvas); });
         ui::ShowGameFeedbackPanel(canvas);
     });
 }
@@ -155,12 +155,12 @@ void greetInRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
     reward.advisor = AdvType::milt;
     reward.heading = welcome.heading;
     reward.button = key_EnterRegion();
-    if (zone == ProvinceZones::region1Homeland) reward.then = [&canvas] { askHowHeLikesIt(canvas); };
+    if (zone == ProvinceZones::region1Homeland) reward.then = [&canvas] { askForFeedback(canvas); };
     reward.region = welcome;
     canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
 }
 
-// ---- What happens while he plays
+// ---- Events while the player is in a world
 
 namespace {
 
@@ -168,33 +168,34 @@ class Watch : public QObject {
 public:
     explicit Watch(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canvas), m_client(canvas.client)
     {
-        m_client.notices.listen(Topic::Empire, m_lifetime, [this] { lookAtWorld(); });
-        m_client.notices.listen(Topic::CityShown, m_lifetime, [this] { lookAtHome(); });
-        m_client.notices.listen(Topic::City, m_lifetime, [this] { lookAtCouncil(); });
+        m_client.notices.listen(Topic::Empire, m_lifetime, [this] { checkWorld(); });
+        m_client.notices.listen(Topic::CityShown, m_lifetime, [this] { checkHome(); });
+        m_client.notices.listen(Topic::City, m_lifetime, [this] { checkCouncil(); });
     }
 
 private:
-    void lookAtWorld()
+    void checkWorld()
     {
         const bool isHere = m_client.user.userID > 0;
         const bool hasEnded = m_client.user.isWorldEnded;
-        if (isHere && hasEnded && m_runningFor == m_client.user.userID) showWorldEnd(m_canvas, false);
-        if (isHere && !hasEnded && isOnMap() && !m_client.game.isOnFeedInWorld()) lookAtEpoch();
-        if (isHere && !hasEnded) lookAtRound();
-        if (isHere && !hasEnded && isOnMap()) lookAtOffice();
-        if (isHere) lookAtAurei();
-        m_runningFor = isHere && !hasEnded ? m_client.user.userID : 0;
+        if (isHere && hasEnded && m_userOfRunningWorld == m_client.user.userID) showWorldEnd(m_canvas, false);
+        if (isHere && !hasEnded && isOnMap() && !m_client.game.isOnFeedInWorld()) checkEpoch();
+        if (isHere && !hasEnded) checkRound();
+        if (isHere && !hasEnded && isOnMap()) checkOffice();
+        if (isHere) checkAurei();
+        m_userOfRunningWorld = isHere && !hasEnded ? m_client.user.userID : 0;
         if (!isHere || m_player == player() || !m_client.user.cities.getUserShardIDs().empty()) return;
         m_player = player();
         m_regions.clear();
-        for (const PlayerCityData& lost : m_client.user.cities.getLostCityInfo())  // he knows his way there
+        // regions of lost cities aren't new to the player
+        for (const PlayerCityData& lost : m_client.user.cities.getLostCityInfo())
             m_regions.insert(regionOf(ShardIdentifier::getType(lost.lostShardID)));
     }
 
     bool isOnMap() const { return m_client.scenes.IsInShardScene() || m_client.scenes.IsInEmpireScene(); }
 
-    /// Who won it and what he gets, also if he was away when it ended.
-    void lookAtEpoch()
+    /// Reports the end of an epoch, also if it ended while the player was away.
+    void checkEpoch()
     {
         const ClientUserData& user = m_client.user;
         const std::string known = "Epoch" + std::to_string(user.userID);
@@ -204,8 +205,8 @@ private:
         if (before > 0 ? now > before : user.hasEpochRewardToClaim) showEpochsEnd(m_canvas);
     }
 
-    /// Who won it, for whoever is there or comes within the hour. The end of an epoch has its own news.
-    void lookAtRound()
+    /// Reports the winner of a glory round, up to an hour after its end. The end of an epoch has a popup of its own.
+    void checkRound()
     {
         const auto& last = m_client.empire.alliances.getLatestGloryRoundInfo();
         if (!last || std::exchange(m_roundEnded, last->date) == last->date) return;
@@ -214,30 +215,30 @@ private:
         m_canvas.news.tell(withColon(key_LastGloryRoundWinners()) + " " + getHouseNameFull(SenateGods(last->houseID)));
     }
 
-    /// Others elect him or appoint him, perhaps while he is away. What he is told stays until he has seen it.
-    void lookAtOffice()
+    /// Announces a new office in the player's alliance or house. The announcement stays until the player closes it.
+    void checkOffice()
     {
         const PlayerAlliance& ownAlliance = m_client.alliance;
         const auto inHouse = ownAlliance.isPrinceps() ? ownAlliance.UserAlliance()->alliancePositionWithinHouse
                                                       : AlliancePositions::Member;
         if (isNewOffice("OfficeInHouse", toInt(inHouse)) &&
             (inHouse == AlliancePositions::HouseDux || inHouse == AlliancePositions::HouseDuxDeputy))
-            tellOfOffice(getHouseNameMember(ownAlliance.getUserHouse(), inHouse, AlliancePositions::Princeps), {},
-                         inHouse == AlliancePositions::HouseDux ? Loc::AlliancesPanel::key_WhatADuxDoes()
-                                                                : Loc::AlliancesPanel::key_WhatADeputyDuxDoes());
+            announceOffice(getHouseNameMember(ownAlliance.getUserHouse(), inHouse, AlliancePositions::Princeps), {},
+                           inHouse == AlliancePositions::HouseDux ? Loc::AlliancesPanel::key_WhatADuxDoes()
+                                                                  : Loc::AlliancesPanel::key_WhatADeputyDuxDoes());
 
         const AllianceMember* member = ownAlliance.myMembership();
         const auto inAlliance = member ? member->positionWithinAlliance : AlliancePositions::Member;
         if (!isNewOffice("OfficeInAlliance", toInt(inAlliance)) || ownAlliance.UserAlliance()->members->size() < 2)
-            return;  // whoever founds one knows that he leads it
+            return;  // a founder without other members knows about the office
         const bool leads = inAlliance == AlliancePositions::Princeps;
-        tellOfOffice(leads ? key_Princeps() : key_Deputy(), ownAlliance.UserAlliance()->name,
-                     leads ? Loc::Tooltips::key_AlliancesPanelAlliancePrincepsBody()
-                           : Loc::Tooltips::key_AlliancesPanelAllianceDeputatusBody());
+        announceOffice(leads ? key_Princeps() : key_Deputy(), ownAlliance.UserAlliance()->name,
+                       leads ? Loc::Tooltips::key_AlliancesPanelAlliancePrincepsBody()
+                             : Loc::Tooltips::key_AlliancesPanelAllianceDeputatusBody());
     }
 
-    /// What he is in the city that is shown, and whether its glory waits for him.
-    void lookAtCouncil()
+    /// Announces a new office in the city that is shown, and tells its leader when it can hold no more glory.
+    void checkCouncil()
     {
         const Shard* city = m_client.shards.playingShard();
         const auto ownResources = city ? city->getUserShardResources(m_client.user.userID) : std::nullopt;
@@ -248,17 +249,17 @@ private:
                             : ownResources->SR1_Status_IsDeputy() ? AlliancePositions::Deputy
                                                                   : AlliancePositions::Member;
         if (isNewOffice("OfficeInCity" + std::to_string(city->ShardID) + "_", toInt(office)))
-            tellOfOffice(leads ? key_PraefectusUrbis() : key_Deputy(), m_client.empire.nameOf(city->ShardID),
-                         leads ? Loc::AlliancesPanel::key_WhatAPraefectusDoes()
-                               : Loc::AlliancesPanel::key_WhatACityDeputyDoes());
+            announceOffice(leads ? key_PraefectusUrbis() : key_Deputy(), m_client.empire.nameOf(city->ShardID),
+                           leads ? Loc::AlliancesPanel::key_WhatAPraefectusDoes()
+                                 : Loc::AlliancesPanel::key_WhatACityDeputyDoes());
 
         const DonateGloryInfo glory = getDonateGloryInfo(m_client);
         const int64_t full = leads && glory.isFull() ? city->ShardID : 0;
-        if (std::exchange(m_fullOfGlory, full) != full && full > 0)
+        if (std::exchange(m_cityFullOfGlory, full) != full && full > 0)
             m_canvas.news.tell(Loc::AlliancesPanel::key_GloryStoreIsFull());
     }
 
-    /// 0 is none: when he has lost one, a report tells it.
+    /// Tells whether the player has got an office since the last call. 0 means none; a lost office is told by a report.
     bool isNewOffice(const std::string& where, int office) const
     {
         const std::string known = where + std::to_string(m_client.user.userID);
@@ -267,31 +268,31 @@ private:
         return office != 0;
     }
 
-    void tellOfOffice(const std::string& office, const std::string& where, const std::string& duties) const
+    void announceOffice(const std::string& office, const std::string& where, const std::string& duties) const
     {
         m_canvas.news.announce(Loc::AlliancesPanel::key_YourOffice(),
                                "<b>" + office + "</b>" + (where.empty() ? "" : " (" + withoutMarkup(where) + ")") +
                                    "\n\n" + duties);
     }
 
-    /// There are some for each day on which he comes, and his friends earn him others.
-    void lookAtAurei()
+    /// Tells how many aurei have arrived while the player was away: daily gifts and rewards for invited friends.
+    void checkAurei()
     {
         const ClientUserData& user = m_client.user;
         if (!m_client.scenes.IsInShardScene() || user.vavurod < 1) return;
         const std::string known = "Aurei" + std::to_string(user.profileAccountID);
         const int64_t before = m_canvas.settings.number(known);
-        const bool hasJustCome = std::exchange(m_purseOf, user.profileAccountID) != user.profileAccountID;
+        const bool hasJustLoggedIn = std::exchange(m_comparedAccount, user.profileAccountID) != user.profileAccountID;
         if (user.vavurod == before) return;
         m_canvas.settings.write(known, std::to_string(user.vavurod));
-        if (hasJustCome && before > 0 && user.vavurod > before)
+        if (hasJustLoggedIn && before > 0 && user.vavurod > before)
             m_canvas.news.tell(fill(Loc::Epochs::key_AureiWhileAway(), {std::to_string(user.vavurod - before)}));
     }
 
     std::pair<int64_t, int64_t> player() const { return {m_client.user.profileAccountID, m_client.user.worldID}; }
 
-    /// Whoever comes from the newcomers' island, or moves to where none of his cities lay, is greeted there.
-    void lookAtHome()
+    /// Welcomes the player to a region where none of the player's cities was before.
+    void checkHome()
     {
         const ClientUserData& user = m_client.user;
         const Shard* city = m_client.shards.playingShard();
@@ -307,10 +308,10 @@ private:
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
-    int64_t m_runningFor = 0;   // the player who saw this world alive
-    int64_t m_purseOf = 0;      // the account whose aurei have been counted
-    DateTime m_roundEnded;      // the last one that he has heard of
-    int64_t m_fullOfGlory = 0;  // the city that he leads, once he has heard that it earns no more
+    int64_t m_userOfRunningWorld = 0;  // the user who was in this world while it was running
+    int64_t m_comparedAccount = 0;     // the account whose aurei were compared at its login
+    DateTime m_roundEnded;             // end of the last round that was reported
+    int64_t m_cityFullOfGlory = 0;     // the player's city whose full store of glory has been reported, or 0
     std::pair<int64_t, int64_t> m_player;
     std::set<ProvinceZones> m_regions;
     Lifetime m_lifetime;
@@ -320,5 +321,5 @@ private:
 
 void watchOccasions(ui::UICanvasManager& canvas)
 {
-    new Watch(canvas);  // it ends with the canvas
+    new Watch(canvas);  // the canvas deletes it
 }

@@ -6,16 +6,17 @@ namespace ui {
 class UICanvasManager;
 }
 
-// What the reward popup announces besides prizes.
+// News about worlds, epochs and regions, most of them in the popup for rewards.
 
-/// The world has ended. `hasExit`: he asked for it, and may look around here for longer.
+/// Shows that the world has ended. `hasExit`: the popup can be closed, for players who want to look around.
 void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit);
-/// What the end has brought him, when he comes back afterwards.
+/// Shows the player's prize for the world that has ended, at the next login.
 void showEndOfWorldRewards(ui::UICanvasManager& canvas);
-/// An epoch has ended while he plays: who has won it, and what is his.
+/// Shows which house has won the epoch, and offers the player's prize.
 void showEpochsEnd(ui::UICanvasManager& canvas);
-/// He lives in another region from now on.
+/// Welcomes the player to a new region.
 void greetInRegion(ui::UICanvasManager& canvas, ProvinceZones zone);
 
-/// Watches for a world that ends while he plays there, and for his arrival in a new region.
+/// Starts to watch for the end of the world, epochs and rounds, for new offices, and for the player's arrival in a new
+/// region.
 void watchOccasions(ui::UICanvasManager& canvas);

@@ -25,7 +25,7 @@ namespace {
 
 constexpr int kLastEpoch = 7, kAfterTheLast = 8;
 
-/// How many times more or quicker, from the first epoch to the last.
+/// A multiplier that changes with the epoch: one value for each.
 struct Change {
     std::string name;
     const char* sprite;
@@ -44,7 +44,7 @@ std::vector<Change> changes()
             {withColon(key_UrbanPoints()) + " " + key_Multiplier(), "IcnHome", {1, 1, 1, 1, 2, 2, 2}}};
 }
 
-/// What turns up among the spoils of battles against barbarians.
+/// Returns the goods that each epoch adds to the spoils of battles against barbarians.
 std::vector<std::vector<Commodities>> spoils()
 {
     using enum Commodities;
@@ -96,7 +96,7 @@ void PnlEpochInfo::Init()
     });
 }
 
-/// When its glory round ends, and how the epoch does.
+/// Returns the time until the glory round ends, and how many rounds win the epoch.
 std::string PnlEpochInfo::raceNow() const
 {
     const std::string roundsEnd = tellRoundsEnd(client);

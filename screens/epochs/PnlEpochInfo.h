@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// What the world's epoch changes; on request beside all others.
+/// Explains the world's epoch. A button opens a table of all epochs.
 class PnlEpochInfo : public ui::Panel<"epochs/PnlEpochInfo"> {
 public:
     using Panel::Panel;

@@ -1,18 +1,18 @@
 import QtQuick
 import Rome
 
-// What this epoch changes; on request beside all others, in which the present one is marked.
+// Explains the world's epoch. A button opens a table of all epochs, in which the current one is marked.
 PanelFrame {
     id: panel
 
     property bool table
     property int epoch: 1
-    property color colour: "#fff"   // of the house that leads
+    property color colour: "#fff"   // of the leading house
     property color letters: "#000"
     property string words
-    property var changes: []        // [{ name, sprite, by: for each epoch }]
+    property var changes: []        // [{ name, sprite, by }]; by: a value for each epoch
     property string spoilsName
-    property var spoils: []         // for each epoch the goods that are new
+    property var spoils: []         // new goods for each epoch
 
     w: table ? 1560 : 940; h: table ? Math.min(860, height - 84) : 540
 

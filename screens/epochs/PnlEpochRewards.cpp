@@ -24,10 +24,10 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr size_t kDrawn = 3;  // cards, and packs as well, of a bundle
+constexpr size_t kDrawn = 3;  // greatest number of cards, and of packs, in a bundle's picture
 
-/// A bundle as a still life.
-QVariantMap lifeOf(const ZelcorEpochRewardBundle& bundle)
+/// Returns what the picture of a bundle shows.
+QVariantMap pictureOf(const ZelcorEpochRewardBundle& bundle)
 {
     const ui::Reward reward = ui::rewardOf(bundle);
     QStringList packs, things;
@@ -89,7 +89,7 @@ std::vector<ZelcorEpochRewardBundle> PnlEpochRewards::bundlesOf(RewardTier tier)
     return lists[int(tier)]->value_or(std::vector<ZelcorEpochRewardBundle>());
 }
 
-/// As they finished the epoch before, while he may choose a prize of it; else as they stand now.
+/// Returns the houses in this place: of the previous epoch while its prize can be claimed, otherwise as they stand now.
 std::vector<int> PnlEpochRewards::housesOf(RewardTier tier) const
 {
     if (isDue() && client.user.epochRewardsData->previous_epoch->houses) {
@@ -136,7 +136,7 @@ void PnlEpochRewards::ShowBundleOptions(RewardTier tier)
     root.set("tierWords", words[int(tier)] + " " + key_YouMayOnlySelectOneBundleToClaim());
     if (!isBack) {
         QVariantList bundles;
-        for (const ZelcorEpochRewardBundle& bundle : bundlesOf(tier)) bundles << lifeOf(bundle);
+        for (const ZelcorEpochRewardBundle& bundle : bundlesOf(tier)) bundles << pictureOf(bundle);
         root.set("bundles", bundles);
         ui::AlbumFlow(m_album).ScrollToTargetIndex(0, true);
     }
@@ -177,6 +177,7 @@ void PnlEpochRewards::claim(const ZelcorEpochRewardBundle& bundle)
         reward.advisor = AdvType::milt;
         reward.heading = key_EpochRewards();
         canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
-        if (const auto* prize = canvas.find("pnlReward")) canvas.raise(*prize);  // as this panel was
+        // this panel was raised, too, and would cover the reward
+        if (const auto* prize = canvas.find("pnlReward")) canvas.raise(*prize);
     });
 }

@@ -6,13 +6,13 @@
 
 #include <vector>
 
-/// What the end of an epoch brings: the place that each house takes, the bundles for it, and what is in them. He may
-/// choose one.
+/// The prizes of an epoch: the place of each house, the bundles for each place, and their contents. After an epoch the
+/// player can claim one bundle.
 class PnlEpochRewards : public ui::Panel<"epochs/PnlEpochRewards"> {
 public:
     using Panel::Panel;
     void Init();
-    /// 0 = the places, 1 = the bundles for his own, 2 = what is in the first of them.
+    /// Opens a view: 0 = places, 1 = bundles for the player's place, 2 = contents of the first bundle.
     void show(int view);
 
 private:
@@ -24,7 +24,7 @@ private:
     void askToClaim(const ZelcorEpochRewardBundle& bundle);
     void claim(const ZelcorEpochRewardBundle& bundle);
 
-    /// He may choose one of the epoch before.
+    /// Tells whether the player can claim a prize for the previous epoch.
     bool isDue() const;
     bool isEarned(RewardTier tier) const;
     std::vector<ZelcorEpochRewardBundle> bundlesOf(RewardTier tier) const;

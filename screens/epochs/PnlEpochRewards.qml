@@ -1,17 +1,18 @@
 import QtQuick
 import Rome
 
-// The epoch's prizes, in three steps: the place his house took, the bundles for that place, what is in a bundle.
+// The prizes of an epoch in three views: the places of the houses, the bundles for a place, and the contents of a
+// bundle.
 PanelFrame {
     id: panel
 
-    property int view               // 0 places, 1 bundles, 2 what is in one
+    property int view               // 0 places, 1 bundles, 2 contents of a bundle
     property string advice
     property string adviser
     property var tiers: []          // from gold to stone: { name, gods, isOpen, isEarned }
     property string tierWords
     property var bundles: []        // [{ text, packs, cards, things }]
-    property string viewsBundle     // the button's words
+    property string viewsBundle     // text of the button that opens a bundle
     property var contents: []
     signal tierTapped(int tier)
     signal bundleTapped(int bundle)
@@ -26,7 +27,8 @@ PanelFrame {
             anchors { right: parent.right; rightMargin: 10; bottom: parent.bottom }
             spacing: 40
             transformOrigin: Item.BottomRight
-            scale: Math.min(1, (parent.width - 560) / Math.max(1, width), parent.height / 830)  // the statues, and room for words
+            // the statues, beside the adviser's text
+            scale: Math.min(1, (parent.width - 560) / Math.max(1, width), parent.height / 830)
             Repeater {
                 model: panel.tiers
                 EpochsScreenPillarObject {
@@ -81,7 +83,7 @@ PanelFrame {
             Medal { anchors.verticalCenter: parent.verticalCenter; size: 64; face: Style.dusk; sprite: "IcnRightTriangle"; enabled: album.count > 1; onClicked: album.incrementCurrentIndex() }
         }
     }
-    Component {  // packs behind, cards as a hand, small things before them
+    Component {  // the picture of a bundle: packs behind, cards in the middle, small things in front
         id: stillLife
         Item {
             id: life
@@ -90,7 +92,8 @@ PanelFrame {
             readonly property var packs: what.packs ?? []
             readonly property var cards: what.cards ?? []
             function side(pack) { return packs.length > 1 ? pack / (packs.length - 1) - 0.5 : 0 }
-            readonly property bool bare: !packs.length && !cards.length  // a purse has the room for itself
+            // without packs and cards, the small things are larger
+            readonly property bool bare: !packs.length && !cards.length
             Repeater { model: life.packs; Icon { required property int index; required property string modelData; x: (150 + 220 * life.side(index)) * life.u; y: (life.cards.length ? 20 : 90) * life.u; size: 240 * life.u; rotation: 16 * life.side(index); sprite: modelData } }
             Repeater {
                 model: life.cards

@@ -5,13 +5,13 @@
 #include "ui/EpochBanner.h"
 #include "ui/PriceButton.h"
 
-/// The race of the seven houses for glory.
+/// The glory of the seven houses in the current round.
 class PnlEpochsScreen : public ui::Panel<"epochs/PnlEpochsScreen"> {
 public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Epochs};
     void Init();
-    /// Back to where he came from.
+    /// Returns to the previous scene.
     void OnCustomClose() override;
     bool hasWayOut() const override { return true; }
 
@@ -25,7 +25,7 @@ private:
     Button m_help{root, "btnHelpRound"}, m_exit{root, "btnExit"}, m_worldEnd{root, "btnWorldEnd"};
 };
 
-/// The same as the scene on show, with the display around it.
+/// The scene with this panel and the display around it.
 class SceneEpochsScreen : public RScene {
 public:
     explicit SceneEpochsScreen(ui::UICanvasManager& canvas) : m_canvas(canvas) {}

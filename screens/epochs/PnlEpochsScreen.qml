@@ -1,35 +1,36 @@
 import QtQuick
 import Rome
 
-// The race of the seven houses, a scene of its own: each god stands on his house's pillar, and who stands highest leads.
+// The glory of the seven houses, as a scene: each god stands on a pillar, whose height shows the glory of the house.
 Fader {
     id: screen
 
-    // From left to right: { god, glory, increase, multiplier, won, flame, rise: from 0 to 1, the leader's }
+    // from left to right: { god, glory, increase, multiplier, won, flame, rise }; rise: 0 to 1 for the leader
     property var houses: []
     property string leader
     property string increaseHint
     property string multiplierHint
     property int leadingGod: 7
-    property string roundEnds       // the words before the time; empty: nobody knows when
+    property string roundEnds       // the text before the countdown; empty if the end is unknown
     property real until
     property string toWinWords
-    property int toWin              // rounds that win the epoch
+    property int toWin              // number of rounds that win the epoch
     property string toWinHint
     property string leads
     property string leadsHint
-    property string lastDays        // in the last round of the last epoch only
+    property string lastDays        // text in the last round of the last epoch
     property string lastRound
 
-    readonly property real floor: Math.max(lastDays ? 126 : 64, height * 0.1)  // the gods' names stand on it, above the last days
+    // height of the floor, which has the gods' names and the text about the last days
+    readonly property real floor: Math.max(lastDays ? 126 : 64, height * 0.1)
     readonly property real statue: height * 0.215
-    readonly property real most: height - floor - statue - 330  // shafts
+    readonly property real most: height - floor - statue - 330  // greatest height of a shaft
     readonly property real least: Math.min(140, most)
 
     anchors.fill: parent
 
     Image { anchors.fill: parent; source: "image://icon/Ornaments/evening@#000"; sourceSize: Qt.size(1920, 1080); fillMode: Image.PreserveAspectCrop }
-    Item {  // the marble steps that they stand on
+    Item {  // the marble steps below the pillars
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: screen.floor + 26
         clip: true
@@ -42,11 +43,12 @@ Fader {
 
     Row {
         id: bottomEdge
-        anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: -50; bottom: parent.bottom; bottomMargin: screen.floor }  // the display has its buttons at the right
+        // leaves room for the display's buttons at the right
+        anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: -50; bottom: parent.bottom; bottomMargin: screen.floor }
         spacing: 25
         scale: Math.min(1, (screen.width - 150) / Math.max(1, width)); transformOrigin: Item.Bottom
         Repeater {
-            model: screen.houses.length  // news makes no new pillar
+            model: screen.houses.length  // a number, so that pillars are kept when their values change
             EpochsScreenPillarObject {
                 required property int index
                 readonly property var house: screen.houses[index] ?? {}
@@ -62,12 +64,12 @@ Fader {
         }
     }
 
-    // All that is written stays in one line at the top, where no pillar reaches.
+    // All texts are in one line at the top, above the pillars.
     Row {
         id: facts
         x: 36
         spacing: 40
-        // Long translations make all of the line smaller.
+        // The line shrinks for long translations.
         scale: Math.min(1, screen.width / 1800, (screen.width - 106) / (width + deeds.width)); transformOrigin: Item.TopLeft
 
         component Fact: Column {
@@ -115,7 +117,7 @@ Fader {
         Medal { objectName: "btnHelpRound"; sprite: "IcnQuestionMark"; size: 76; face: Style.dusk }
         Medal { objectName: "btnExit"; sprite: "IcnCancel"; size: 76 }
     }
-    Plate {  // the end is near
+    Plate {  // the warning before the end of the world
         visible: screen.lastDays
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 6 }
         width: last.width + 48; height: 64; radius: 6

@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// Tells in time that the world's last epoch has begun.
+/// Warns the player that the world's last epoch has begun.
 class PreEndOfWorldPanel : public ui::Panel<"epochs/PreEndOfWorldPanel"> {
 public:
     using Panel::Panel;

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The last epoch has begun: he hears in time what that means.
+// Warns the player that the world's last epoch has begun, and explains the consequences.
 PanelFrame {
     id: panel
 

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// The houses compete in the world's fifth epoch.
+/// Gives the houses different amounts of glory, in the fifth epoch.
 void startRace(Client& client)
 {
     EmpireChanges world;
@@ -80,7 +80,7 @@ void samples_epochs(ui::Samples& samples)
     samples.add("PnlEpochsScreen", [](ui::UICanvasManager& canvas) {
         startRace(canvas.client);
         canvas.open<PnlEpochsScreen>();
-        if (auto* guide = canvas.find<EpochTutorialPanel>()) guide->DestroyPanel();  // only newcomers see it
+        if (auto* guide = canvas.find<EpochTutorialPanel>()) guide->DestroyPanel();  // it opens only on the first visit
     });
     samples.add("PnlEpochsScreen, new", [](ui::UICanvasManager& canvas) {
         EmpireChanges world;
@@ -91,7 +91,7 @@ void samples_epochs(ui::Samples& samples)
     samples.add("EpochTutorialPanel", [](ui::UICanvasManager& canvas) { canvas.open<EpochTutorialPanel>(); });
     samples.add("PnlEpochInfo", [](ui::UICanvasManager& canvas) {
         startRace(canvas.client);
-        canvas.client.user.gameSettingsData->currentEpoch = 6;  // has most words
+        canvas.client.user.gameSettingsData->currentEpoch = 6;  // the epoch with the longest text
         canvas.open<PnlEpochInfo>();
     });
     samples.add("PnlEpochInfo, all", [](ui::UICanvasManager& canvas) {

@@ -4,7 +4,7 @@
 
 struct ClientDataText;
 
-/// What is new in this release.
+/// The list of changes in this version.
 class BehaviourPnlPatchNotes : public ui::Panel<"login/BehaviourPnlPatchNotes"> {
 public:
     using Panel::Panel;

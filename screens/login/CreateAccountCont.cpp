@@ -64,7 +64,8 @@ std::string CreateAccountCont::complaint() const
         const qsizetype length = field.text().trimmed().size();
         return length && length < least;
     };
-    // While he writes it again, its beginning is enough. Whoever has accepted the terms thinks that he is done.
+    // While the player types the repetition, it only has to match the beginning. Once the terms are accepted, it has to
+    // be complete.
     const auto differs = [isDone = m_acceptTOS.isOn()](const ui::Input& field, const ui::Input& again) {
         const QString first = field.text(), second = again.text();
         return !second.isEmpty() && (isDone ? first != second : !first.startsWith(second));

@@ -9,7 +9,7 @@ struct NewAccount {
     bool wantsEmails = false;
 };
 
-/// The form of who has no account yet.
+/// The login panel's form for a new account.
 class CreateAccountCont {
 public:
     explicit CreateAccountCont(PnlLogin& panel);
@@ -17,7 +17,7 @@ public:
     void focus() const { m_name.focus(); }
 
 private:
-    /// What is wrong with the first field that isn't right; empty when all are.
+    /// Returns the error of the first field with a wrong value. Empty if there is none.
     std::string complaint() const;
     void update();
     void CheckUserName();
@@ -38,5 +38,5 @@ private:
     ui::Button m_back{m_form, "btnBack"};
     ui::Button m_create{m_form, "btnCreate"};
 
-    std::string m_takenName;  // the last one that the server said no to
+    std::string m_takenName;  // the last name that the server has refused
 };

@@ -57,7 +57,8 @@ void FrontDoor::KickToLoginScene()
 void FrontDoor::KickToLoginSceneToSwitchWorlds()
 {
     m_canvas.client.leaveWorld();
-    m_canvas.client.scenes.OpenLoginScene(true);  // it goes on with the list, for the account is still open
+    // the account is still logged in, so the panel continues with the list of worlds
+    m_canvas.client.scenes.OpenLoginScene(true);
 }
 
 void FrontDoor::QueueAfterLoginPanels()
@@ -78,7 +79,7 @@ void FrontDoor::QueueAfterLoginPanels()
     if (!client.user.IsGuestAccount) client.session.GetEraseStatus(m_lifetime, [this] { remindOfErasure(); });
 }
 
-/// Whoever has asked for it may have changed his mind since.
+/// Reminds the player that the account will be deleted. The request can still be cancelled.
 void FrontDoor::remindOfErasure()
 {
     const auto& erasure = m_canvas.client.session.erasure();

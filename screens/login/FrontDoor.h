@@ -12,8 +12,8 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// What outlives the login screen: the watch over the client's version, the change log, the last password, and what is
-/// shown after a login.
+/// What outlives the login panel: the check of the client's version, the change log, the last password, and the
+/// messages after a login.
 class FrontDoor : public QObject {
     Q_OBJECT
 
@@ -21,16 +21,17 @@ public:
     explicit FrontDoor(ui::UICanvasManager& canvas);
     static FrontDoor& of(const ui::UICanvasManager& canvas);
 
-    /// The player is in his city now: what happened while he was away, rewards, news.
+    /// Shows all messages after a login: what has happened in the player's absence, rewards, news.
     void QueueAfterLoginPanels();
 
-    /// Back to the login screen, logged out or with another world to choose.
+    /// Returns to the login panel. The first one logs the player out, the second one lets the player choose another
+    /// world.
     void KickToLoginScene();
     void KickToLoginSceneToSwitchWorlds();
 
     RuntimeVersionCodeParser version;
     ChangeLogDownloader changeLog;
-    std::string password;  // only as long as the program runs
+    std::string password;  // kept in memory only
     bool hasShownNews = false;
 
 private:

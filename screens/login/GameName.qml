@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Where the game begins.
+// The game's name, on the login and update screens.
 Strong {
     markup: "Pomerium"
     color: Style.gold

@@ -5,7 +5,7 @@
 
 struct WorldDefinition;
 
-/// What a player may want to know of a world before he enters it.
+/// Facts about a world for players who haven't entered it yet.
 class LoginScreenWorldInfo : public ui::Panel<"login/LoginScreenWorldInfo"> {
 public:
     using Panel::Panel;

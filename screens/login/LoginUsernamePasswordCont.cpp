@@ -29,7 +29,7 @@ void LoginUsernamePasswordCont::Init()
     m_guest.setText(key_PlayAsGuest());
 
     m_name.onEdit([this] {
-        takeOwnPassword();
+        fillInOwnPassword();
         updateButtons();
     });
     m_password.onEdit([this] { updateButtons(); });
@@ -49,13 +49,15 @@ void LoginUsernamePasswordCont::Init()
     LoadSavedCredentials();
     m_isFirstTime = m_name.text().isEmpty();
     if (m_isFirstTime) ui::Item(&m_panel.fader()).set("isFirstTime", true);
-    focus();  // Return logs him in; and nobody writes his password behind his name, where all can read it
+    // in the password field if the name is known: Return then logs in, and a password can't be typed into the visible
+    // field
+    focus();
 }
 
 void LoginUsernamePasswordCont::focus() const { (m_name.text().isEmpty() ? m_name : m_password).focus(); }
 
-/// The account that came with the world has a password that he never chose.
-void LoginUsernamePasswordCont::takeOwnPassword()
+/// Fills in the password for the account that was created with this world. Its owner has never seen it.
+void LoginUsernamePasswordCont::fillInOwnPassword()
 {
     auto& canvas = m_panel.canvas;
     const std::string ownName = canvas.settings.text("OwnUserName");
@@ -73,13 +75,14 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
     m_name.setText(canvas.settings.text("UserName"));
     const bool isKept = canvas.settings.flag("ShouldSaveLoginPassword");
     m_remember.setOn(isKept);
-    m_password.setText(FrontDoor::of(canvas).password);  // back from a game that he has just left
+    // kept while the program runs, for players who return from a world
+    m_password.setText(FrontDoor::of(canvas).password);
     if (!isKept) canvas.credentials.remove("Password");
     else
         canvas.credentials.read("Password", m_panel.whileOpen([this](const std::optional<std::string>& secret) {
-            m_found = QString::fromStdString(secret.value_or(std::string()));
-            if (m_password.text().isEmpty()) m_password.setText(m_found);
-            updateButtons();  // by now it is known whether there is a keyring
+            m_keptPassword = QString::fromStdString(secret.value_or(std::string()));
+            if (m_password.text().isEmpty()) m_password.setText(m_keptPassword);
+            updateButtons();  // now it is known whether there is a keyring
         }));
     m_panel.client.session.findGuest(m_panel.lifetime, [this](const StoredSecret& guest) {
         using namespace Loc;
@@ -110,8 +113,8 @@ void LoginUsernamePasswordCont::updateButtons() const
     const qsizetype length = m_password.text().size();
     m_invalid.setText(length && length < kShortest ? fill(key_CharacterMinimum(), {std::to_string(kShortest)})
                                                    : std::string());
-    const bool isFound = !m_found.isEmpty() && m_password.text() == m_found;
-    const bool isKept = m_panel.canvas.credentials.areKept() || isFound;
+    const bool isFromKeyring = !m_keptPassword.isEmpty() && m_password.text() == m_keptPassword;
+    const bool isKept = m_panel.canvas.credentials.areKept() || isFromKeyring;
     m_note.setText(m_remember.isOn() && !isKept ? key_NoKeyring() : std::string());
 }
 

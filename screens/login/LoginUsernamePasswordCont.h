@@ -4,28 +4,28 @@
 
 class PnlLogin;
 
-/// The login form: name, password, and whether this machine remembers them.
+/// The login form with name and password, and the choice to store the password on this machine.
 class LoginUsernamePasswordCont {
 public:
     explicit LoginUsernamePasswordCont(PnlLogin& panel);
     void Init();
-    /// Where he writes on: who has given his name lacks the password.
+    /// Sets the keyboard focus to the password if there is a name, otherwise to the name.
     void focus() const;
 
-    /// What the player used last.
+    /// Fills in the last name, and the password if it is stored.
     void LoadSavedCredentials();
     void SaveLoginCredentials(const std::string& name, const std::string& password) const;
 
 private:
     bool AreAllFieldsValid() const;
-    void takeOwnPassword();
+    void fillInOwnPassword();
     void updateButtons() const;
     void login() const;
 
     PnlLogin& m_panel;
     ui::Item m_form;
-    QString m_found;             // a password that somebody keeps for him
-    bool m_isFirstTime = false;  // nobody has logged in by name here
+    QString m_keptPassword;      // the password from the keyring
+    bool m_isFirstTime = false;  // no player has logged in by name on this machine
     ui::Input m_name{m_form, "inpName"};
     ui::Input m_password{m_form, "inpPassword"};
     ui::Label m_invalid{m_form, "txtInvalid"};

@@ -19,7 +19,7 @@ void PnlAfterLoginAdminMessage::Init(const std::string& page)
 ui::Text markupOfPage(const ui::Text& html, const ui::Text& linkColour)
 {
     QTextDocument page;
-    page.setHtml(html);  // it is only read, so nothing that it asks for is fetched or run
+    page.setHtml(html);  // this only parses the page; nothing in it is loaded or run
     QStringList paragraphs;
     for (QTextBlock block = page.begin(); block.isValid(); block = block.next()) {
         ui::Text paragraph;

@@ -2,13 +2,13 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// The makers' message to all players, a page of their web server.
+/// A message from the game's operators to all players, which is a page of their web server.
 class PnlAfterLoginAdminMessage : public ui::Panel<"login/PnlAfterLoginAdminMessage"> {
 public:
     using Panel::Panel;
     void Init(const std::string& page);
 };
 
-/// A web page as the game's labels show it: its words, paragraphs, what is bold or italic, and links. On dark ground
-/// links need a colour of their own.
+/// Converts a web page to the markup of labels: text, paragraphs, bold, italic and links. On a dark background links
+/// need a colour.
 ui::Text markupOfPage(const ui::Text& html, const ui::Text& linkColour = {});

@@ -53,7 +53,7 @@ void PnlGDPR::DisplayTopLevelPanel()
     case accountEraseStatus::not_verified_no_login:
     case accountEraseStatus::not_verified_with_login: return show(PanelDisplaying::deletionNotVerified);
     case accountEraseStatus::verified: return show(PanelDisplaying::deletionVerified);
-    case accountEraseStatus::for_execution:  // too late for anything: what is shown stays
+    case accountEraseStatus::for_execution:  // the deletion has begun and can't be cancelled; the view stays as it is
         if (m_displaying == PanelDisplaying::none) show(PanelDisplaying::deletionVerified);
     }
 }

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-/// A player may have his account deleted, and may change his mind until it is done.
+/// The deletion of the player's account. The request can be cancelled until it is carried out.
 class PnlGDPR : public ui::Panel<"login/PnlGDPR"> {
 public:
     using Panel::Panel;
@@ -24,7 +24,7 @@ private:
     struct View {
         std::string heading, sprite, message;
         std::vector<std::string> more;
-        bool isBad = false;  // it ends in the deletion
+        bool isBad = false;  // this view can lead to the deletion
     };
 
     void GetEraseStatus();
@@ -33,7 +33,7 @@ private:
     void show(const View& view);
     void UpdateBTN1(const std::string& text, Action action, bool isBad = false);
     void UpdateBTN2(const std::string& text = {}, Action action = {});
-    /// A request that changes how it stands; afterwards the server is asked anew.
+    /// Sends a request that changes the deletion's status, and then loads the new status.
     void send(ProfileCommands command, bool closes = false);
     void UpdateResendVerificationButton();
     void UpdateTimeRemainingUntilDeletionText();

@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// A player may have his account deleted, and may change his mind until it is done.
+// The deletion of the player's account. The request can be cancelled until it is carried out.
 PanelFrame {
     id: panel
 
     property string sprite
-    property bool bad               // what it is about
-    property bool deletes           // the first button
+    property bool bad               // this view can lead to the deletion
+    property bool deletes           // the first button is red: it confirms the deletion
     property var more: []
 
     w: 960; h: words.height + 210

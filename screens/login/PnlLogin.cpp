@@ -34,7 +34,7 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr const char* kOnDusk = "#f0cf86";  // links on the picture
+constexpr const char* kOnDusk = "#f0cf86";  // colour of links on the dark picture
 
 }
 
@@ -61,13 +61,13 @@ void PnlLogin::Init()
         if (root.value("waiting").toBool() || root.value("page").toString().isEmpty())
             root.set("status", client.loadingMessage());
     });
-    onNews({Topic::Account}, [this] { sendAwayWithoutPlace(); });
+    onNews({Topic::Account}, [this] { leaveWorldWithoutCity(); });
     showPatchNotesLink();
     showNews();
     tick();
     every(1, [this] { tick(); });
 
-    // Back from a world: the account is still open, and another world may be chosen.
+    // The player returns from a world: the account is still logged in, and another world can be chosen.
     if (!client.session.isLoggedIn()) return;
     setWaiting(true);
     client.worlds.refreshWorldsList(lifetime, [this](bool isGood) {
@@ -96,7 +96,7 @@ void PnlLogin::showPatchNotesLink()
             "txtPatchNotes", key_PatchNotes(), [this] { canvas.to<ui::ways::Login>().OpenPatchNotes(); }, kOnDusk);
 }
 
-/// Once after the start; who comes back from a game has read them.
+/// Shows the news of the web server, only once after the program has started.
 void PnlLogin::showNews()
 {
     if (std::exchange(FrontDoor::of(canvas).hasShownNews, true)) return;
@@ -195,18 +195,21 @@ void PnlLogin::CreateAccount(const NewAccount& account)
     ifVersionIsGood([this, account] {
         client.session.findGuest(lifetime, [this, account](const StoredSecret& guest) {
             if (!guest) return link(account, {});
-            // Somebody has played here without a name. Only the player knows whether that was he, or leaves it.
+            // There is a guest's city on this machine. Ask whether the new account should take it over.
             setWaiting(false);
             ui::CreateQuestionPanel(*this,
                                     {.heading = key_KeepGuestsCityHeading(),
                                      .message = key_KeepGuestsCity(),
-                                     .answers = {{key_Yes(), [this, account, guest = *guest] { link(account, guest); }},
+                                     .answers = {{.text = key_Yes(),
+                                                  .action = [this, account, guest = *guest] { link(account, guest); },
+                                                  .costsNothing = true},
                                                  {key_No(), [this, account] { link(account, {}); }}}});
         });
     });
 }
 
-/// `guestKey` = that of the guest who takes this name; empty = he keeps his own account.
+/// Creates the account. `guestKey` identifies the guest whose city it takes over; if it is empty, the guest's account
+/// remains.
 void PnlLogin::link(const NewAccount& account, const std::string& guestKey)
 {
     LinkGuestData data;
@@ -228,11 +231,11 @@ void PnlLogin::take(const AccountAnswer& answer)
     setWaiting(false);
     if (!answer.success) {
         if (answer.error_code == AccountSession::kNeedsVerification) ShowVerificationPopup();
-        return;  // he has been told anything else
+        return;  // other errors have been shown already
     }
     if (!answer.extra.must_verify.value_or(false)) {
         const std::vector<WorldDefinition> worlds =
-            client.worlds.activeWorlds();  // with one there is nothing to choose
+            client.worlds.activeWorlds();  // enter the only world without a choice
         const bool isOnly = worlds.size() == 1 && worlds.front().online &&
                             (worlds.front().playing || worlds.front().acceptingNewPlayers);
         return isOnly ? EnterWorld(worlds.front()) : ShowWorldSelection();
@@ -261,8 +264,8 @@ void PnlLogin::EnterWorld(const WorldDefinition& world)
     if (!client.enterWorld(world, lifetime, back)) back();
 }
 
-/// A world may have no city for him, and then none will ever arrive.
-void PnlLogin::sendAwayWithoutPlace()
+/// Returns to the list of worlds if this world has no city for the player, since none will arrive.
+void PnlLogin::leaveWorldWithoutCity()
 {
     const bool isEntering = root.value("page").toString().isEmpty() && !m_isFadingOut;
     if (!isEntering || client.user.userID <= 0 || client.game.PlayingShardID > 0) return;
@@ -275,10 +278,10 @@ void PnlLogin::sendAwayWithoutPlace()
 void PnlLogin::FadeOutPanel()
 {
     if (std::exchange(m_isFadingOut, true)) return;
-    root.set("page", "");  // how far it has come stays to be read
+    root.set("page", "");  // the loading message stays visible
     fader().setBlocksInput(false);
-    // The next scene's first frames are its slowest; they are drawn beneath before anything moves. A window that nobody
-    // looks at draws only what is asked for.
+    // Wait for four frames of the next scene before fading out: they are slow, and the animation would stutter. A
+    // hidden window draws no frames by itself, so each is requested.
     auto* window = root.get()->window();
     connect(window, &QQuickWindow::afterAnimating, this, [this, window, frames = 0]() mutable {
         if (++frames == 4) root.tween("opacity", 0, 0.8, [this] { DestroyPanel(); });

@@ -6,8 +6,8 @@
 
 struct AccountAnswer;
 
-/// The way into the game: an account, then a world. It covers the city until that is on the screen, and gives way to
-/// it.
+/// The login panel: the choice of an account, then of a world. It stays visible until the city is drawn, then fades
+/// out.
 class PnlLogin : public ui::Panel<"login/PnlLogin"> {
 public:
     using Panel::Panel;
@@ -15,24 +15,24 @@ public:
     static constexpr bool kOutlivesWorld = true;
     void Init();
 
-    /// His password stays only where this machine remembers it.
+    /// Logs out and clears the password, unless it is stored on this machine.
     void LogOut();
-    /// The form, as it was when the panel opened.
+    /// Shows the login form again.
     void ReEnableCenter();
-    /// From the new account's form back to the first one.
+    /// Returns from the form for a new account to the login form.
     bool ClosePopup() override;
     void ShowCreateAccountLogin();
     void ShowWorldSelection();
 
     void Login(const std::string& name, const std::string& password);
-    /// The same for an account that is new on this machine.
+    /// Logs in and shows this account in the form, for accounts that are new on this machine.
     void LoginAs(const std::string& name, const std::string& password);
     void CreateGuestAccount();
     void CreateAccount(const NewAccount& account);
-    /// Into a world; the list comes back when that fails.
+    /// Enters a world. If that fails, the list of worlds returns.
     void EnterWorld(const WorldDefinition& world);
 
-    /// Nothing hides what follows any more.
+    /// Uncovers the next scene and closes the panel.
     void FadeOutPanel();
     bool isFadingOut() const { return m_isFadingOut; }
 
@@ -43,7 +43,7 @@ private:
     void link(const NewAccount& account, const std::string& guestKey);
     void take(const AccountAnswer& answer);
     void ShowVerificationPopup();
-    void sendAwayWithoutPlace();
+    void leaveWorldWithoutCity();
     void tick();
     void showPatchNotesLink();
     void showNews();

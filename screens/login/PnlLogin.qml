@@ -1,19 +1,19 @@
 import QtQuick
 import Rome
 
-// The city at dusk, and a slab with one page at a time. While a world loads, only the city is seen.
+// The city at dusk, and before it a slab with one page at a time. While a world loads there is no slab.
 Fader {
     id: panel
 
-    property string page: "form"   // or "create", "worlds", or none
-    property string shown: "form"  // the last one stays on the slab while that fades
+    property string page: "form"   // "form", "create", "worlds" or empty
+    property string shown: "form"  // the last page, which stays visible while the slab fades out
     onPageChanged: if (page) shown = page
     property string status
-    property bool waiting          // for an answer
-    property bool isFirstTime      // the way in is the guest's
+    property bool waiting          // for the server's answer
+    property bool isFirstTime      // the main button is the one for guests
     readonly property bool wide: width > 1500
 
-    component Link: Label {  // the keyboard reaches it, too
+    component Link: Label {  // a link that can also be reached by keyboard
         id: way
         activeFocusOnTab: visible
         Keys.onReturnPressed: linkTapped()
@@ -29,8 +29,8 @@ Fader {
         objectName: "imgBackground"
         anchors.fill: parent
         fillMode: Image.PreserveAspectCrop
-        cache: false  // 30 MB that the city needs
-        // Nearer and back again within a minute. In small steps: each draws the whole window.
+        cache: false  // frees 30 MB for the city
+        // The picture zooms in and out within a minute, in small steps, since each of them draws the whole window.
         property int step
         scale: 1.1 - .1 * Math.cos(Math.PI * step / 300)
         Timer {
@@ -39,7 +39,7 @@ Fader {
             onTriggered: background.step = (background.step + 1) % 600
         }
     }
-    Rectangle {  // the slab and the name stand out against it
+    Rectangle {  // a shadow, so that the slab and the name stand out
         anchors.fill: parent
         gradient: Gradient {
             GradientStop { position: 0; color: "#b0200e1c" }
@@ -119,7 +119,8 @@ Fader {
                     Eye { id: eye }
                 }
                 Label { objectName: "txtInvalid"; visible: markup; color: Style.clay; font.pixelSize: Style.small }
-                Toggle { objectName: "tglRemember"; focusPolicy: Qt.TabFocus }  // after a tap on it Enter still logs in
+                // doesn't take the focus when tapped, so that Enter still logs in
+                Toggle { objectName: "tglRemember"; focusPolicy: Qt.TabFocus }
                 Label { objectName: "txtNote"; width: parent.width; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small; wrapMode: Text.Wrap }
                 Button { objectName: "btnLogin"; width: parent.width; implicitHeight: 84; face: panel.isFirstTime && !enabled ? Style.stone : Style.tyrian }
                 Row {
@@ -155,7 +156,7 @@ Fader {
                 }
                 Row {
                     spacing: 18
-                    layoutDirection: Qt.RightToLeft  // the keyboard comes to "Create" first
+                    layoutDirection: Qt.RightToLeft  // the tab key reaches "Create" first
                     Button { objectName: "btnCreate"; width: create.width - back.width - 18 }
                     Button { id: back; objectName: "btnBack"; face: Style.stone }
                 }
@@ -195,7 +196,7 @@ Fader {
         }
     }
 
-    Row {  // how far it has come
+    Row {  // the loading message
         visible: panel.status
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: panel.page ? 34 : panel.height / 3 }
         spacing: 22

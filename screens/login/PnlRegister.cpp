@@ -15,7 +15,8 @@ void PnlRegister::Init()
     const Button now(content, "btnRectangle");
     now.setText(key_RegisterNow());
     now.onClick([this] {
-        if (BehaviourPanel* cities = canvas.find("PnlSuburbMenu")) cities->DestroyPanel();  // it may have led here
+        // the panel of cities may have opened this one and would cover the shop
+        if (BehaviourPanel* cities = canvas.find("PnlSuburbMenu")) cities->DestroyPanel();
         canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {},
                                                    {});
         DestroyPanel();

@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// A guest who has outgrown Italy is asked to register, and sees what he gets for it.
+/// Asks a guest to register, and shows the reward.
 class PnlRegister : public ui::Panel<"login/PnlRegister"> {
 public:
     using Panel::Panel;

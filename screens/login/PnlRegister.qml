@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A guest who has outgrown Italy is asked to register, and sees what he gets for it: cards, face down.
+// Asks a guest to register, and shows the reward: cards, face down.
 PanelFrame {
     id: panel
 
@@ -13,7 +13,7 @@ PanelFrame {
         width: 400; height: 380
         Rays { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -80 } size: 480 }
         Repeater {
-            model: [{ tier: 3, turn: -14 }, { tier: 7, turn: 14 }, { tier: 5, turn: 0 }]  // the last lies on top
+            model: [{ tier: 3, turn: -14 }, { tier: 7, turn: 14 }, { tier: 5, turn: 0 }]  // the last one lies on top
             BehaviourCard {
                 required property var modelData
                 enabled: false

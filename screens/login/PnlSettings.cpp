@@ -71,7 +71,7 @@ void PnlSettings::setUpLanguages()
 
 void PnlSettings::ChangeLanguageDropdownSelection(int language)
 {
-    // Asked in the language that he reads, not in the one that he may have hit by mistake.
+    // Texts of the previous language, in case the player has chosen the new one by mistake.
     const ui::Question question{
         .heading = key_ConfirmLanguageTitle(),
         .message = key_ConfirmLanguageMessage(),
@@ -81,7 +81,8 @@ void PnlSettings::ChangeLanguageDropdownSelection(int language)
             {key_NotNow()}}};
     LocalizationManager::SetLanguageToX(canvas.settings, LocRecord::getLangForOffset(language));
     canvas.followLanguage();
-    if (client.scenes.IsInLoginScene()) return FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds();  // drawn anew
+    // opens the login panel again with the new texts
+    if (client.scenes.IsInLoginScene()) return FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds();
     ui::CreateQuestionPanel(canvas, question);
 }
 
@@ -106,13 +107,14 @@ void PnlSettings::setUpWindow()
     resolution.set("name", key_Resolution());
     showResolutions();
     m_resolution.onChoose([&screen](int at) {
-        screen.SetFullscreenMode(engine::WindowManager::Windowed);  // he may have freed it by its own frame
+        // the player may have made the window free by its frame
+        screen.SetFullscreenMode(engine::WindowManager::Windowed);
         screen.SetResolution(at);
         screen.ApplyChanges();
     });
 }
 
-/// He chooses the size of a window that stands free; else it is the screen's.
+/// Only a free window has a choice of sizes; the others are as large as the screen.
 void PnlSettings::showResolutions()
 {
     using engine::WindowManager;
@@ -137,7 +139,7 @@ void PnlSettings::setUpSliders()
         slider.setAt(at);
         slider.onRelease(std::move(apply));
     };
-    // Only when it is let go: the panel itself grows.
+    // Applied on release, since the panel itself changes its size.
     setUp("rowScale", "sldrUIScale", key_UIScale(), canvas.uiScale(), [this](double at) { canvas.SetUIScale(at); });
     setUp("rowZoom", "ZoomSldr", key_ZoomSpeed(), canvas.settings.fraction("CameraZoomSpeedMultiplier", 75),
           [this](double at) {
@@ -154,7 +156,7 @@ void PnlSettings::setUpSliders()
     showEffects(audio.soundEffectsDefineExists);
 }
 
-/// With music alone there is but one loudness.
+/// Without effects there is only music, which needs only one of the volumes.
 void PnlSettings::showEffects(bool areOn)
 {
     Item(content, "rowMaster").show(areOn);
@@ -183,7 +185,7 @@ void PnlSettings::setUpToggles()
 void PnlSettings::setUpWorld()
 {
     const bool isInWorld = !client.scenes.IsInLoginScene() && client.user.userID > 0;
-    Item(content, "rowZoom").show(isInWorld);  // there is no map before
+    Item(content, "rowZoom").show(isInWorld);  // the map's zoom has no use at the login
     m_switchWorld.show(isInWorld);
     m_logout.show(isInWorld);
     // A world on this machine has no web page for accounts.
@@ -200,7 +202,7 @@ void PnlSettings::setUpWorld()
     m_switchWorld.setText(key_SwitchWorld());
     m_logout.setText(Loc::Settings::key_Logout());
     m_account.setText(key_AccountDetails());
-    m_exitGame.show(canvas.screen);  // without a frame the window has no other way out
+    m_exitGame.show(canvas.screen);  // a window without a frame can't be closed otherwise
     m_exitGame.setText(key_ExitGame());
     if (isInWorld && !client.session.isGuestForgotten()) m_exitGame.setHint(key_CityWorksOn());
     m_exitGame.onClick([] { QCoreApplication::quit(); });
@@ -210,7 +212,7 @@ void PnlSettings::setUpWorld()
     });
     m_logout.onClick([&canvas = canvas] {
         ui::LeaveGame(canvas, [&canvas] {
-            FrontDoor::of(canvas).password.clear();  // whoever sits down next isn't he
+            FrontDoor::of(canvas).password.clear();  // the next player may be another person
             FrontDoor::of(canvas).KickToLoginScene();
         });
     });
@@ -223,11 +225,11 @@ void PnlSettings::setUpWorld()
     });
 }
 
-/// ", 2 months 3 days", once there is a day to count.
+/// Returns the world's age, as ", 2 months 3 days". Empty on its first day.
 PnlSettings::Text PnlSettings::worldAge() const
 {
     const auto& settings = client.user.gameSettingsData;
-    const bool isIsland = client.game.isOnFeedInWorld();  // its age is nobody's
+    const bool isIsland = client.game.isOnFeedInWorld();  // newcomers' islands have no age of their own
     if (!settings || isIsland || settings->worldStartDate == DateTime::minimum()) return {};
     const std::string text = FormatAge(settings->worldStartDate, client.serverClock.getCurrentSystemTime());
     return text.empty() ? Text() : ", " + Text::fromStdString(text);

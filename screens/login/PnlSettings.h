@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// The player's choices on this machine, and in a world the ways out of it.
+/// Settings for this machine, and in a world the buttons to leave it.
 class PnlSettings : public ui::Panel<"login/PnlSettings"> {
 public:
     using Panel::Panel;
@@ -34,5 +34,5 @@ private:
     Button m_deletion{content, "btnAccoutDeletion"};
     Label m_world{content, "txtWorld"};
     Label m_time{content, "txtServerTime"};
-    std::vector<int> m_languages;  // with texts, as offsets in the table
+    std::vector<int> m_languages;  // available languages, as offsets in the table of texts
 };

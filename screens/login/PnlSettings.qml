@@ -10,7 +10,7 @@ PanelFrame {
         capitals: true
         font { pixelSize: Style.small; letterSpacing: 2 }
     }
-    // A name, a slider and what it stands at
+    // A row with a name, a slider and its value.
     component Volume: Item {
         id: volume
         property string name
@@ -43,7 +43,8 @@ PanelFrame {
             Volume { objectName: "rowMusic"; Slider { objectName: "MusicSldr"; width: parent.width } }
             Toggle { objectName: "tglSoundEffects" }
             Volume { objectName: "rowEffects"; Slider { objectName: "SoundEffectsSldr"; width: parent.width } }
-            Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.35 }  // what follows is no sound
+            // separates the other settings from those for sounds
+            Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.35 }
             Toggle { objectName: "tglTooltips" }
             Toggle { objectName: "tglQuality" }
             Row {

@@ -28,7 +28,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int kMostFailures = 10;
-constexpr int64_t kSliceOfAFrame = 8;  // milliseconds: the emblem goes on turning
+constexpr int64_t kSliceOfAFrame = 8;  // milliseconds in each frame, so that the emblem keeps turning
 
 QString inFolder(const std::string& path) { return QString::fromStdString((installedFolder() / path).string()); }
 
@@ -37,7 +37,7 @@ std::string md5Of(const QByteArray& bytes)
     return QCryptographicHash::hash(bytes, QCryptographicHash::Md5).toHex().toStdString();
 }
 
-/// Empty where there is no such file.
+/// Returns an empty text if there is no such file.
 std::string md5Of(const std::string& path)
 {
     QFile file(inFolder(path));
@@ -88,11 +88,11 @@ void UpdateOperator::CheckFiles()
         compare(m_files[m_next], md5Of(m_files[m_next].path), m_patcher, m_news);
     }
     if (!m_news.patcherFiles.empty()) m_status.setText(key_UpdatingFiles());
-    bringPatcher();
+    updatePatcher();
 }
 
-/// One file after the other; then it has its turn.
-void UpdateOperator::bringPatcher()
+/// Downloads one file of the patcher after the other, then starts it, or the game if nothing is new.
+void UpdateOperator::updatePatcher()
 {
     if (!m_news.patcherFiles.empty()) return DownloadFile(m_news.patcherFiles.back());
     if (m_news.needsToUpdate) RunPatcherProgram();
@@ -112,11 +112,11 @@ void UpdateOperator::DownloadFile(const ReleaseFile& file)
                         fs::create_directories((installedFolder() / file.path).parent_path(), error);
                         QFile written(inFolder(file.path));
                         if (!written.open(QFile::WriteOnly) || written.write(bytes) != bytes.size())
-                            return failAndTellWhere();
+                            return failWithAddress();
                         written.setPermissions(written.permissions() | QFile::ExeOwner);
-                        written.close();  // an open program can't be started
+                        written.close();  // a program can't be started while its file is open for writing
                         m_news.patcherFiles.pop_back();
-                        bringPatcher();
+                        updatePatcher();
                     }));
 }
 
@@ -129,10 +129,10 @@ void UpdateOperator::RunPatcherProgram()
         QProcess::startDetached(inFolder(m_patcher),
                                 {QString::fromStdString(m_server + "fileList.txt"), "bin/pomerium"});
     if (hasStarted) QCoreApplication::quit();
-    else failAndTellWhere();
+    else failWithAddress();
 }
 
-void UpdateOperator::failAndTellWhere()
+void UpdateOperator::failWithAddress()
 {
     fail(fill(key_NewVersionLiesAt(),
               {"<link=\"" + m_server + "\"><u>" + ui::escaped(m_server).toStdString() + "</u></link>"}));

@@ -3,8 +3,8 @@
 #include "client/account/Release.h"
 #include "ui/BehaviourPanel.h"
 
-/// The first thing that a player sees where releases are published: the game looks for a newer one, and hands over to
-/// the program that puts it in place. Whatever fails, he can play the version that he has.
+/// The first screen where releases are published: the client looks for a newer version and starts the patcher, which
+/// installs it. If anything fails, the player can continue with the installed version.
 class UpdateOperator : public ui::Panel<"login/UpdateOperator"> {
 public:
     using Panel::Panel;
@@ -14,18 +14,18 @@ public:
 private:
     void CheckForUpdates();
     void CheckFiles();
-    void bringPatcher();
+    void updatePatcher();
     void DownloadFile(const ReleaseFile& file);
     void RunPatcherProgram();
     void fail(const std::string& sentence);
-    void failAndTellWhere();
+    void failWithAddress();
     void OpenGameScene();
 
     Action m_openGame;
     std::string m_patcher;
-    std::string m_server;  // at first that of all releases, then the newest one's folder
+    std::string m_server;  // address of all releases, and later of the newest one's folder
     std::vector<ReleaseFile> m_files;
-    size_t m_next = 0;  // file to be compared
+    size_t m_next = 0;  // index of the next file to be compared
     ReleaseNews m_news;
     int m_downloadFailures = 0;
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The first thing a player sees: the city at dusk, as behind the login that follows, while the game looks for its newest version.
+// The city at dusk, as on the login screen that follows, while the client looks for a newer version.
 Fader {
     id: scene
 
@@ -20,7 +20,7 @@ Fader {
             GradientStop { position: 1; color: "#f0200e1c" }
         }
     }
-    GameName { x: 76; y: 52 }  // where the login has it
+    GameName { x: 76; y: 52 }  // at the same place as on the login screen
     Column {
         visible: !scene.failed
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 72 }

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Worlds under a heading, a line each. The whole line leads into the world.
+// A list of worlds with a heading. A tap on a row enters the world.
 Column {
     id: group
 
@@ -9,7 +9,7 @@ Column {
     property Component entry: ThingRow {
         id: world
 
-        property string caption     // what a tap does, or why it does nothing
+        property string caption     // what a tap does, or why it isn't possible
         property bool open: true
         signal infoTapped
 

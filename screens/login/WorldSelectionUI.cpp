@@ -46,7 +46,7 @@ int secondsUntilRefresh(int secondsOpen)
     return (secondsOpen < 1'800   ? 120
             : secondsOpen < 3'600 ? 300
                                   : 600) +
-           QRandomGenerator::global()->bounded(60);  // not all at once
+           QRandomGenerator::global()->bounded(60);  // spreads the requests of different clients
 }
 
 WorldSelectionUI::WorldSelectionUI(PnlLogin& panel) : m_panel(panel), m_page(&panel.fader(), "worlds") {}

@@ -5,27 +5,28 @@
 
 class PnlLogin;
 
-/// The worlds as the list shows them: recommended ones, the last visited first; then those that he plays, those that he
-/// could join, and those that are offline.
+/// The worlds in the order of the list: recommended ones, the last visited first; then those that the player plays in,
+/// those that can be joined, and those that are offline.
 struct WorldGroups {
     std::vector<WorldDefinition> recommended, others;
     bool isAnyOffline = false;
 };
 WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds);
 
-/// Seconds until the list is fetched again while a world is offline. The longer it has been open, the fewer.
+/// Returns the seconds until the list is loaded again while a world is offline. The interval grows with the time that
+/// the list has been open.
 int secondsUntilRefresh(int secondsOpen);
 
-/// The list of worlds. While one of them is offline it looks again by itself.
+/// The login panel's list of worlds. It is loaded again regularly while one of them is offline.
 class WorldSelectionUI {
 public:
     explicit WorldSelectionUI(PnlLogin& panel);
     void Init();
 
-    /// Shows what the client knows now.
+    /// Shows the worlds that the client knows now.
     void Setup();
     void open();
-    /// Once a second while it is seen.
+    /// Called every second while the list is visible.
     void Update();
 
 private:

@@ -12,7 +12,7 @@
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/ways/Login.h"
 
-/// The login screen as a scene.
+/// The scene of the login panel.
 struct SceneLogin : RScene {
     explicit SceneLogin(ui::UICanvasManager& canvas) : canvas(canvas) {}
     void Initialise() override
@@ -27,7 +27,8 @@ struct SceneLogin : RScene {
         auto* panel = canvas.find<PnlLogin>();
         if (!panel) return;
         panel->FadeOutPanel();
-        if (canvas.client.session.isLoggedIn())  // they lie above what the next scene asks at once
+        // queued, so that these messages lie above the panels that the next scene opens first
+        if (canvas.client.session.isLoggedIn())
             QMetaObject::invokeMethod(&FrontDoor::of(canvas), &FrontDoor::QueueAfterLoginPanels, Qt::QueuedConnection);
     }
     ui::UICanvasManager& canvas;
@@ -35,7 +36,7 @@ struct SceneLogin : RScene {
 
 void register_login(ui::UICanvasManager& canvas)
 {
-    auto* door = new FrontDoor(canvas);  // it ends with the canvas
+    auto* door = new FrontDoor(canvas);  // the canvas deletes it
     door->setObjectName("frontDoor");
     canvas.client.scenes.provide(SceneKind::Login, [&canvas] { return std::make_unique<SceneLogin>(canvas); });
     ui::ways::Login& to = canvas.to<ui::ways::Login>();

@@ -1,16 +1,16 @@
 import QtQuick
 import Rome
 
-// Who asks to be let in, and below them what he himself has asked for.
+// Players or alliances that apply, and below them the alliance's own application to a house.
 Sheet {
     id: page
 
     property string heading
     property string words
-    property var figure             // { value, name }: how many there are already
+    property var figure             // { value, name }: the number of members or alliances so far
     property alias columns: table.columns
     property string emptyDeed
-    property var asked              // { heading, god, name, status, deed }: his alliance's own application to a house
+    property var asked              // { heading, god, name, status, deed }: the alliance's own application to a house
     signal emptyDeedTapped
     signal askedTapped
 

@@ -1,11 +1,11 @@
 import QtQuick
 import Rome
 
-// Who an alliance or a house is: its cloth, name, figures and leaders, and the one deed that is open to the player.
+// The description of an alliance or a house: banner, name, figures, leaders, and one button for what the player may do.
 Item {
     id: box
 
-    property var what: ({})         // an AllianceBox, see AllianceRows.h
+    property var what: ({})         // an AllianceBox of AllianceRows.h
     signal bannerTapped
     signal leaderTapped(int index)
     signal ruleChosen(int rule)
@@ -49,7 +49,7 @@ Item {
                 options: box.what.rules ?? []
                 enabled: options.length > 1
                 readonly property int told: box.what.rule ?? 0
-                readonly property var toldAgain: box.what  // a refused choice goes back to what holds
+                readonly property var toldAgain: box.what  // a refused choice returns to the rule that holds
                 onToldAgainChanged: at = told
                 onChosen: box.ruleChosen(at)
             }
@@ -71,7 +71,7 @@ Item {
             model: (box.what.leaders ?? []).length
             UserSealAndSurround {
                 required property int index
-                readonly property bool reads: true  // goes on when the world has ended
+                readonly property bool reads: true  // also works after the end of the world
                 readonly property var who: (box.what.leaders ?? [])[index] ?? ({})
                 y: (seals.height - height) / 2
                 size: index ? 112 : 150

@@ -61,7 +61,7 @@ std::string entryOf(const Client& client, const Alliance& alliance)
     return {};
 }
 
-/// The world's files tell everybody's name once, not in each alliance.
+/// Returns the name to show. The empire's files contain each player's name once, not in every alliance.
 std::string nameOf(const Client& client, int64_t userID, const std::string& told)
 {
     if (userID == client.user.userID) return harmless(client.user.m_userName);
@@ -96,8 +96,8 @@ std::vector<DeedCell> answers(bool hasRoom)
     return deeds;
 }
 
-/// What stands in the last column: a Princeps appoints deputies, the others say who shall lead. So does he while his
-/// vote is still for somebody else.
+/// Returns the last column of a member's row: the Princeps appoints deputies, other members vote for the Princeps. The
+/// Princeps also has a box to take back a vote for another member.
 std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, const AllianceMember& member)
 {
     const AllianceMember* ownMembership = client.alliance.myMembership();
@@ -200,7 +200,7 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
     const std::map<int, int> votes = GetNumVotesForAlliances(alliances);
     const HouseRole role = roleInHouse(client, house);
     const Alliance* ownAlliance = client.alliance.UserAlliance();
-    // Who names nobody is for the leader.
+    // Alliances that haven't voted count for the leader.
     const int64_t choice =
         ownAlliance && ownAlliance->houseDuxVoteID >= 0 ? ownAlliance->houseDuxVoteID : electDux(alliances).leader();
     for (const Alliance& alliance : alliances) {
@@ -292,7 +292,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     } else {
         box.figures.push_back(figure(entryOf(client, alliance), key_Membership()));
     }
-    // The leader's mark is on all the same.
+    // The leader's box is ticked in that case, too.
     const AllianceMember* ownMembership = client.alliance.myMembership();
     if (isOwn(client, alliance) && ownMembership && !IsPrincep(*ownMembership) && ownMembership->princepsVote < 0)
         box.note = key_NoVoteYet();
@@ -354,7 +354,8 @@ std::string standingWith(const Client& client, SenateGods house)
     const bool isHouse = house != SenateGods::none;
     ErrorCodes refusal =
         mayJoinHouse(client.things.alliances, *ownAlliance, isHouse ? house : SenateGods::Jupiter, moment);
-    if (!isHouse && refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL) refusal = kAccepted;  // others aren't
+    // another house may have room
+    if (!isHouse && refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL) refusal = kAccepted;
     return news + (refusal == kAccepted
                        ? fill(key_PrincepsApplies(), {nameOf(client, princeps->UserID, princeps->UserName)})
                        : whyNotJoin(client, refusal));

@@ -8,19 +8,19 @@
 
 class Client;
 
-// What the tables of alliances and houses show. Names are harmless already; a cell that is absent stays empty.
+// Rows of the tables of alliances and houses. Names are free of markup; cells without a value stay empty.
 
 // clang-format off
 
 RECORD(PersonCell, Record,
-    (int64_t, id),  // 0: nobody to look up
+    (int64_t, id),  // user ID; 0 = there is no profile to open
     (std::string, seal),
     (std::string, text),
     (std::string, note),
     (int32_t, rank),
     (std::string, leader))
 
-/// A box to tick; grey with a reason.
+/// A check box; disabled if there is a reason.
 RECORD(MarkCell, Record, (bool, on), (std::string, reason), (std::string, hint))
 RECORD(DeedCell, Record, (std::string, text), (std::string, reason), (std::string, hint))
 RECORD(FigureCell, Record, (std::string, value), (std::string, name))
@@ -56,7 +56,7 @@ RECORD(HouseAllianceRow, Record,
     (std::vector<DeedCell>, deeds),
     (bool, isOwn))
 
-/// Who an alliance or a house is, and what the player may do there at once.
+/// The description of an alliance or a house, with one button for what the player may do.
 RECORD(AllianceBox, Record,
     (int32_t, god, toInt(SenateGods::none)),
     (std::string, nameHint),
@@ -65,8 +65,8 @@ RECORD(AllianceBox, Record,
     (std::string, name),
     (std::vector<FigureCell>, figures),
     (std::string, note),
-    (std::vector<PersonCell>, leaders),  // four places
-    (std::vector<std::string>, rules),   // who may join: only its Princeps chooses
+    (std::vector<PersonCell>, leaders),  // one for each of the four places
+    (std::vector<std::string>, rules),   // membership types, of which only the Princeps may choose one
     (std::string, rulesName),
     (int32_t, rule),
     (std::string, deed),
@@ -76,7 +76,7 @@ RECORD(AllianceBox, Record,
 
 // clang-format on
 
-/// What the player may do with the alliances of the house that he looks at.
+/// The player's role in the house that is shown.
 enum class HouseRole { Viewer, Elector, Dux };
 HouseRole roleInHouse(const Client& client, SenateGods house);
 
@@ -85,19 +85,19 @@ std::vector<AllianceRow> allianceRows(const Client& client, std::span<const Alli
 std::vector<MemberRow> memberRows(const Client& client, const Alliance& alliance);
 std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house);
 std::vector<MemberRow> applicantRows(const Client& client, const Alliance& alliance);
-/// Alliances that ask to be let into the player's house.
+/// Returns the alliances that apply to join the player's house.
 std::vector<AllianceRow> suitorRows(const Client& client, const Alliance& alliance);
 
 AllianceBox allianceBox(const Client& client, const Alliance& alliance);
 AllianceBox houseBox(const Client& client, SenateGods house);
-/// A refusal to join a house, as the player reads it; empty when he may.
+/// Explains why the alliance may not join a house. Empty if it may.
 std::string whyNotJoin(const Client& client, ErrorCodes refusal);
-/// A house with few alliances needs every one; later ones apply.
+/// Tells whether the house has so few alliances that others join at once instead of applying.
 bool takesAlliancesAtOnce(const Client& client, SenateGods house);
-/// How his alliance stands with a house, or with all of them for `none`, and who can change that; empty when there is
-/// nothing to tell.
+/// Describes how the player's alliance stands with a house, or with all houses for `none`, and who can change that. May
+/// be empty.
 std::string standingWith(const Client& client, SenateGods house);
-/// The god of an alliance's house; below 0, which shows no cloth, without one.
+/// Returns the god of the alliance's house, or -1, which shows no banner.
 int houseCell(const Client& client, int32_t allianceID);
-/// The members or alliances that wait for the player's answer; nothing when there are none.
+/// Returns the bubble's text for this number of applications; empty for 0.
 std::string bubbleText(size_t count);

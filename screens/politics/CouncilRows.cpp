@@ -22,7 +22,8 @@ using enum CityLeaderActions;
 
 namespace {
 
-constexpr auto kWholeStep = 10s;  // the image's time moves in such steps, and no row is drawn anew for less
+// The city's time moves in steps of this length. Times are rounded to it, so that rows aren't drawn anew for less.
+constexpr auto kWholeStep = 10s;
 
 CouncillorCell councillor(const Client& client, const ShardResources& slot)
 {
@@ -116,9 +117,9 @@ std::optional<EvictionDeed> evictionDeed(const Shard& city, const ShardResources
     const std::vector<int64_t> voters = getEvicterUserIDs(city, citizen);
     if (std::ranges::find(voters, viewer.SR8_UserID()) == voters.end())
         return EvictionDeed{StartKickUnwanted, key_Evict()};
-    // One vote less ends it, unless there are more than enough.
-    const bool endsIt = isRunning && voters.size() < EvictionVoters().size();
-    return EvictionDeed{CancelKickUnwanted, endsIt ? key_CancelEviction() : key_CancelVote()};
+    // Without this vote the eviction ends, unless there are more votes than it needs.
+    const bool endsEviction = isRunning && voters.size() < EvictionVoters().size();
+    return EvictionDeed{CancelKickUnwanted, endsEviction ? key_CancelEviction() : key_CancelVote()};
 }
 
 std::vector<AdministrationRow> administrationRows(const Client& client, const Shard& city)

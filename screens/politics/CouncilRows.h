@@ -8,7 +8,7 @@
 
 class Client;
 
-// What the council of a city shows. A citizen goes by his slot and his user id, as they were when the row was drawn.
+// Rows of a city's council. A citizen is identified by slot and user ID, as they were when the row was drawn.
 
 // clang-format off
 
@@ -21,10 +21,10 @@ RECORD(CitizenRow, Record,
     (int32_t, god),
     (std::string, rank),
     (std::string, votes),
-    (std::vector<DeedCell>, deeds),  // Promote stands before the vote
+    (std::vector<DeedCell>, deeds),  // the promotion comes before the vote
     (bool, isOwn))
 
-/// How far an eviction has come: who is for it, and when it happens.
+/// The state of an eviction: the votes for it, and when it happens.
 RECORD(EvictionCell, Record, (std::vector<std::string>, voters), (DateTime, until))
 
 RECORD(AdministrationRow, Record,
@@ -35,18 +35,18 @@ RECORD(AdministrationRow, Record,
     (std::string, rank),
     (EvictionCell, eviction),
     (std::vector<DeedCell>, deeds),
-    (CityLeaderActions, action),  // of the one deed
+    (CityLeaderActions, action),  // of the only button in `deeds`
     (bool, isOwn))
 
 // clang-format on
 
-/// The leader, and his deputies in the order of their places.
+/// Returns the city's leader, if it has one. `deputyCells` returns the deputies in the order of their slots.
 std::optional<CouncillorCell> leaderCell(const Client& client, const Shard& city);
 std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city);
 std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city);
 std::vector<AdministrationRow> administrationRows(const Client& client, const Shard& city);
 
-/// What the one who looks may do about a citizen's stay; nothing for plain citizens.
+/// What the viewer may do about a citizen's eviction. Only leaders and deputies have such an action.
 struct EvictionDeed {
     CityLeaderActions action{};
     std::string text{};

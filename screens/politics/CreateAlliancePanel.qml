@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// A new alliance needs a name; its cloth stays white until it has a house.
+// The form for a new alliance: it needs a name. Its banner stays white until it joins a house.
 Sheet {
     id: form
 
-    property bool good              // the name will do
+    property bool good              // the name is valid
 
-    Rectangle {  // the wall that waits for the cloth
+    Rectangle {  // the wall with the white banner
         id: wall
         anchors { left: parent.left; top: parent.top; bottom: parent.bottom; margins: 1 }
         width: 440

@@ -1,17 +1,17 @@
 import QtQuick
 import Rome
 
-// The houses one at a time: their gods stand in a row, the chosen one in his niche.
+// The seven houses: their gods stand in a row that can be turned, the chosen one in a niche.
 Item {
     id: panel
 
-    property bool joins             // to join one, in place of looking at them
-    property var houses: []         // [{ sprite, name, words, figures, deed, reason }], in the order of their gods
+    property bool joins             // the player chooses a house to join; else one to look at
+    property var houses: []         // [{ sprite, name, words, figures, deed, reason }], in the order of the gods
     property alias god: album.currentIndex
     readonly property var house: houses[god] ?? ({})
     signal deedTapped
 
-    function show(index) {          // at once
+    function show(index) {          // without an animation
         album.highlightMoveDuration = 0
         album.currentIndex = index
         album.highlightMoveDuration = 400
@@ -48,7 +48,7 @@ Item {
             objectName: "GodsAlbumFlow"
             readonly property real tall: height - 24
             anchors { fill: parent; bottomMargin: 18 }
-            readonly property bool reads: true  // goes on when the world has ended
+            readonly property bool reads: true  // also works after the end of the world
             model: panel.houses.length
             pathItemCount: 5
             activeFocusOnTab: true
@@ -56,7 +56,7 @@ Item {
             Keys.onRightPressed: incrementCurrentIndex()
             preferredHighlightBegin: 0.5; preferredHighlightEnd: 0.5
             highlightMoveDuration: 400
-            path: Path {  // the neighbours leave room for the niche
+            path: Path {  // the neighbours keep a distance to the niche
                 startX: 0; startY: album.height - album.tall / 2
                 PathAttribute { name: "grown"; value: 0.3 }
                 PathLine { x: album.width * 0.24; relativeY: 0 }
@@ -87,11 +87,11 @@ Item {
     Row {
         id: stepper
         objectName: "Stepper"
-        readonly property bool reads: true  // as the album above it
+        readonly property bool reads: true  // as the list above it
         anchors { horizontalCenter: parent.horizontalCenter; bottom: foot.top; bottomMargin: 8 }
         spacing: 24
         Arrow { objectName: "btnBefore"; turn: 180; size: 64; anchors.verticalCenter: parent.verticalCenter; onClicked: album.decrementCurrentIndex() }
-        Item {  // wide enough for every name, so that the arrows stay under the finger
+        Item {  // wide enough for the longest name, so that the arrows don't move
             width: 660; height: 79
             Row {
                 anchors.centerIn: parent
@@ -127,7 +127,8 @@ Item {
             wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
             verticalAlignment: Text.AlignVCenter
             horizontalAlignment: Text.AlignHCenter
-            markup: panel.house.reason || (panel.house.words ?? "")  // why not is worth more than a sentence about the god
+            // the reason for a refusal is more important than the god's description
+            markup: panel.house.reason || (panel.house.words ?? "")
             color: panel.house.reason ? Style.clay : Style.inkSoft
             font.italic: !panel.house.reason
         }
@@ -135,7 +136,7 @@ Item {
             id: deed
             objectName: "btn1"
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-            readonly property bool reads: !panel.joins  // goes on when the world has ended
+            readonly property bool reads: !panel.joins  // also works after the end of the world
             face: panel.joins ? Style.laurel : Style.tyrian
             text: panel.house.deed ?? ""
             reason: panel.house.reason ?? ""

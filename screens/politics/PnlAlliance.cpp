@@ -77,7 +77,7 @@ void PnlAlliance::Init()
     ShowPanel({alliance().UserAlliance() ? yourAlliance : showAllAlliances});
     const auto refresh = [this](const auto& again) -> void {
         alliance().refreshUserAlliance();
-        if (m_views.shown()->type == joinHouse) fill();  // it may wait for the day on which it can move again
+        if (m_views.shown()->type == joinHouse) fill();  // the waiting time for the next change of house may have ended
         root.after(kSecondsBetweenRefreshes, [again] { again(again); });
     };
     refresh(refresh);
@@ -107,7 +107,7 @@ void PnlAlliance::setTexts()
     root.set("words", map);
 }
 
-// ---- Pages: what each has is found once it is made, with its first view
+// ---- Pages: each is made when it is first shown
 
 void PnlAlliance::setUpAlliances()
 {
@@ -133,7 +133,7 @@ void PnlAlliance::setUpAlliances()
     m_search.setHint(key_SearchELLIPSIS());
     const auto look = [this](const QString& text) {
         m_wanted = text.toStdString();
-        m_search.giveUp();  // the list itself is the answer
+        m_search.giveUp();  // the list below shows the result
         m_pager.setFirst(0);
         fill();
     };
@@ -173,7 +173,7 @@ void PnlAlliance::setUpOwnApplication()
     m_ownApplication = {content, "ownApplication/table/rows"};
     m_ownApplication.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
     m_ownApplication.onAct([this](const AllianceRow& row, const QString&) {
-        alliance().joinAlliance(int32_t(row.id), lifetime, redraw());  // it takes it back
+        alliance().joinAlliance(int32_t(row.id), lifetime, redraw());  // withdraws the application
     });
 }
 
@@ -213,7 +213,7 @@ void PnlAlliance::setUpForm()
     const auto create = [this, form] {
         if (!form.value("good").toBool()) return;
         alliance().createAlliance(m_name.text().trimmed().toStdString(), lifetime, [this, form] {
-            m_name.setText({});  // the next one has a name of its own
+            m_name.setText({});  // clears the form for the next alliance
             form.set("good", false);
             ShowPanel({yourAlliance}, false);
         });
@@ -245,20 +245,20 @@ void PnlAlliance::draw(const View& view)
 {
     ClosePopup();
     const QString before = root.value("view").toString();
-    const bool isAnew = before != Text(nameOf(view.type));
+    const bool isNewView = before != Text(nameOf(view.type));
     root.set("view", Text(nameOf(view.type)));
-    if (isAnew && (view.type == houses || view.type == joinHouse)) {
+    if (isNewView && (view.type == houses || view.type == joinHouse)) {
         ShowHousesPanel();
         const SenateGods ownHouse = client.alliance.getUserHouse();
-        const bool comesFromOne = before == Text(nameOf(houseDetails));
+        const bool comesFromHouse = before == Text(nameOf(houseDetails));
         SenateGods first =
-            comesFromOne || (view.type == joinHouse && ownHouse == SenateGods::none) ? m_lastHouse : ownHouse;
+            comesFromHouse || (view.type == joinHouse && ownHouse == SenateGods::none) ? m_lastHouse : ownHouse;
         if (view.type == joinHouse && first == SenateGods::none) first = SenateGods::Ceres;
         QMetaObject::invokeMethod(m_houses.get(), "show", Q_ARG(QVariant, toInt(first)));
     }
-    if (isAnew && view.type == createAlliance) {
+    if (isNewView && view.type == createAlliance) {
         if (!m_name) setUpForm();
-        m_name.focus();  // he can write at once
+        m_name.focus();  // the player can type at once
     }
     const std::string title = view.type == showAllAlliances           ? key_AllAlliancesHeading()
                               : view.type == yourAlliance             ? key_YourAllianceHeading()
@@ -273,13 +273,13 @@ void PnlAlliance::draw(const View& view)
     fill();
 }
 
-/// Only what differs is drawn anew, so that nobody is disturbed who reads or writes.
+/// Updates the view that is shown. Only what has changed is drawn anew, so that reading and typing aren't interrupted.
 void PnlAlliance::fill()
 {
     if (!m_views.shown()) return;
     const Alliance* ownAlliance = alliance().UserAlliance();
     if (const bool isMember = ownAlliance != nullptr; std::exchange(m_isMember, isMember) != isMember) {
-        m_views.forget();  // among them are forms that are no longer his
+        m_views.forget();  // they contain views that the player may no longer open
         if (!isMember && isAboutOwn()) ui::ShowError(canvas, key_NoLongerMember(), true);
     }
     if (!ownAlliance && isAboutOwn()) return ShowPanel({showAllAlliances}, false);
@@ -287,18 +287,19 @@ void PnlAlliance::fill()
     case showAllAlliances: ShowAllAlliancesPanel(); break;
     case notYourAlliance:
     case yourAlliance:
-        if (!shownAlliance()) return ShowPanel({showAllAlliances}, false);  // it has ended
+        if (!shownAlliance()) return ShowPanel({showAllAlliances}, false);  // the alliance has been dissolved
         ShowAllianceOf(shownAlliance());
         break;
     case officialsApplications: ShowOfficialsApplicationsPanel(); break;
     case normalPlayerApplications:
-        if (ownAlliance) return ShowPanel({yourAlliance}, false);  // he has been taken in
+        if (ownAlliance) return ShowPanel({yourAlliance}, false);  // the application has been accepted
         ShowNormalPlayerApplicationsPanel();
         break;
     case houses:
     case joinHouse: ShowHousesPanel(); break;
     case houseManagement:
-        if (shownHouse() == SenateGods::none) return ShowPanel({yourAlliance}, false);  // it has left the house
+        // the alliance has left the house
+        if (shownHouse() == SenateGods::none) return ShowPanel({yourAlliance}, false);
         [[fallthrough]];
     case houseDetails: ShowHouseDetailsPanel(shownHouse()); break;
     case housePendingApplications: ShowHousePendingApplicationsPanel(); break;
@@ -413,7 +414,7 @@ void PnlAlliance::ShowHousePendingApplicationsPanel()
     m_suitors.setEmptyText(key_NoPendingApplications());
 }
 
-/// What speaks against joining it, as the player reads it.
+/// Explains why the alliance may not join this house. Empty if it may.
 PnlAlliance::Text PnlAlliance::whyNotJoin(SenateGods house) const
 {
     JoinHouseParams request;
@@ -470,7 +471,8 @@ std::vector<PnlAlliance::Way> PnlAlliance::ways() const
     return all;
 }
 
-/// His alliance's office in the house is his own as long as he leads it.
+/// Returns a warning if the member loses an office by leaving. An alliance's office in its house belongs to its
+/// Princeps.
 static std::string lossOfOffice(const Alliance& ownAlliance, const AllianceMember& member, bool leavesAlliance)
 {
     const AlliancePositions position = member.positionWithinAlliance;
@@ -481,7 +483,7 @@ static std::string lossOfOffice(const Alliance& ownAlliance, const AllianceMembe
     return office.empty() ? office : " " + fill(key_OfficeGoesToo(), {office});
 }
 
-std::string PnlAlliance::whatLeavingCosts() const
+std::string PnlAlliance::leaveWarning() const
 {
     const Alliance& ownAlliance = *client.alliance.UserAlliance();
     if (membersOf(ownAlliance).size() == 1) return key_LeaveAsLastMessage();
@@ -499,11 +501,11 @@ std::vector<PnlAlliance::Deed> PnlAlliance::deeds()
                            canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
                            DestroyPanel();
                        }});
-    if (!client.user.isWorldEnded) addWhatCanBeGivenUp(all);
+    if (!client.user.isWorldEnded) addResignations(all);
     return all;
 }
 
-void PnlAlliance::addWhatCanBeGivenUp(std::vector<Deed>& all)
+void PnlAlliance::addResignations(std::vector<Deed>& all)
 {
     const Action again = redraw();
     const Views view = m_views.shown()->type;
@@ -516,7 +518,7 @@ void PnlAlliance::addWhatCanBeGivenUp(std::vector<Deed>& all)
                                });
                            }});
         all.push_back({Loc::General::key_LeaveAlliance(), [=, this] {
-                           warn(whatLeavingCosts(), [=, this] {
+                           warn(leaveWarning(), [=, this] {
                                alliance().leaveAlliance(lifetime, [this] { ShowPanel({showAllAlliances}, false); });
                            });
                        }});

@@ -12,19 +12,19 @@
 
 class PlayerAlliance;
 
-/// The world's alliances, the player's own one, and the houses of the gods: a view for each, which a side bar chooses.
+/// The world's alliances, the player's own alliance, and the houses of the gods. A side bar chooses the view.
 class PnlAlliance : public ui::Panel<"politics/PnlAlliance"> {
 public:
     using Panel::Panel;
     using Views = ui::AlliancePanelTypes;
     struct View {
         Views type = Views::none;
-        int32_t allianceID = -1;              // of notYourAlliance
-        SenateGods house = SenateGods::none;  // of houseDetails
+        int32_t allianceID = -1;              // for notYourAlliance
+        SenateGods house = SenateGods::none;  // for houseDetails
         bool operator==(const View&) const = default;
     };
 
-    /// The player's own alliance, or all of them.
+    /// Opens the player's own alliance, or the list of all alliances.
     void Init();
     bool ClosePopup() override;
 
@@ -54,13 +54,13 @@ private:
     void setUpForm();
     void draw(const View& view);
     void fill();
-    /// It ends with his membership.
+    /// Tells whether the view is only for members of an alliance.
     bool isAboutOwn() const;
     void fillSideBar();
     std::vector<Way> ways() const;
     std::vector<Deed> deeds();
-    void addWhatCanBeGivenUp(std::vector<Deed>& all);
-    std::string whatLeavingCosts() const;
+    void addResignations(std::vector<Deed>& all);
+    std::string leaveWarning() const;
 
     void ShowAllAlliancesPanel();
     void ShowAllianceOf(const Alliance* alliance);
@@ -86,7 +86,7 @@ private:
         Text heading, before, after;
         std::optional<PersonCell> who{};
         Text name{}, note{};
-        Text yes{};  // without it: Yes and No
+        Text yes{};  // if empty, the answers are Yes and No
         bool isBad = true;
         Action action{};
     };
@@ -97,12 +97,12 @@ private:
     Action redraw();
 
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
-    std::string m_wanted;      // part of a name
-    SenateGods m_lastHouse{};  // that he has looked into: he may want to join it
-    bool m_isMember = false;   // as last shown
+    std::string m_wanted;      // text of the search, a part of a name
+    SenateGods m_lastHouse{};  // the last house that the player looked at, and may want to join
+    bool m_isMember = false;   // when the panel was last filled
 
     Item m_sideBar{content, "sideBar"};
-    // Each on a page, which is made when it is first shown.
+    // Each belongs to a page, which is made when it is first shown.
     ui::Rows<AllianceRow> m_alliances{Item()}, m_ownApplication{Item()}, m_suitors{Item()};
     ui::Rows<MemberRow> m_members{Item()}, m_applicants{Item()};
     ui::Rows<HouseAllianceRow> m_house{Item()};

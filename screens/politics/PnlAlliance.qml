@@ -1,20 +1,20 @@
 import QtQuick
 import Rome
 
-// The world's alliances, the player's own one, the houses: a side bar chooses what stands beside it.
+// The world's alliances, the player's own alliance, and the houses. A side bar at the left chooses the view.
 PanelFrame {
     id: panel
 
-    property string view            // an AlliancePanelTypes by its name
-    property var words: ({})        // the heads of all tables
+    property string view            // name of an AlliancePanelTypes
+    property var words: ({})        // the titles of all tables
     property var info: ({})         // of the alliance or house that is shown
-    property string lastColumn      // what the player may do with the members
-    property bool votes             // members are told with their votes
-    property string lastOfHouse     // the same for the alliances of a house …
-    property bool manages           // … which he leads
-    property var applied            // AllianceApplications: see there
+    property string lastColumn      // title of the column with the player's actions on members
+    property bool votes             // shows the column of votes
+    property string lastOfHouse     // the same for the alliances of a house
+    property bool manages           // the player leads this house
+    property var applied            // `asked` of AllianceApplications
     property var figure
-    readonly property bool joins: view === "joinHouse"  // nothing else to choose then
+    readonly property bool joins: view === "joinHouse"  // there is no other choice in this view
     signal bannerTapped
     signal leaderTapped(int index)
     signal ruleChosen(int rule)
@@ -22,7 +22,7 @@ PanelFrame {
     signal findTapped
     signal cancelTapped
 
-    w: 1640; h: Math.min(880, height - 84)
+    w: 1640; h: Math.min(880, tallest)
 
     component Box: AllianceInformation {
         what: panel.info
@@ -47,7 +47,7 @@ PanelFrame {
         note: (searches ? panel.words.purpose : panel.view === "yourAlliance" ? panel.words.howOthersJoin : "") ?? ""
     }
 
-    Page {  // every alliance of the world
+    Page {  // all alliances of the world
         shown: panel.view === "showAllAlliances"
         Sheet {
             CellTable {
@@ -108,7 +108,7 @@ PanelFrame {
         }
     }
 
-    Page {  // players who ask his alliance, and the house that it has asked
+    Page {  // players who apply to the player's alliance, and its own application to a house
         shown: panel.view === "officialsApplications"
         AllianceApplications {
             objectName: "applicants"
@@ -123,7 +123,7 @@ PanelFrame {
             onAskedTapped: panel.cancelTapped()
         }
     }
-    Page {  // his own to an alliance
+    Page {  // the player's own application to an alliance
         shown: panel.view === "normalPlayerApplications"
         AllianceApplications {
             objectName: "ownApplication"
@@ -139,7 +139,7 @@ PanelFrame {
             onEmptyDeedTapped: panel.findTapped()
         }
     }
-    Page {  // alliances that ask his house
+    Page {  // alliances that apply to the player's house
         shown: panel.view === "housePendingApplications"
         AllianceApplications {
             objectName: "suitors"

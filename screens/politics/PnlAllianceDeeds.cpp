@@ -1,4 +1,4 @@
-// What the player does in PnlAlliance, and what he is asked first.
+// The player's actions in PnlAlliance, and the questions that come before them.
 #include "screens/politics/PnlAlliance.h"
 
 #include "client/Act.h"

@@ -26,7 +26,7 @@ namespace {
 
 constexpr const char* kViewNames[] = {"council", "citizens", "administration"};
 
-std::string whoIsInactive()
+std::string explainInactivity()
 {
     using namespace GameSettings;
     return fill(Loc::AlliancesPanel::key_AwayTooLong(),
@@ -34,8 +34,8 @@ std::string whoIsInactive()
                  std::to_string(CITY_INACTIVITY_DAYS)});
 }
 
-/// What he is asked first; nothing where he only takes something back.
-std::string whatFollows(const AdministrationRow& row)
+/// Returns the question before this action. Empty for actions that only withdraw something.
+std::string questionFor(const AdministrationRow& row)
 {
     switch (row.action) {
     case ResignLeadership: return key_RelinquishPraefectusRoleMessage();
@@ -65,7 +65,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
                                      {"evicted", key_Evicted()},
                                      {"evictionVotes", Loc::AlliancesPanel::key_EvictionVotesHint()},
                                      {"howToLead", Loc::AlliancesPanel::key_HowOneLeadsACity()},
-                                     {"away", whoIsInactive()}})
+                                     {"away", explainInactivity()}})
         words.insert(name, Text(text));
     root.set("words", words);
     m_tabs.Setup({{.text = key_CouncilorsTab(), .action = [this] { ShowPanel(councilers); }},
@@ -88,7 +88,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
     m_administration.onTap([this](const AdministrationRow& row) { openProfile(row.id); });
     m_administration.onAct([this](const AdministrationRow& row, const QString&) {
         const auto decided = [this, row] { decide(row.action, row.slot, row.id); };
-        const std::string question = whatFollows(row);
+        const std::string question = questionFor(row);
         if (question.empty()) return decided();
         askFirst(question, decided);
     });
@@ -191,7 +191,7 @@ void PnlCityLeaderVoting::askFirst(const std::string& question, ui::Action yes)
                 .answers = {{.text = key_Yes(), .action = std::move(yes), .isDangerous = true}, {key_No()}}});
 }
 
-/// All of them go at once, and none comes back.
+/// Gives all of the player's votes to a citizen. They can't be taken back, so there is a question first.
 void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
 {
     CastCityVoteParams request;

@@ -7,7 +7,8 @@
 #include "ui/Rows.h"
 #include "ui/TabSystem.h"
 
-/// Who leads a city, and how its citizens decide that. In another city there is nothing to do.
+/// The council of a city: its leader, deputies and citizens, with votes and evictions. Another city's council can only
+/// be looked at.
 class PnlCityLeaderVoting : public ui::Panel<"politics/PnlCityLeaderVoting"> {
 public:
     using Panel::Panel;
@@ -31,7 +32,7 @@ private:
     PanelTypes m_view = councilers;
     std::optional<CouncillorCell> m_leader;
     std::vector<CouncillorCell> m_deputies;
-    bool m_leads = false;  // the player
+    bool m_leads = false;  // the player leads this city
 
     ui::TabSystem m_tabs{content, "TabSystem"};
     ui::Figures m_votes{content, "votesInfo"};

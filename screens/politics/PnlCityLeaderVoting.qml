@@ -1,19 +1,20 @@
 import QtQuick
 import Rome
 
-// Who leads a city, and how its citizens decide that. Another city's panel has neither tabs nor figures.
+// The council of a city: its leader, deputies and citizens, with votes and evictions. For another city there are no
+// tabs and no figures.
 PanelFrame {
     id: panel
 
     property string view            // council, citizens or administration
     property bool isForeign
     property var words: ({})
-    property var leader: ({})       // { seal, name, rank, votes, time }; without a seal nobody leads
-    property var deputies: []       // three places, each with the deed that is open to the leader
+    property var leader: ({})       // { seal, name, rank, votes, time }; without a seal the city has no leader
+    property var deputies: []       // three places, each with the action that the leader has there
     signal placeTapped(int index)
-    signal sealTapped(int index)    // 0 is the leader's
+    signal sealTapped(int index)    // 0 is the leader's seal, 1 the first deputy's
 
-    w: 1640; h: Math.min(880, height - 84)
+    w: 1640; h: Math.min(880, tallest)
 
     CountedTabs {
         id: tabs
@@ -42,7 +43,7 @@ PanelFrame {
             anchors { fill: parent; margins: 24; bottomMargin: 56 }
             spacing: 24
 
-            Plate {  // the one who leads stands out
+            Plate {  // the leader's place stands out
                 objectName: "LeaderCont"
                 width: 430; height: parent.height
                 Column {
@@ -70,7 +71,7 @@ PanelFrame {
                         anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter; margins: 20; verticalCenterOffset: -46 }
                         spacing: 14
                         Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: panel.words.deputy ?? ""; color: Style.inkSoft }
-                        Item {  // an empty place is as high as a laurel
+                        Item {  // as high as a seal with its wreath, so that empty places align
                             anchors.horizontalCenter: parent.horizontalCenter
                             width: seal.size; height: seal.size * 1.17
                             UserSealAndSurround {
@@ -126,7 +127,7 @@ PanelFrame {
         }
     }
 
-    Component {  // how far an eviction has come: the votes for it, and when it happens
+    Component {  // the state of an eviction: the votes for it, and when it happens
         id: eviction
         Item {
             id: trial

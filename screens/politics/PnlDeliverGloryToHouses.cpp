@@ -55,7 +55,7 @@ void PnlDeliverGloryToHouses::UpdatePanel()
     const std::string reason = info.inDelivery ? std::string() : whyNot(info);
     m_deliver.setText(info.inDelivery ? key_DeliveryInProgress() : key_DeliverGlory());
     m_deliver.setReason(reason);
-    const std::string blocked = info.inCooldown ? std::string() : reason;  // then the clock says it
+    const std::string blocked = info.inCooldown ? std::string() : reason;  // the countdown explains it already
     root.set("blocked", !blocked.empty());
     const bool isFree = blocked.empty() && !info.inDelivery && !info.inCooldown;
     const std::string first = isFree ? Loc::AlliancesPanel::key_GloryPause() : blocked;
@@ -80,7 +80,7 @@ void PnlDeliverGloryToHouses::showBanners(const DonateGloryInfo& info)
     m_total = share * receivers;
 }
 
-/// Above the houses what to do, below them what is on its way, or will be.
+/// Fills the instruction above the houses, and below them the current or the planned delivery.
 void PnlDeliverGloryToHouses::showWords(const DonateGloryInfo& info)
 {
     m_top.setText(info.houses.empty() ? key_NoCitizensInAHouse()

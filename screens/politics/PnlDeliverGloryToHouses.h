@@ -8,8 +8,8 @@
 #include "ui/TimeLeft.h"
 #include "ui/TradeSliderControl.h"
 
-/// The leader of a city shares its glory among the houses of its citizens; everybody else sees how much there is, and
-/// what is on its way. The log of all deliveries has its place beside it.
+/// Delivers the city's glory to the houses of its citizens. Only the city's leader can do so; others see the amount and
+/// the current delivery. The log of deliveries opens beside it.
 class PnlDeliverGloryToHouses : public ui::Panel<"politics/PnlDeliverGloryToHouses"> {
 public:
     using Panel::Panel;
@@ -26,7 +26,7 @@ private:
     void DoOnGloryLogButtonPress();
 
     int m_percentage = 100;
-    int m_total = 0;  // that all houses get together
+    int m_total = 0;  // glory for all houses together
     bool m_isShowingGloryLog = false;
 
     ui::HouseBannersCont m_houses{content, "houseBannersCont"};

@@ -1,20 +1,20 @@
 import QtQuick
 import Rome
 
-// The Praefectus shares the city's glory among the houses of its citizens. It stands at the left: the city stays in sight, and the
-// glory log has its place at the right.
+// Delivers the city's glory to the houses of its citizens. The panel stands at the left: the city stays visible, and
+// there is room for the glory log at the right.
 PanelFrame {
     id: panel
 
     property string held
     property string capacity
-    property real part              // of the capacity
-    property bool blocked           // a reason speaks against the delivery
+    property real part              // glory in relation to the capacity
+    property bool blocked           // the delivery isn't possible; the text says why
 
-    readonly property bool low: height < 860  // a phone: smaller cloths
+    readonly property bool low: height < 860  // a phone: smaller banners
 
     w: 900; h: low ? 680 : 790
-    aside: Qt.point((w - width) / 2 + 176, 24)  // clear of the building button
+    aside: Qt.point((w - width) / 2 + 176, 24)  // leaves the building button free
     shade: -1
     readonly property real takesLeft: w + 176 + (log.children.length ? log.width - 30 : 0)
 
@@ -52,7 +52,7 @@ PanelFrame {
 
     Column {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-        spacing: panel.low ? 2 : 12
+        spacing: panel.low ? 8 : 12
         Label { objectName: "txtBottom"; visible: markup; width: parent.width; height: 54; horizontalAlignment: Text.AlignHCenter; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18; color: panel.blocked ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
         Strong { objectName: "txtMiddle"; visible: markup; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
         TimeLeft { objectName: "time"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.tyrian }

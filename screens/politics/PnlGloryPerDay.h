@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// What each kind of place earns in glory every day, from Italy to Rome.
+/// A table of the daily glory of each kind of place, by zone from Italy to Rome.
 class PnlGloryPerDay : public ui::Panel<"politics/PnlGloryPerDay"> {
 public:
     using Panel::Panel;

@@ -1,14 +1,14 @@
 import QtQuick
 import Rome
 
-// What each kind of place earns in glory every day, from Italy to Rome. The player's own city stands out.
+// A table of the daily glory of each kind of place, by zone from Italy to Rome. The player's own city stands out.
 PanelFrame {
     id: panel
 
     property var places: []         // [{ picture, name }]
-    property var zones: []          // the zone's name, then what each place earns there
-    property string none            // where there is no such place
-    readonly property real first: 250       // the provinces' names
+    property var zones: []          // each the zone's name, then the glory of each place there
+    property string none            // text where a zone has no such place
+    readonly property real first: 250       // width of the column with the zones' names
     readonly property real column: (table.width - first) / Math.max(1, places.length)
 
     w: 1420; h: 720
@@ -18,7 +18,7 @@ PanelFrame {
         objectName: "table"
         anchors { fill: parent; topMargin: 4 }
 
-        Rectangle {  // his own city
+        Rectangle {  // the column of the player's own city
             x: panel.first; y: 1; width: panel.column; height: parent.height - 2
             color: "#26b23a76"
         }

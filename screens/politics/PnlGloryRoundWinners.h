@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// The house that won the last round, and those who led it.
+/// The house that won the last glory round, and its leaders.
 class PnlGloryRoundWinners : public ui::Panel<"politics/PnlGloryRoundWinners"> {
 public:
     using Panel::Panel;

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The house that won the last round, between its two cloths, and those who led it.
+// The house that won the last glory round, between two of its banners, and its leaders.
 PanelFrame {
     id: panel
 
@@ -40,7 +40,7 @@ PanelFrame {
         property alias leader: seal.leader
         visible: panel.officers.length
         width: 330; spacing: 8  // a shield ends in a tip
-        Item {  // an empty place is as high as a laurel
+        Item {  // as high as a seal with its wreath, so that empty places align
             anchors.horizontalCenter: parent.horizontalCenter
             width: seal.size; height: seal.size * 1.17
             UserSealAndSurround { id: seal; anchors.centerIn: parent; empty: !officer.who.seal; enabled: !empty; seal: officer.who.seal ?? "Eagle"; rank: officer.who.rank ?? 0; onClicked: panel.officerTapped(officer.place) }

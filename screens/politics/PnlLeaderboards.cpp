@@ -20,10 +20,10 @@ using enum LeaderboardTypes;
 void PnlLeaderboards::Init()
 {
     heading.setText(key_Leaderboards());
-    m_sought = client.user.userID;
+    m_firstUserID = client.user.userID;
     const auto open = [this](LeaderboardTypes type) {
         return [this, type] {
-            m_sought = client.user.userID;
+            m_firstUserID = client.user.userID;
             ShowLeaderboard(type);
         };
     };
@@ -65,7 +65,8 @@ void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
     showPage();
     m_rows.setLoading();
     client.leaderboards.getLeaderboard(type, lifetime, [this, type](const LeaderboardManager::Leaderboard& board) {
-        if (m_board.leaderboardType == type) UpdateLeaderboardDisplayed(board);  // he hasn't gone on meanwhile
+        // the player may have changed the tab meanwhile
+        if (m_board.leaderboardType == type) UpdateLeaderboardDisplayed(board);
     });
 }
 
@@ -73,7 +74,7 @@ void PnlLeaderboards::UpdateLeaderboardDisplayed(const LeaderboardManager::Leade
 {
     m_board = leaderboard;
     m_rows.setLoading(false);
-    JumpToUserID(m_sought);
+    JumpToUserID(m_firstUserID);
 }
 
 int PnlLeaderboards::placeOf(int64_t userID) const
@@ -92,7 +93,7 @@ void PnlLeaderboards::openProfile(size_t place) const
 
 void PnlLeaderboards::JumpToUserID(int64_t userID)
 {
-    m_sought = userID;
+    m_firstUserID = userID;
     m_pager.setEntries(int(m_board.entries.size()), placeOf(client.user.userID));
     const int place = placeOf(userID);
     m_pager.setFirst(std::max(0, place - m_pager.value("ahead").toInt()));
@@ -110,7 +111,7 @@ void PnlLeaderboards::showPage()
         row.id = at;
         row.place = entry.position + 1;
         row.name = ui::escaped(entry.name).toStdString();
-        // The list is older than his alliance may be.
+        // The list may be older than the player's change of alliance.
         const Alliance* ownAlliance =
             entry.userID > 0 ? client.empire.alliances.getAllianceForUserID(entry.userID) : nullptr;
         row.god = houseCell(client, ownAlliance ? ownAlliance->AllianceID : entry.allianceID);

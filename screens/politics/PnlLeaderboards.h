@@ -9,7 +9,7 @@
 // clang-format off
 
 RECORD(LeaderboardRow, Record,
-    (int64_t, id),  // its place
+    (int64_t, id),  // index in the list
     (int32_t, place),
     (std::string, name),
     (int32_t, god),
@@ -18,13 +18,13 @@ RECORD(LeaderboardRow, Record,
 
 // clang-format on
 
-/// Who stands where: one page of a ranking, opened where the player is.
+/// The rankings. Each opens on the page with the player's own place.
 class PnlLeaderboards : public ui::Panel<"politics/PnlLeaderboards"> {
 public:
     using Panel::Panel;
     void Init();
 
-    /// The page around that player; the first one when he isn't ranked.
+    /// Shows the page around this player, or the first one if the player isn't ranked.
     void JumpToUserID(int64_t userID);
     void UpdateLeaderboardDisplayed(const LeaderboardManager::Leaderboard& leaderboard);
 
@@ -32,10 +32,10 @@ private:
     void ShowLeaderboard(LeaderboardTypes type);
     void showPage();
     void openProfile(size_t place) const;
-    int placeOf(int64_t userID) const;  // -1: nowhere
+    int placeOf(int64_t userID) const;  // returns -1 if the player isn't in the list
 
     LeaderboardManager::Leaderboard m_board;
-    int64_t m_sought = 0;  // whose place is opened first
+    int64_t m_firstUserID = 0;  // the player whose place is shown first
     ui::TabSystem m_tabs{content, "bottomBtns"};
     ui::Rows<LeaderboardRow> m_rows{content, "leaderboard/rows"};
     ui::Pager m_pager{content, "contSideButtons"};

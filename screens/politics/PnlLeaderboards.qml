@@ -1,11 +1,12 @@
 import QtQuick
 import Rome
 
-// Who stands where: one page of a ranking, opened where the player is.
+// The rankings. Each opens on the page with the player's own place.
 PanelFrame {
     id: panel
 
-    property var words: ({})        // the heads; without a place there is no such column. `note` stands below
+    // column titles; without `place` there is no such column. `note` stands below the table
+    property var words: ({})
 
     w: 1240; h: Math.min(900, height - 84)
 

@@ -1,11 +1,12 @@
 import QtQuick
 import Rome
 
-// Are you sure? Asked within the alliance panel, with the seal of whom it is about.
+// A question within the alliance panel, with the seal of the player whom it concerns.
 Loader {
     id: popup
 
-    property var asks               // { heading, before, after, who, name, note, yes, no, isBad }; none hides it
+    // { heading, before, after, who, name, note, yes, no, isBad }; undefined hides the question
+    property var asks
     signal yes
     signal closed
 
@@ -16,7 +17,8 @@ Loader {
     sourceComponent: Item {
         Rectangle { objectName: "CloseMask"; anchors.fill: parent; color: "#1a0a10"; opacity: 0.6; MouseArea { anchors.fill: parent; onClicked: popup.closed(); onWheel: {} } }
         Item {
-            anchors { centerIn: parent; verticalCenterOffset: scale < 1 ? 30 : 0 }  // on a phone the panel's heading stays free
+            // on a phone, below the panel's heading
+            anchors { centerIn: parent; verticalCenterOffset: scale < 1 ? 30 : 0 }
             width: 860; height: words.height + 140
             scale: Math.min(1, (popup.height - 130) / height)
             Frame { anchors.fill: parent; MouseArea { anchors.fill: parent } }
@@ -29,7 +31,7 @@ Loader {
                 UserSealAndSurround {
                     visible: !!popup.asks?.who
                     anchors.horizontalCenter: parent.horizontalCenter
-                    size: 200; enabled: false  // its rank can be read
+                    size: 200; enabled: false  // large enough to read the rank
                     seal: popup.asks?.who?.seal ?? "Eagle"; rank: popup.asks?.who?.rank ?? 0; leader: popup.asks?.who?.leader ?? ""; name: popup.asks?.who?.text ?? ""
                 }
                 Column {

@@ -2,15 +2,16 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// The ways of a panel as upright tabs, a search, and at its foot in stone what leads away or gives something up. On a phone it scrolls.
+// The side bar of a panel: its views as tabs, a search, and at the foot stone buttons for links and for what gives
+// something up. On a phone it scrolls.
 Flickable {
     id: bar
 
     property var ways: []           // [{ text, sprite, bubble }]
     property int at: -1
-    property var deeds: []          // texts
+    property var deeds: []          // texts of the buttons at the foot
     property bool searches
-    property string note            // what the shown page is about
+    property string note            // a text about the current view
     signal picked(int index)
     signal deedTapped(int index)
     readonly property bool low: height < 680
@@ -30,7 +31,7 @@ Flickable {
             Tappable {
                 id: tab
                 required property int index
-                readonly property bool reads: true  // goes on when the world has ended
+                readonly property bool reads: true  // also works after the end of the world
                 readonly property var what: bar.ways[index] ?? ({})
                 readonly property bool on: bar.at === index
                 objectName: "way" + index
@@ -48,7 +49,7 @@ Flickable {
                 }
                 contentItem: Item {
                     Icon { id: picture; x: 22; anchors.verticalCenter: parent.verticalCenter; sprite: tab.what.sprite ?? ""; tint: tab.on ? Style.tyrian : Style.inkSoft; size: 36 }
-                    Strong {  // long translations take two lines
+                    Strong {  // long translations need two lines
                         anchors { left: picture.right; leftMargin: 14; right: parent.right; rightMargin: tab.what.bubble ? 60 : 12 }
                         height: parent.height
                         verticalAlignment: Text.AlignVCenter

@@ -10,7 +10,7 @@
 void register_politics(ui::UICanvasManager& canvas)
 {
     auto& politics = canvas.to<ui::ways::Politics>();
-    // Each is raised: a report or a profile has led there, and those lie above the chat.
+    // The panel is raised: links in reports and profiles open it, and those lie above the chat.
     const auto openAlliances = [&canvas]() -> PnlAlliance& {
         auto& panel = canvas.openOnce<PnlAlliance>();
         canvas.raise(panel);

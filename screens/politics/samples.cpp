@@ -53,7 +53,7 @@ Alliance sampleAlliance(int number)
     return alliance;
 }
 
-/// The player leads the third alliance, and that one the house of Jupiter; or he is in none.
+/// Opens the panel for a player who leads the third alliance, which leads its house; or for one without an alliance.
 PnlAlliance& panelOf(ui::UICanvasManager& canvas, bool isMember, const PnlAlliance::View& view)
 {
     Client& client = canvas.client;
@@ -92,7 +92,7 @@ PnlAlliance& panelOf(ui::UICanvasManager& canvas, bool isMember, const PnlAllian
     return panel;
 }
 
-/// He leads a city of six. One of them is to be put out.
+/// Fills the city with six citizens, whom the player leads. One of them is being evicted.
 void gatherCitizens(Client& client)
 {
     Shard* city = client.shards.playingShard();
@@ -144,7 +144,7 @@ void samples_politics(ui::Samples& samples)
                         PnlAlliance& panel = panelOf(canvas, true, {houses});
                         Alliance ownAlliance = *canvas.client.alliance.UserAlliance();
                         std::swap(ownAlliance.members->front().UserID,
-                                  ownAlliance.members->back().UserID);  // he doesn't lead it
+                                  ownAlliance.members->back().UserID);  // another member leads it
                         ownAlliance.HouseID = -1;
                         ownAlliance.houseAppliedToID = hasApplied ? toInt(SenateGods::Mars) : -1;
                         ownAlliance.houseApplicationDate = canvas.client.serverClock.getCurrentSystemTime();
@@ -169,7 +169,7 @@ void samples_politics(ui::Samples& samples)
     samples.add("PnlAlliance, nothing found", [](ui::UICanvasManager& canvas) {
         const ui::Search search(&panelOf(canvas, false, {showAllAlliances}).fader(),
                                 "mainPanel/Content/sideBar/searchbox");
-        search.setText("Carthage");  // once there are rows to go
+        search.setText("Carthage");  // when the rows are there, so that they disappear
         QTimer::singleShot(300, search.get(), [item = search.get()] { QMetaObject::invokeMethod(item, "ask"); });
     });
     samples.add("PnlCityLeaderVoting", [](ui::UICanvasManager& canvas) { canvas.open<PnlCityLeaderVoting>(false); });

@@ -4,7 +4,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/UserSealAndSurround.h"
 
-/// A forum whose owners are long gone: its seal, its story, and how it looks.
+/// An abandoned forum: its seal, its story, and a picture.
 class AncientForumInfoPanel : public ui::Panel<"profile/AncientForumInfoPanel"> {
 public:
     using Panel::Panel;

@@ -1,11 +1,11 @@
 import QtQuick
 import Rome
 
-// A forum that belongs to nobody any more: its seal, its story, and how it looks.
+// An abandoned forum: its seal, its story, and a picture.
 PanelFrame {
     id: panel
 
-    readonly property bool low: height < 900      // a phone: two columns in place of one
+    readonly property bool low: height < 900      // a phone: two columns instead of one
     readonly property real column: 700
 
     ground: "parchment"

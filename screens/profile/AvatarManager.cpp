@@ -12,10 +12,10 @@ namespace {
 
 constexpr int kResolution = 512;
 
-/// What a finish makes of shade, of the open surface and of light.
+/// The colours that a material has in shade, on the open surface and in the light.
 struct Finish {
     QRgb shade, surface, light;
-    double shine;  // how hard light and shade meet
+    double shine;  // contrast between light and shade
     double grain;
 };
 constexpr Finish kFinishes[] = {
@@ -32,7 +32,7 @@ constexpr Finish kFinishes[] = {
 };
 
 struct Light {
-    QRgb sun, dusk;  // where it falls, and where it doesn't
+    QRgb sun, dusk;  // on the lit side, and on the side in shade
 };
 constexpr Light kLights[] = {
     {0xffffffff, 0xffa9a6b4},  // Basic
@@ -46,12 +46,12 @@ constexpr Light kLights[] = {
     {0xfffff8ea, 0xff7c6f8c},  // Senaculum
     {0xffffd89a, 0xff54443f},  // Subura
 };
-/// From the left, from the right, from above.
+/// Direction of the light: from the left, from the right, from above.
 constexpr QPointF kSides[] = {{-1, -0.4}, {1, -0.4}, {0, -1}};
 
 struct Place {
     const char* picture;
-    double x, y, width;  // the part of it that is seen
+    double x, y, width;  // the visible part of the picture
     QRgb air;
 };
 constexpr Place kPlaces[] = {
@@ -77,7 +77,8 @@ std::vector<const char*> bustsOf(BustCategory category)
     return {};
 }
 
-/// None for a choice that doesn't exist; the rest of the likeness is drawn all the same.
+/// Returns the entry of a table. For an unknown one it logs a warning and returns nullptr; the rest of the avatar can
+/// still be drawn.
 template <class Table> auto* chosen(const Table& table, int index, const char* kind)
 {
     const bool exists = index >= 0 && size_t(index) < std::size(table);
@@ -96,11 +97,11 @@ QRgb between(QRgb from, QRgb to, double part)
     return qRgb(mix(qRed(from), qRed(to)), mix(qGreen(from), qGreen(to)), mix(qBlue(from), qBlue(to)));
 }
 
-/// Far away and out of focus.
+/// Draws the background, blurred as if far away.
 QImage behind(const Place& place, int resolution)
 {
     QImageReader file(fileOf(place.picture));
-    file.setScaledSize(file.size() / 8);  // quick, and nobody sees more of it
+    file.setScaledSize(file.size() / 8);  // faster, and enough for a blurred picture
     const QImage picture = file.read();
     const int side = int(place.width * picture.width());
     QImage view = picture.copy(int(place.x * picture.width()), int(place.y * picture.height()), side, side)
@@ -114,7 +115,7 @@ QImage behind(const Place& place, int resolution)
     return view;
 }
 
-/// The sculptor's grey picture becomes stone or metal in its light.
+/// Colours the grey picture of a bust with its material and light.
 QImage finished(QImage bust, const Finish& finish, const Light& light, QPointF side)
 {
     bust = bust.convertToFormat(QImage::Format_ARGB32);
@@ -169,7 +170,7 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
     const QImage stone =
         finished(QImage(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, turn))), finish ? *finish : kFinishes[0],
                  light ? *light : kLights[0], side ? *side : kSides[0]);
-    // The wider the lens, the smaller the bust; it stands on the picture's lower edge, or is cut there.
+    // The wider the view, the smaller the bust. It stands on the picture's lower edge, or is cut off there.
     const double share = std::min(1.2, 15. / std::max(1, toInt(view))), high = share * resolution;
     painter.drawImage(QRectF((resolution - high) / 2, std::max(0., resolution - high), high, high), stone);
     return picture;

@@ -4,7 +4,7 @@
 
 #include <QQuickImageProvider>
 
-/// Draws likenesses for panels: image://avatar/BYTES/VIEW, as picture() names them.
+/// Draws avatars for templates, which load them from "image://avatar/BYTES/VIEW". `picture` returns such an address.
 class AvatarManager : public QQuickImageProvider {
 public:
     AvatarManager() : QQuickImageProvider(Image) {}
@@ -12,7 +12,7 @@ public:
     /// `DisplayBustOnly` leaves the background out.
     static QString picture(const AvatarData& avatar, FieldOfView view, bool DisplayBustOnly = false);
     static int GetBustCount(BustCategory category);
-    /// How many lights a pack has to choose from.
+    /// Returns how many directions of light this pack has.
     static int GetLightCount(LightingPack pack);
 
     QImage requestImage(const QString& id, QSize* size, const QSize& wanted) override;

@@ -14,7 +14,7 @@ using enum ui::PanelState;
 namespace {
 
 constexpr const char* kCategories[] = {"Male", "Female", "Animals", "Legendary", "Godlike"};
-/// Where each of the buttons above leads.
+/// The step that each of the five buttons opens.
 constexpr ui::PanelState kFirstSteps[] = {BustCategories, BustMaterialSelect, LightingPackSelect, BackgroundSetting,
                                           CameraPositions};
 
@@ -49,7 +49,7 @@ void BehaviourPnlAvatarEditor::Init()
         UpdateBustView();
     });
     root.onTapped("picked(int)", [this](int index) {
-        const auto pick = m_choices[size_t(index)].pick;  // the row changes meanwhile
+        const auto pick = m_choices[size_t(index)].pick;  // a copy: picking replaces m_choices
         pick();
     });
     setCurrentState(BustCategories);
@@ -147,7 +147,7 @@ std::vector<BehaviourPnlAvatarEditor::Choice> BehaviourPnlAvatarEditor::choices(
             addLook(choices, look, [look](AvatarData& avatar) { avatar.curSceneRotation = look.curSceneRotation; });
         }
         break;
-    default: break;  // nothing stands beside a bust yet
+    default: break;  // other steps have no choices yet
     }
     return choices;
 }

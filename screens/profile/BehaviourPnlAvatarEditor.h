@@ -8,32 +8,32 @@
 #include <functional>
 #include <optional>
 
-/// A player chooses his likeness: a row of pictures for each part of it, and above them what they make together. It
-/// isn't kept longer than the panel.
+/// The editor of the player's avatar: a row of choices for each part, and above it the result. The avatar isn't stored;
+/// it is lost when the panel closes.
 class BehaviourPnlAvatarEditor : public ui::Panel<"profile/BehaviourPnlAvatarEditor"> {
 public:
     using Panel::Panel;
     void Init();
-    /// Shows what there is to choose from at this step.
+    /// Shows the choices of this step.
     void setCurrentState(ui::PanelState state);
 
 private:
     struct Choice {
         std::function<void()> pick;
-        std::string name;                  // of one without a picture
-        std::optional<AvatarData> look{};  // of one that has a picture
+        std::string name;                  // of a choice without a picture
+        std::optional<AvatarData> look{};  // the avatar on the choice's picture
         bool isOn = false;
     };
 
     std::vector<Choice> choices();
     void addStep(std::vector<Choice>& choices, const std::string& name, ui::PanelState next);
-    /// A picture of `look`, which changes the likeness as `change` says.
+    /// Adds a choice that shows `look` and applies `change` to the avatar.
     void addLook(std::vector<Choice>& choices, const AvatarData& look, std::function<void(AvatarData&)> change);
     void showChoices();
     void UpdateBustView();
 
     ui::PanelState m_currentState = ui::PanelState::BustCategories;
-    LightingPack m_pack = LightingPack::Basic;  // whose lights are shown
+    LightingPack m_pack = LightingPack::Basic;  // whose directions of light are shown
     AvatarData m_editData, m_saved;
     std::vector<Choice> m_choices;
 

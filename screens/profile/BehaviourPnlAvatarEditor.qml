@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// The likeness in its frame, and below it a row to choose from: pictures with a number, or words that lead on.
+// The avatar in its frame, and below it a row of choices: numbered pictures, or names that lead to the next step.
 PanelFrame {
     id: panel
 
@@ -36,12 +36,12 @@ PanelFrame {
         objectName: "pnlSelectionScroll"
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: 210
-        leftMargin: Math.max(0, (width - contentWidth) / 2)  // a short row stands in the middle
+        leftMargin: Math.max(0, (width - contentWidth) / 2)  // a short row is centred
         orientation: ListView.Horizontal
         spacing: 14
         clip: true
         boundsBehavior: Flickable.StopAtBounds
-        model: panel.choices.length  // a changed choice makes no new button
+        model: panel.choices.length  // a number, so that buttons are kept when a choice changes
         delegate: Tappable {
             id: choice
             required property int index

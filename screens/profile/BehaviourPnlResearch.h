@@ -4,7 +4,7 @@
 #include "screens/profile/ResearchChoice.h"
 #include "ui/BehaviourPanel.h"
 
-/// The player sets his scholars to work, and lines up what comes next.
+/// The research panel: the current research with its queue, and a list of all researches.
 class BehaviourPnlResearch : public ui::Panel<"profile/BehaviourPnlResearch"> {
 public:
     using Panel::Panel;
@@ -12,7 +12,7 @@ public:
 
     void ViewAllResearches() { showList(ui::researchListViewMode::normal); }
     void ViewCompletedResearches() { showList(ui::researchListViewMode::completedResearches); }
-    /// The list, with this one in sight.
+    /// Opens the list and scrolls to this research.
     void showResearch(Researches research);
 
 private:

@@ -36,7 +36,7 @@ std::vector<ui::Prize> prizesOf(const RankGifts& gifts)
 ResearchPicture pictureOf(Researches research, int rank)
 {
     if (research != Researches::Senate_Politics) {
-        // Some troops join a first legion untrained, at level 0.
+        // The rank opens the training of these troops, which is level 1. Some already join the first legion at level 0.
         const bool trains = getResearchGroup(research) == ResearchGroups::Troop;
         const std::string level = trains ? ", " + Loc::General::key_Level() + " 1" : std::string();
         return {ui::GetResearchImage(research), getResearchName(research) + level};

@@ -3,11 +3,12 @@
 #include "client/profile/RankGifts.h"
 #include "ui/Rewards.h"
 
-/// What a rank gives, as the player sees it.
+/// Returns the gifts of a rank with their names and pictures.
 std::vector<ui::Prize> prizesOf(const RankGifts& gifts);
 
 struct ResearchPicture {
     ui::Text sprite, name;
 };
-/// Of a research that a rank opens: politics come as the god whom they open there.
+/// Returns the picture and name of a research that a rank opens. For Senate_Politics this is the god whom the rank
+/// opens.
 ResearchPicture pictureOf(Researches research, int rank);

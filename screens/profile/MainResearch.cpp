@@ -98,7 +98,7 @@ void MainResearch::cancel() const
     m_client.research.cancelResearch(waiting.queueID, waiting.researchItem, m_panel.lifetime, {});
 }
 
-/// The hours that have gone into it don't come back.
+/// Asks first, since the time spent on this research is lost.
 void MainResearch::askToCancelRunning() const
 {
     const Researches running = m_client.user.currentResearch;

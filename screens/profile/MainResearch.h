@@ -7,10 +7,10 @@
 
 class Client;
 
-/// The research that runs, and the queue behind it: one part of the research panel.
+/// The page of the research panel with the current research and the queue.
 class MainResearch {
 public:
-    /// `openList` leads to all that can be studied.
+    /// `openList` opens the list of all researches.
     MainResearch(const ui::Item& page, ui::BehaviourPanel& panel, ui::Action openList);
 
     void UpdateDisplay();
@@ -21,7 +21,7 @@ private:
     void move(int by) const;
     void cancel() const;
     void askToCancelRunning() const;
-    int previewed() const;  // its place in the queue; below 0: none
+    int previewed() const;  // index in the queue, or -1
 
     ui::BehaviourPanel& m_panel;
     Client& m_client;
@@ -34,5 +34,5 @@ private:
     const ui::Rows<PlannedResearch> m_queue{m_page, "researchQueueList"};
     const ui::Button m_moveUp{m_work, "btnPreviewMoveUp"}, m_moveDown{m_work, "btnPreviewMoveDown"},
         m_bin{m_work, "btnBin"};
-    int64_t m_previewed = -1;  // the queueID
+    int64_t m_previewed = -1;  // queueID of the research that is shown instead of the current one, or -1
 };

@@ -58,7 +58,8 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
         [this](const GetUserInfoData_ReturnData& reply) {
             m_cities.setLoading(false);
             if (reply.Success && reply.userInfo) show(*reply.userInfo);
-            else if (reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER))  // lists are older
+            // the player has left since the lists were made
+            else if (reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER))
                 m_cities.setEmptyText(Loc::Comms::key_WriterIsGone());
         },
         kFresh);
@@ -111,7 +112,7 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
     return cities;
 }
 
-/// What one can do with him besides looking.
+/// Fills the menu with the actions that concern this player.
 void OtherPlayerInfoPanel::UpdateButtonTexts()
 {
     const std::string name = client.user.names.getUserName(lastUserID);
@@ -139,7 +140,7 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
     m_messaging.SetupPanel(ui::escaped(name), options, ui::sealOf(client, lastUserID));
 }
 
-/// Back and a letter sent lead here again.
+/// The letter's panel returns here, both after sending and by its back button.
 void OtherPlayerInfoPanel::DoOnMessageButtonPress()
 {
     canvas.to<ui::ways::Comms>().ComposeMail({lastUserID}, [&canvas = canvas, userID = lastUserID] {

@@ -10,26 +10,26 @@
 
 // clang-format off
 
-/// One of his cities.
+/// One of the player's cities.
 RECORD(ProfileCity, Record,
-    (int64_t, id),  // of the city
+    (int64_t, id),  // shard ID
     (std::string, name),
     (std::string, picture),
     (std::string, level),
     (std::string, glory),
     (std::string, citizens),
     (int32_t, god, toInt(SenateGods::none)),
-    (bool, isHere)) // it is on the screen
+    (bool, isHere))  // the city is on the screen
 
 // clang-format on
 
-/// Another player: who that is and where he lives.
+/// The profile of another player, with the player's cities.
 class OtherPlayerInfoPanel : public ui::Panel<"profile/OtherPlayerInfoPanel"> {
 public:
     using Panel::Panel;
-    /// `back` leads to where the player came from; none: there is no way back.
+    /// `back` returns to the panel that opened this one. Without it there is no back button.
     void Init(int64_t userID, Action back = {});
-    /// What the server tells of him.
+    /// Shows the server's answer about this player.
     void show(const UserInfoData& info);
 
 private:
@@ -46,6 +46,6 @@ private:
     int64_t lastUserID = -1;
     const Button btnSettings{content, "btnSettings"};
     const ui::SmallOptionsPanel m_messaging{content, "pnlMessaging"};
-    std::optional<UserInfoData> m_info;  // none until the server has told
-    std::optional<int> m_place;          // in the ranking
+    std::optional<UserInfoData> m_info;  // empty until the server has answered
+    std::optional<int> m_place;          // place in the ranking, from 1
 };

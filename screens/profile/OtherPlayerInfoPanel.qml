@@ -1,17 +1,17 @@
 import QtQuick
 import Rome
 
-// Another player: who that is, where he lives, and how to write to him.
+// The profile of another player, with the player's cities and a menu of actions.
 PanelFrame {
     id: panel
 
-    // the words of a city's row
+    // texts for the rows of cities
     property string gloryName
     property string citizensName
     property string visitHint
 
-    property real edge: 216         // where it begins
-    readonly property bool low: height < 900      // a phone: two columns in place of one
+    property real edge: 216         // x of the panel's left edge
+    readonly property bool low: height < 900      // a phone: two columns instead of one
     readonly property real column: 700
 
     w: (low ? 2 * column + 40 : column) + 80; h: low ? 580 : 896

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A drawing that scholars work on, rolled out between two rods.
+// A papyrus between two rods, with the drawing of a research.
 Item {
     id: papyrus
 
@@ -16,7 +16,7 @@ Item {
 
         Image { anchors { fill: parent; margins: 1 } source: "image://stone/parchment"; fillMode: Image.Tile }
         Icon { anchors.centerIn: parent; sprite: "light"; soft: true; size: Math.round(parent.height * 1.2); opacity: 0.8 }
-        Repeater {  // circles and an axis, as a builder draws them first
+        Repeater {  // construction lines: circles and an axis
             model: 3
             Rectangle {
                 required property int index
@@ -30,7 +30,7 @@ Item {
         Rectangle { anchors.centerIn: parent; width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.3 }
         Rectangle { anchors.centerIn: parent; width: Style.hair; height: parent.height; color: Style.bronze; opacity: 0.3 }
         Icon { objectName: "imgMain"; anchors.centerIn: parent; sprite: papyrus.sprite; size: Math.round(sheet.height * 0.6) }
-        Repeater {  // shade beneath the rods
+        Repeater {  // shadows below the rods
             model: 2
             Rectangle {
                 required property int index

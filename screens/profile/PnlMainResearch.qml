@@ -1,14 +1,14 @@
 import QtQuick
 import Rome
 
-// What the scholars work on, or what was tapped in the queue, beside all that waits.
+// The current research, or the one that was tapped in the queue, and beside it the queue.
 Item {
     id: page
 
-    property var shown: ({})        // a PlannedResearch; `research` 0: nothing
-    property bool previewing        // it waits still
-    property string stock           // said when there is nothing
-    property string wayBack         // from the queue to what runs
+    property var shown: ({})        // a PlannedResearch; its `research` is 0 if there is none
+    property bool previewing        // `shown` is from the queue
+    property string stock           // text while there is no research
+    property string wayBack         // hint of the way from the queue back to the current research
 
     Item {
         id: work

@@ -51,7 +51,7 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
         DestroyPanel();
     });
     const auto& way = canvas.to<ui::ways::Profile>().OpenShieldEditorPanel;
-    const auto editSeal = [&way] { way(true); };  // it lies above, and leads back here
+    const auto editSeal = [&way] { way(true); };  // the editor opens above this panel and returns to it
     btnEditSeal.show(way && !client.user.isWorldEnded);
     btnEditSeal.setText(key_EditSeal());
     btnEditSeal.setHint(key_PlayerInfoEditSealButtonBody());
@@ -89,7 +89,7 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
 
 void PnlPlayerInfoAndRankUp::CanRankUpTest()
 {
-    constexpr double kStored = 10'000;  // a shown point of prestige
+    constexpr double kStored = 10'000;  // stored prestige for one point on the screen
     const ClientUserData& user = client.user;
     const auto held = int64_t(user.prestigeLevel / kStored);
     const auto cost = int64_t(double(getRankupPrestigeCost(user.rank)) / kStored);
@@ -140,7 +140,7 @@ void PnlPlayerInfoAndRankUp::ResignFromSenate()
     const auto leave = [this] { client.senate.DoSenateAction(SenateActions::Leave, lifetime); };
     std::string message = client.senate.IsUserInSenate() ? GetLeaveSenateMessage() : GetLeaveAntechamberMessage();
     const DateTime now = client.serverClock.getCurrentSystemTime(), next = nextSenateAction(client.user);
-    if (next > now)  // he may have sat down only lately
+    if (next > now)  // after a recent action there is no way back into the senate until then
         message +=
             "\n" + fill(Loc::Senate::key_BackAtTheEarliest(), {FormatTimeFromSeconds((next - now) / 1s, kInSentence)});
     ui::CreateQuestionPanel(

@@ -5,11 +5,11 @@
 #include "ui/PriceButton.h"
 #include "ui/UserSealAndSurround.h"
 
-/// The player's own profile: who he is, and the next rank.
+/// The player's own profile, with the way to the next rank.
 class PnlPlayerInfoAndRankUp : public ui::Panel<"profile/PnlPlayerInfoAndRankUp"> {
 public:
     using Panel::Panel;
-    /// `back` leads to where he came from; none: there is no way back.
+    /// `back` returns to the panel that opened this one. Without it there is no back button.
     void Init(Action back = {});
 
 private:
@@ -26,5 +26,5 @@ private:
     const Button btnRankRewards{content, "btnRankRewards"}, btnEditForumTopper{content, "btnEditForumTopper"},
         btnEditSeal{content, "btnEditSeal"}, btnResignSenate{content, "btnResignSenate"};
     const ui::Facts m_facts{content, "StatsLayoutG"};
-    std::optional<int> m_place;  // in the ranking
+    std::optional<int> m_place;  // place in the ranking, from 1
 };

@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// The player himself, beside his city: who he is, and what the next rank asks for.
+// The player's own profile beside the city, with the requirements of the next rank.
 PanelFrame {
     id: panel
 
-    property bool due               // the next rank may be taken
-    property real edge: 216         // where it begins
-    readonly property bool low: height < 1000     // two columns in place of one
+    property bool due               // the player can rank up
+    property real edge: 216         // x of the panel's left edge
+    readonly property bool low: height < 1000     // two columns instead of one
     readonly property real column: 700
 
     w: (low ? 2 * column + 40 : column) + 80; h: low ? 560 : 880

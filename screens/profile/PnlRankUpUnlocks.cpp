@@ -22,7 +22,8 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
         goods << QVariantMap{{"sprite", prize.sprite}, {"name", prize.name}, {"count", prize.count}};
     std::vector<Researches> unlocked = researchesOpenedBy(rank, client.user.researches);
     std::erase_if(unlocked, [this](Researches research) {
-        return getResearchLevel(client.user.researches, research) > 0;  // he has it from elsewhere
+        // the player already has it, for example from a gift
+        return getResearchLevel(client.user.researches, research) > 0;
     });
     std::vector<ui::Option> researches;
     for (const Researches research : unlocked) {
@@ -36,7 +37,8 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
     m_researches.ScrollToTargetIndex((int(researches.size()) - 1) / 2, true);
     m_researches.onChoose([this, unlocked](int index) {
         if (size_t(index) >= unlocked.size() || client.guide().isRunning()) return;
-        if (auto* profile = canvas.find<PnlPlayerInfoAndRankUp>()) profile->DestroyPanel();  // it would lie above
+        // the profile would lie above the research panel
+        if (auto* profile = canvas.find<PnlPlayerInfoAndRankUp>()) profile->DestroyPanel();
         DestroyPanel();
         canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(unlocked[size_t(index)]);
     });

@@ -4,7 +4,8 @@
 #include "ui/AlbumFlow.h"
 #include "ui/BehaviourPanel.h"
 
-/// A rank just taken, and all that it gave. A tap on a research that it opens leads there, one beside it closes it.
+/// The player's new rank with its gifts. A tap on a new research opens it in the research panel; a tap elsewhere closes
+/// the panel.
 class PnlRankUpUnlocks : public ui::Panel<"profile/PnlRankUpUnlocks"> {
 public:
     using Panel::Panel;

@@ -1,23 +1,23 @@
 import QtQuick
 import Rome
 
-// A rank just taken: the sun rises behind it, petals fall, and all it gave lies ready. A tap anywhere closes it.
+// The player's new rank with its gifts, before a rising sun and falling petals. A tap anywhere closes the panel.
 PanelFrame {
     id: panel
 
     property int rank
     property var goods: []          // [{ sprite, name, count }]
-    property int numResearches      // that it opens
+    property int numResearches      // number of researches that the rank opens
 
-    readonly property bool low: height < 1020  // the slab would end below the window
+    readonly property bool low: height < 1020  // the panel would be higher than the window
 
     w: 1120; h: !numResearches ? 250 : low ? 460 : 560
     shade: 0.72
     aside: Qt.point(0, low ? 104 : 220)
 
-    Item {  // all that rises above the slab
+    Item {  // the picture above the slab
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: 64 }
-        width: panel.w; height: 780  // the rays end before it does
+        width: panel.w; height: 780  // high enough for the rays to fade out
         scale: panel.low ? 0.5 : 1; transformOrigin: Item.Bottom
         clip: true
 
@@ -87,9 +87,9 @@ PanelFrame {
         size: panel.low ? 108 : 190
     }
 
-    Item {  // petals, as over a triumph; they fall behind the slab
+    Item {  // falling petals, behind the slab
         id: sky
-        parent: panel.children[0]       // the mask
+        parent: panel.children[0]       // the panel's mask, which darkens the screen
         anchors.fill: parent
         Repeater {
             model: 44

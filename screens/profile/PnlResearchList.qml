@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The researches of one category, and the way to the others.
+// The researches of one category, with tabs for the other categories.
 Item {
     CountedTabs { objectName: "pnlTabs"; x: 14; width: points.x - x - 12 }
     ResearchPoints { id: points; anchors { right: parent.right; rightMargin: 14 } height: 58 }
@@ -22,7 +22,8 @@ Item {
                 ResearchLineItem {
                     id: research
                     objectName: "research" + parent.modelData.id
-                    x: 8; width: parent.width - list.gap  // it grows under the pointer, and the list ends there
+                    // room for items that grow under the pointer, since the list clips them
+                    x: 8; width: parent.width - list.gap
                     offer: parent.modelData
                     onClicked: list.tap(parent.index)
                 }

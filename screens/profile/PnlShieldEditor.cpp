@@ -56,7 +56,7 @@ void PnlShieldEditor::Init()
     showSaved();
 }
 
-/// His seal as others know it; who has none begins with what they are shown.
+/// Shows the player's stored seal. Without one the editor begins with the default seal, which others see in its place.
 void PnlShieldEditor::showSaved()
 {
     ShieldDefinition saved = ui::sealOfNobody();
@@ -122,7 +122,7 @@ void PnlShieldEditor::save()
     request.shieldDef = exportToBytes(editingShield);
     btnSave.setSent(client.act<SetShield>(request, lifetime, [this, request](const SetShield_ReturnData& reply) {
         btnSave.setSent(false);
-        // He may try once more, or undo; or he has gone on drawing meanwhile.
+        // Buttons stay active if saving has failed, or if the seal was changed meanwhile.
         setChanged(!reply.Success || request.shieldDef != exportToBytes(editingShield));
     }));
 }

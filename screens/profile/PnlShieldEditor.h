@@ -4,14 +4,14 @@
 #include "model/rules/SkinEnums.h"
 #include "ui/BehaviourPanel.h"
 
-/// The player draws the seal by which others know him.
+/// The editor of the player's seal.
 class PnlShieldEditor : public ui::Panel<"profile/PnlShieldEditor"> {
 public:
     explicit PnlShieldEditor(const Opening& opening);
     void Init();
 
 private:
-    /// What a palette colours.
+    /// The parts of a seal that can be coloured.
     enum Part { Field, Surround, Charge };
 
     void popuplateSeals();
@@ -25,7 +25,7 @@ private:
 
     const std::vector<ShieldElements> m_surrounds, m_charges;
     const std::vector<ShieldColours> m_colours;
-    ShieldDefinition editingShield;  // a copy, with one charge at least
+    ShieldDefinition editingShield;  // the seal as edited; it has at least one charge
     const Item m_surround{content, "border", "moved(int)"}, m_charge{content, "charge", "moved(int)"};
     const Button btnRevert{content, "btnRevert"}, btnSave{content, "btnSave"};
 };

@@ -1,25 +1,25 @@
 import QtQuick
 import Rome
 
-// The player draws the seal by which others know him.
+// The editor of the player's seal.
 PanelFrame {
     id: panel
 
-    property string design          // the seal as it would be
-    property var borders: []        // names of pictures, the current one at `at`
+    property string design          // of the edited seal
+    property var borders: []        // names of pictures; the row's `at` is the current one
     property var emblems: []
     property var colours: []
-    property var dyes: [0, 0, 0]    // of the parts: their places in `colours`; below 0: none of them
-    property var parts: []          // their names
-    property int palette: 0         // whose colours are open; below 0: nobody's
-    property string name            // the player's
+    property var dyes: [0, 0, 0]    // the colour of each part, as an index in `colours`; -1: none of them
+    property var parts: []          // names of the parts
+    property int palette: 0         // the part whose colours are shown; -1: none
+    property string name            // the player's name
     signal dyed(int colour)
 
     readonly property int dyeRows: colours.length > 14 ? 2 : 1
 
     w: 1400; h: Math.max(690 + 78 * dyeRows, Math.min(840, height - 84))
 
-    Rectangle {  // the seal as others see it: from near, and beside a name
+    Rectangle {  // examples of the seal: large, and beside a name
         id: cloth
         width: 440
         anchors { top: parent.top; bottom: deeds.top; bottomMargin: 24 }
@@ -58,7 +58,7 @@ PanelFrame {
             Line { name: panel.parts[1] ?? ""; SealPart { id: border; objectName: "border"; anchors.centerIn: parent; folder: "Borders"; options: panel.borders } }
             Line { name: panel.parts[2] ?? ""; SealPart { id: emblem; objectName: "charge"; anchors.centerIn: parent; folder: "Icons"; options: panel.emblems; ground: Style.dusk; ink: "#fff" } }
         }
-        Row {  // whose colour
+        Row {  // the part that is coloured
             id: pots
             anchors { left: parent.left; right: parent.right; bottom: palette.top }
             height: 108

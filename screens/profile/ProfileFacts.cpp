@@ -50,7 +50,7 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
                    : ui::Action();
     };
 
-    // He comes back to the profile.
+    // Closing the ranking returns to the profile.
     const auto showPlace = [&profile, &ways, userID = person.userID] {
         profile.openingOtherPanel = true;
         profile.HidePanel();
@@ -84,7 +84,7 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
     const ClientSenateLocation location = getSenateLocation(client.things.senate.seatOf(person.userID));
     const auto& scenes = profile.canvas.to<ui::ways::Scenes>();
     const bool isOwn = person.userID == client.user.userID;
-    ui::Action toSenate;  // nobody has a place in the antechamber
+    ui::Action toSenate;  // in the antechamber there are no seats to look at
     if (location > ClientSenateLocation::antechamber) toSenate = leading(scenes.ShowInSenate, person.userID);
     else if (location == ClientSenateLocation::antechamber && isOwn && scenes.OpenSenateScene)
         toSenate = [&profile, &scenes] {
@@ -103,7 +103,7 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
          .sprite = "IcnSenate",
          .hint = key_PlayerInfoSenatePositionBody(),
          .onTap = toSenate}};
-    if (!client.game.isOnFeedInWorld())  // newcomers have no ranking
+    if (!client.game.isOnFeedInWorld())  // there is no ranking on newcomers' islands
         facts.push_back({.name = key_LeaderboardRank(),
                          .value = person.place ? std::to_string(*person.place) : key_QUESTIONMARK(),
                          .sprite = "IcnLeaderboards",

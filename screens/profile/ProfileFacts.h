@@ -11,18 +11,19 @@ class BehaviourPanel;
 class Item;
 }
 
-/// Of whom a profile tells; what isn't known yet is none.
+/// The player of a profile. Fields are empty until they are known.
 struct ProfiledPerson {
     int64_t userID;
     std::optional<int> numCities{};
-    std::optional<int> place{};  // in the ranking, from 1
+    std::optional<int> place{};  // place in the ranking, from 1
 };
 
-/// In the senate its own panel has the left edge: what is read of a person stands beside that.
+/// Moves a profile to the right while the senate is shown, whose side panel stands at the left edge.
 void leaveRoomForSenate(const Client& client, const ui::Item& root);
 
-/// House, alliance, cities, seat and place in the ranking. What leads on closes the profile.
+/// Returns the lines of a profile: house, alliance, cities, seat and place in the ranking. Links to other panels close
+/// the profile.
 std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPerson& person);
 
-/// Tells his place as soon as the ranking is there; nothing when he has none.
+/// Calls `then` with the player's place when the ranking is loaded. It isn't called for players without a place.
 void findInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then);

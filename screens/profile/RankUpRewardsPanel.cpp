@@ -25,7 +25,7 @@ void RankUpRewardsPanel::Init()
     UpdateRankPanel();
 }
 
-/// Whose stores are full sees that he may spend first.
+/// Returns the gifts of the next rank. Where the player's stores lack room, the count says how much will fit.
 std::vector<ui::Prize> RankUpRewardsPanel::nextPrizes() const
 {
     client.user.settlePoints();

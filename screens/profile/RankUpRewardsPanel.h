@@ -3,7 +3,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/Rewards.h"
 
-/// What the next rank gives, and the researches that wait behind the ranks to come.
+/// The gifts of the next rank, and the researches that later ranks open.
 class RankUpRewardsPanel : public ui::Panel<"profile/RankUpRewardsPanel"> {
 public:
     using Panel::Panel;

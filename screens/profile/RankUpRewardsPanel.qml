@@ -1,15 +1,15 @@
 import QtQuick
 import Rome
 
-// What the next rank gives, and the researches that wait behind the ranks to come. A page of the own profile.
+// The gifts of the next rank, and the researches that later ranks open. It belongs to the player's own profile.
 PanelFrame {
     id: panel
 
-    property int rank               // the player's
+    property int rank               // the player's rank
     property var researches: []     // [{ rank, sprite, name }]
-    property bool described                 // a tap turns all of them
+    property bool described                 // researches show names instead of pictures; a tap turns all of them
 
-    property real edge: 216         // where it begins
+    property real edge: 216         // x of the panel's left edge
     readonly property bool low: height < 1000
 
     w: low ? 1400 : 780; h: low ? 610 : 866

@@ -53,7 +53,7 @@ ResearchChoice::ResearchChoice(const ui::Item& page, Client& client, const ui::L
         StartResearchParams request;
         request.researchType = Researches(offer.id);
         if (!m_client.act<StartResearch>(request)) return;
-        m_begun = request.researchType;
+        m_lastBegun = request.researchType;
         m_started();
     });
 }
@@ -73,8 +73,8 @@ void ResearchChoice::show(ResearchCategoryType category)
     m_heading.setText(viewMode == researchListViewMode::normal ? shown->name() : shown->completed());
     if (isOther) m_list.showAnew(offers());
     else m_list.show(offers());
-    // The next level of what he has begun may have its place among others.
-    const Researches begun = std::exchange(m_begun, Researches::NONE);
+    // The next level of the research that was just begun may stand at another place of the list: scroll there.
+    const Researches begun = std::exchange(m_lastBegun, Researches::NONE);
     if (getResearchRankRequired(m_client.research.ResearchListPlusQueue(), begun) <= m_client.user.rank)
         CenterToResearch(begun);
 }
@@ -83,11 +83,12 @@ void ResearchChoice::refresh()
 {
     if (lastCategory == None) return;
     SetupUpdateCategories();
-    // What is there already keeps its place: he may be reaching for it.
+    // Keep the order of the list, since the player may be about to tap an entry.
     std::vector<ResearchOffer> news = offers();
     const ui::RowsModel& shown = ui::RowsModel::of(m_list);
     std::ranges::stable_sort(news, {}, [&shown](const ResearchOffer& offer) {
-        return unsigned(shown.indexOf(QString::number(offer.id)));  // new ones have -1, and so come last
+        // new entries have -1, which becomes the largest number: they come last
+        return unsigned(shown.indexOf(QString::number(offer.id)));
     });
     m_list.show(std::move(news));
 }
@@ -129,7 +130,7 @@ void ResearchChoice::SetupUpdateCategories()
     m_tabs.Setup(tabs);
 }
 
-// The game doesn't use this yet.
+// Not used yet.
 
 ui::Button ResearchChoice::GetResearchCategoryToggle(ResearchCategoryType category) const
 {

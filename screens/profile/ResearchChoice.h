@@ -7,20 +7,21 @@
 
 class Client;
 
-/// All researches by category: those that can be studied, or those that are done. One part of the research panel.
+/// The page of the research panel with all researches by category: those that can be studied, or those that are
+/// completed.
 class ResearchChoice {
 public:
-    /// `started` runs when one has been sent to the server.
+    /// `started` is called when a research has been sent to the server.
     ResearchChoice(const ui::Item& page, Client& client, const ui::Label& heading, ui::Action started);
 
     void SetViewMode(ui::researchListViewMode mode);
-    /// None: the one that he saw last.
+    /// Shows a category; `None` is the last one that was shown.
     void show(ResearchCategoryType category = ResearchCategoryType::None);
     void refresh();
     void CenterToResearch(Researches research) const { m_list.pulse(toInt(research)); }
 
-    // The game doesn't use this yet.
-    /// For who points at it.
+    // Not used yet.
+    /// For hints that point to a category.
     ui::Button GetResearchCategoryToggle(ResearchCategoryType category) const;
 
 private:
@@ -35,5 +36,5 @@ private:
     const ui::Rows<ResearchOffer> m_list{m_page, "MaskSubPanel"};
     ui::researchListViewMode viewMode{};
     ResearchCategoryType lastCategory = ResearchCategoryType::None;
-    Researches m_begun{};  // since he saw the list
+    Researches m_lastBegun{};  // the research begun since the list was shown
 };

@@ -1,12 +1,12 @@
 import QtQuick
 import Rome
 
-// A research to begin with one tap: it shows its price. "i" turns it over to what it is about.
+// A research in the list. A tap begins it; the button "i" turns the card over to its description.
 Tappable {
     id: item
 
     property var offer              // a ResearchOffer
-    property bool turned            // "i" was tapped
+    property bool turned            // shows the description
     readonly property bool far: offer.isRankTooLow
     readonly property color next: far ? Style.inkSoft : Style.leaf
 
@@ -15,7 +15,7 @@ Tappable {
     implicitHeight: 172
     transform: Touched { button: item }
 
-    // From … to …; what begins anew has no "from", what is done no "to".
+    // The change from one value to the next. A new research has no "from", a completed one no "to".
     component Growth: Row {
         property string now
         property string next
@@ -54,7 +54,7 @@ Tappable {
                 fontSizeMode: Text.Fit; minimumPixelSize: 17
                 font.pixelSize: 28
             }
-            Column {  // what the next level brings
+            Column {  // the effects of the next level
                 visible: !item.turned
                 y: item.far ? 72 : 38; spacing: item.far ? -4 : 1
                 Repeater {

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// How many researches he may begin yet; the class says more when the pointer rests on it.
+// The player's research points. A hint explains them.
 Tappable {
     objectName: "imgResearchPointsContainer"
     implicitWidth: row.width

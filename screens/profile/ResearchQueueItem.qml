@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// A place in the queue: a research that waits, or room for one.
+// An entry of the research queue, or a free place.
 Tappable {
     id: slot
 
     property var place              // a PlannedResearch
-    property bool chosen            // it lies on the papyrus
-    property string wayBack         // what a second tap does
+    property bool chosen            // shown on the papyrus
+    property string wayBack         // hint of a second tap, which returns to the current research
     readonly property bool taken: place.research
 
     implicitHeight: 108

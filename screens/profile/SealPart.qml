@@ -1,13 +1,14 @@
 import QtQuick
 import Rome
 
-// A border or an emblem: the one on the seal between its neighbours. It goes round.
+// The choice of a border or an emblem: the current one between its neighbours. The row has no end: after the last comes
+// the first.
 Row {
     id: part
 
-    property string folder          // of Seals
+    property string folder          // folder of the pictures, in Seals
     property var options: []
-    property int at                 // below 0: it isn't one of them, and stays
+    property int at                 // index in the list; -1: the seal's part isn't in the list and can't be changed
     property color ground: "#fbf3e1"
     property color ink: "#000"
     signal moved(int by)

@@ -18,7 +18,7 @@ using enum ForumTopperIDs;
 
 namespace {
 
-/// In the order in which the hall shows them: one family in a row, from stone to gold.
+/// All statues in the order of the hall: each kind from stone to gold.
 constexpr ForumTopperIDs kAll[] = {
     alphaStone,         alphaBronze,      alphaSilver,    alphaGold,    brokenHelmetStone, brokenHelmetBronze,
     brokenHelmetSilver, brokenHelmetGold, shieldStone,    shieldBronze, shieldSilver,      shieldGold,
@@ -70,7 +70,8 @@ void SubPnlHallOfConquests::Init()
     btnEquip.onPay([this] { EquipUnequipAction(); });
     btnFavourite.onClick([this] { FavouriteUnfavouriteAction(); });
     for (const ForumTopperIDs topper : kAll)
-        if (owns(topper)) m_chosen = topper;  // a world's prize stands far down
+        // the player's best statue may stand far down in the list, so it is chosen at first
+        if (owns(topper)) m_chosen = topper;
     if (equipped() >= alphaStone) m_chosen = equipped();
     onNews({Topic::Account, Topic::City}, [this] { UpdateItemsAfterEquippingAndFavouriting(); });
     UpdateItemsAfterEquippingAndFavouriting();
@@ -124,7 +125,7 @@ void SubPnlHallOfConquests::UpdateAllButtons()
     btnFavourite.setText(client.skins.isSkinAFavourite(itemOf(m_chosen)) ? key_Unfavourite() : key_Favourite());
 }
 
-/// Puts the chosen one up, or takes it down.
+/// Returns the request that puts the chosen statue up, or takes it down if it is up.
 SetSkinItemParams SubPnlHallOfConquests::request() const
 {
     SetSkinItemParams request;

@@ -10,7 +10,7 @@
 
 // clang-format off
 
-/// An ornament for the pillar on a forum, as a tile.
+/// A statue for the pillar on a forum.
 RECORD(TopperTileRow, Record,
     (int32_t, id),
     (std::string, sprite),
@@ -21,7 +21,7 @@ RECORD(TopperTileRow, Record,
 
 // clang-format on
 
-/// All ornaments that there are. Those that the player has won can be put up on his forums.
+/// All statues for the pillar on the player's forum. Those that the player has won can be put up.
 class SubPnlHallOfConquests : public ui::Panel<"profile/SubPnlHallOfConquests"> {
 public:
     using Panel::Panel;

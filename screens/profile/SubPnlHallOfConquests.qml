@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// All statues for the pillar on the player's forum; those he won can be put up.
+// All statues for the pillar on the player's forum. Those that the player has won can be put up.
 PanelFrame {
     id: panel
 
@@ -34,7 +34,7 @@ PanelFrame {
             }
         }
     }
-    Column {  // the chosen one, as it would stand on the forum
+    Column {  // a preview of the chosen statue on the forum
         id: pillar
         objectName: "TopperInfoPanel"
         anchors { right: parent.right; top: parent.top; bottom: parent.bottom }

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A statue on the pillar of a forum, before the sky.
+// A statue on a forum's pillar, before the sky.
 Rectangle {
     id: view
 

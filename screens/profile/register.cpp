@@ -20,13 +20,15 @@ void register_profile(ui::UICanvasManager& canvas)
         canvas.openOnce<BehaviourPnlResearch>().showResearch(research);
     };
     ways.OpenMyPlayerInfoPanel = [&canvas](const ui::Action& back) {
-        if (auto* other = canvas.find<OtherPlayerInfoPanel>()) other->DestroyPanel();  // it stands in the same place
+        // both profiles use the same place
+        if (auto* other = canvas.find<OtherPlayerInfoPanel>()) other->DestroyPanel();
         canvas.openOnce<PnlPlayerInfoAndRankUp>(back);
     };
     ways.OpenOtherPlayerInfoPanel = [&canvas, &ways](int64_t userID, const ui::Action& back, bool) {
         if (userID == canvas.client.user.userID) return ways.OpenMyPlayerInfoPanel(back);
         if (auto* panel = canvas.find<OtherPlayerInfoPanel>()) panel->DestroyPanel();
-        canvas.raise(canvas.open<OtherPlayerInfoPanel>(userID, back));  // a name in the chat has led there
+        // above the chat, since a name there may have opened it
+        canvas.raise(canvas.open<OtherPlayerInfoPanel>(userID, back));
     };
     ways.OpenShieldEditorPanel = [&canvas](bool) { canvas.openOnce<PnlShieldEditor>(); };
     ways.OpenPnlPlayerInfoFromBuilding = [&canvas, &ways](int x, int y) {

@@ -25,7 +25,8 @@
 
 namespace {
 
-/// A player whose scholars have worked for a while.
+/// Gives the player a number of researches. `numWaiting` is the length of the queue; -1 = there is no current research
+/// either.
 void study(ui::UICanvasManager& canvas, int numWaiting)
 {
     using enum Researches;
@@ -62,7 +63,7 @@ void study(ui::UICanvasManager& canvas, int numWaiting)
     card.endTime = now + 24h;
 }
 
-/// Where somebody may live.
+/// Returns a city of the empire map, for another player's profile.
 int64_t cityOnMap(Client& client)
 {
     const auto file = client.resources ? client.resources->bytes("empire/EmpireMap2") : std::nullopt;

@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// Who rules the senate, and for how much longer. In little `room` he does without his niche, then without his words.
+// The god who rules the senate, and for how much longer. Where `room` is short, first the niche goes, then the
+// description.
 Column {
     id: section
 
@@ -10,8 +11,8 @@ Column {
     property string description
     property real room: 1080
     property bool timed: true
-    property bool over              // his time has passed, and the next one isn't told yet
-    property string soon            // said then
+    property bool over              // the god's time has passed, and the next one isn't known yet
+    property string soon            // shown when `over`
 
     spacing: 8
 

@@ -1,12 +1,13 @@
 import QtQuick
 import Rome
 
-// A god in his niche: who he is, how much power he lends, and whether he has been called on.
+// A god in a niche: name, the power that the god lends, and whether the player has called on this god.
 Item {
     id: card
-    property var who: ({})          // { god, active, power, cap, rate, note, reason }; with a reason he is still locked
+    // { god, active, power, cap, rate, note, reason }; with a reason the god is still locked
+    property var who: ({})
     property bool rules
-    property string title           // what he is to the senate, on his pedestal
+    property string title           // on the pedestal: the god rules now, or next
     property var words: ({})        // rate, active, activate
     signal pressed
     readonly property bool bright: who.active || rules
@@ -15,7 +16,7 @@ Item {
         return who.reason ? "#b3a793" : bright ? full : Qt.tint(full, "#a8cdbfa4")
     }
 
-    Rectangle {  // the pillar that he stands on
+    Rectangle {  // the pillar beneath the niche
         anchors { fill: parent; topMargin: niche.height - 20 }
         radius: 3
         color: card.who.active ? "#f3f4df" : card.who.reason ? "#d8ccb6" : Style.paper
@@ -34,7 +35,7 @@ Item {
             sprite: "GodsVertical/" + Gods.picture(card.who.god)
             opacity: card.who.reason ? 0.45 : card.bright ? 1 : 0.8
         }
-        Loader {  // on his pedestal
+        Loader {  // the pedestal
             active: card.title
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
             sourceComponent: Rectangle {

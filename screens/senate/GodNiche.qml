@@ -1,12 +1,12 @@
 import QtQuick
 import Rome
 
-// An arch in the wall, in the colour of the god who stands there.
+// An arch in the wall, in the colour of the god's house.
 Rectangle {
     id: niche
     property color dye
     property real rim: 5
-    property color shade: "#60200810"  // beneath the arch
+    property color shade: "#60200810"  // the shadow at the top of the arch
     radius: width / 2
     color: Style.bronze
     Rectangle { width: parent.width; height: parent.height / 2; anchors.bottom: parent.bottom; color: niche.color }

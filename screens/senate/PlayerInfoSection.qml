@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// His senate points, and what his seat takes of them.
+// The player's senate points, and what the seat costs of them.
 Sheet {
     id: section
 

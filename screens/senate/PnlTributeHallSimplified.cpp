@@ -111,12 +111,12 @@ QVariantList PnlTributeHallSimplified::shelves() const
     for (size_t slot = 1; slot <= kShelves; ++slot) {
         const Commodities commodity = settings.TributeHall_Slot_Commodity[slot];
         const bool isLocked = commodity == nothing;
-        const Text words = isLocked ? slot == 4   ? hint(key_TributeHallSlotIVTitle(), key_TributeHallSlotIVBody())
-                                      : slot == 5 ? hint(key_TributeHallSlotVTitle(), key_TributeHallSlotVBody())
-                                                  : Text()
-                           : canCollect
-                               ? hint(key_TributeHallAvailableSlotsTitle(), key_TributeHallAvailableSlotsBody())
-                               : hint(key_TributeHallUnavailableSlotsTitle(), key_TributeHallUnavailableSlotsBody());
+        Text words;
+        if (isLocked && slot == 4) words = hint(key_TributeHallSlotIVTitle(), key_TributeHallSlotIVBody());
+        else if (isLocked && slot == 5) words = hint(key_TributeHallSlotVTitle(), key_TributeHallSlotVBody());
+        else if (!isLocked && canCollect)
+            words = hint(key_TributeHallAvailableSlotsTitle(), key_TributeHallAvailableSlotsBody());
+        else if (!isLocked) words = hint(key_TributeHallUnavailableSlotsTitle(), key_TributeHallUnavailableSlotsBody());
         shelves << QVariantMap{
             {"sprite", isLocked ? Text() : Text(ui::GetComIcon(commodity))},
             {"amount", isLocked ? Text() : Text(ShortenValString(settings.TributeHall_Slot_CurrentAmount[slot], true))},
@@ -197,7 +197,7 @@ void PnlTributeHallSimplified::castTributeHallVote(Commodities commodity)
     });
 }
 
-// ---- Where it goes
+// ---- The suburb that gets the tribute
 
 void PnlTributeHallSimplified::showCities()
 {
@@ -206,7 +206,7 @@ void PnlTributeHallSimplified::showCities()
     m_target.set("sprite", ui::GetComIcon(commodity));
     QVariantList cities;
     int chosen = -1;
-    std::string note;  // he has one turn a day, and part of what he takes may find no room
+    std::string note;  // a warning: there is one turn a day, and the forum may not have room for all of the tribute
     const int32_t amount = settings.TributeHall_Slot_CurrentAmount[size_t(m_slot)];
     m_target.set("amount", ShortenValString(amount, true));
     for (const int64_t shardID : client.user.cities.getUserShardIDs()) {

@@ -13,13 +13,13 @@ RECORD(TributeVoteTile, Record,
     (std::string, sprite),
     (std::string, name),
     (int32_t, votes),
-    (double, part),  // of the most that any has
+    (double, part),  // of the highest number of votes
     (bool, isOwn))
 
 // clang-format on
 
-/// The senate's hall of tribute: its shelves, and behind them the vote for what comes next, and the choice of the
-/// suburb that gets what he takes.
+/// The senate's hall of tribute: its shelves, the vote for the next goods, and the choice of the suburb that gets the
+/// tribute.
 class PnlTributeHallSimplified : public ui::Panel<"senate/PnlTributeHallSimplified"> {
 public:
     using Panel::Panel;
@@ -38,9 +38,9 @@ private:
     void showCities();
     void CollectTributeCommodity();
 
-    int m_slot = 0;              // that he votes for, or takes
-    int64_t m_targetShard = -1;  // where his tribute goes
-    std::vector<int> m_votes;    // the slots of the vote buttons
+    int m_slot = 0;              // the shelf that the player votes for or takes from
+    int64_t m_targetShard = -1;  // the suburb that gets the tribute
+    std::vector<int> m_votes;    // the slot of each vote button
     const ui::TimeLeft m_time{content, "row2/time/txtBottom"};
     const Item m_vote{content, "vote"};
     const ui::Rows<TributeVoteTile> m_goods{m_vote, "goods"};

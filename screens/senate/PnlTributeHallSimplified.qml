@@ -1,19 +1,20 @@
 import QtQuick
 import Rome
 
-// Five shelves of goods. A senator takes one when his turn comes, and votes for what the third and fourth hold next.
+// Five shelves of goods. Senators take from one of them when their turn comes, and vote for the next goods of the third
+// and fourth.
 PanelFrame {
     id: panel
 
     property string view            // "", "vote" or "target"
     property var slots: []          // [{ sprite, amount, locked, hint }]
     property bool canCollect
-    property bool waits             // until his turn, whose time is known
-    property bool restocks          // and only then has he a turn
+    property bool waits             // the time of the player's next turn is known
+    property bool restocks          // the player's turn comes when the shelves are filled again
     property var votes: []          // [{ name, sprite, hint }]
     property var words: ({})        // top, ready, wait, vote
-    signal taken(int shelf)         // from 0
-    signal asked(int vote)          // of the list
+    signal taken(int shelf)         // counts from 0
+    signal asked(int vote)          // index in `votes`
 
     w: 1240; h: 700
 

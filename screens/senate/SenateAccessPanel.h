@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// Why the senate is still closed to him, with ways to what opens it.
+/// Tells why the player may not enter the senate yet, with links to what opens it.
 class SenateAccessPanel : public ui::Panel<"senate/SenateAccessPanel"> {
 public:
     using Panel::Panel;

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Why the senate is still closed to him, with links to what opens it; and who waits inside.
+// Tells why the player may not enter the senate yet, with links to what opens it, below a picture of the gods.
 PanelFrame {
     id: panel
 

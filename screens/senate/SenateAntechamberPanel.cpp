@@ -39,8 +39,8 @@ void SenateAntechamberPanel::Init()
     });
     m_btnEnterAntechamber.onPay([this] { EnterAntechamber(); });
     onNews({Topic::Senate, Topic::Balances}, [this] { UpdatePanel(); });
-    every(60, [this] { UpdatePanel(); });                  // times go on
-    every(1, [this] { UpdateEnterAntechamberButton(); });  // it may say how long he has to wait
+    every(60, [this] { UpdatePanel(); });                  // waiting times grow
+    every(1, [this] { UpdateEnterAntechamberButton(); });  // the button's text may be a countdown
     UpdatePanel();
     FindMe();
 }
@@ -61,7 +61,7 @@ void SenateAntechamberPanel::UpdatePanel()
         row.person.seal = ui::sealOf(client, waiting.userID);
         const SenateGods house =
             waiting.allianceID > 0 ? client.things.alliances.houseOf(waiting.allianceID) : SenateGods::none;
-        row.god = house == SenateGods::none ? -1 : toInt(house);  // no cloth without a house
+        row.god = house == SenateGods::none ? -1 : toInt(house);  // without a house there is no banner
         row.rank = ShortenValString(waiting.rank, true);
         row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power, true);
         const int64_t minutes = (now - waiting.entryDate) / 1min;
@@ -69,15 +69,15 @@ void SenateAntechamberPanel::UpdatePanel()
         row.time = FormatTimeFromSeconds(std::max<int64_t>(1, minutes) * 60, upToMinutes);
     }
     m_rows.show(std::move(rows));
-    root.set("note", whatWaitingMeans(now));
+    root.set("note", waitingNote(now));
     root.set("number",
              ShortenValString(std::max(senate.numUsersInAntechamber, int32_t(senate.antechamber.size())), true));
     UpdateEnterAntechamberButton();
-    m_btnEnterAntechamber.setSent(false);  // the answer changes Topic::Senate, also when he is refused
+    m_btnEnterAntechamber.setSent(false);  // Topic::Senate changes with every answer, also with a refusal
 }
 
-/// Outside what it costs, inside what comes next, and until when.
-SenateAntechamberPanel::Text SenateAntechamberPanel::whatWaitingMeans(DateTime now) const
+/// Returns what waiting costs, or for a player who waits already, how much time is left to take a seat.
+SenateAntechamberPanel::Text SenateAntechamberPanel::waitingNote(DateTime now) const
 {
     const int64_t userID = client.user.userID;
     if (client.senate.IsUserInSenate()) return {};

@@ -9,7 +9,7 @@
 RECORD(WaitingPerson, Record, (std::string, text), (std::string, seal))
 
 RECORD(AntechamberRow, Record,
-    (int64_t, id),  // the user's
+    (int64_t, id),  // user ID
     (WaitingPerson, person),
     (int32_t, god, -1),
     (std::string, rank),
@@ -19,7 +19,7 @@ RECORD(AntechamberRow, Record,
 
 // clang-format on
 
-/// Who waits for a seat in the senate, and the way in.
+/// The players who wait for a seat in the senate, and the button to join them.
 class SenateAntechamberPanel : public ui::Panel<"senate/SenateAntechamberPanel"> {
 public:
     using Panel::Panel;
@@ -28,7 +28,7 @@ public:
 
 private:
     void UpdatePanel();
-    Text whatWaitingMeans(DateTime now) const;
+    Text waitingNote(DateTime now) const;
     void UpdateEnterAntechamberButton();
     void EnterAntechamber();
     void FindMe();

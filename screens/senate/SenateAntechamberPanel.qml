@@ -1,18 +1,19 @@
 import QtQuick
 import Rome
 
-// Who waits for a seat. He enters at the foot, then finds himself in the list, and there what comes next.
+// The players who wait for a seat. The button at the foot adds the player to the list; then a note says how much time
+// is left.
 PanelFrame {
     id: panel
 
-    property bool entering          // he is neither here nor in the hall
+    property bool entering          // the player is neither here nor in the hall
     property var words: ({})        // count, player, rank, power, time, none
     property string number
-    property string note            // what waiting costs, or how it ends
+    property string note            // what waiting costs, or when it ends
 
     w: 1240; h: Math.max(680, Math.min(850, height - 84))
     aside: Qt.point(0, 10)
-    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // the side panel
+    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
 
     Medal { objectName: "btnHelpRound"; anchors { horizontalCenter: parent.left; horizontalCenterOffset: -18; verticalCenter: parent.top; verticalCenterOffset: -42 } size: 76; face: Style.dusk; sprite: "IcnQuestionMark" }
     Row {

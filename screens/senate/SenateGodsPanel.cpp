@@ -39,7 +39,7 @@ std::string restAfterBribe(const ClientUserData& user)
     return FormatTimeFromSeconds(int64_t{hours} * 3600, {.numSignificantvalues = 2, .ignoreAnyZero = true});
 }
 
-/// As they stand in their temple.
+/// The order of the cards in the temple.
 constexpr SenateGods kCards[] = {Ceres, Mars, Mercury, Neptune, Vulcan, Jupiter, Venus};
 
 }
@@ -69,12 +69,13 @@ void SenateGodsPanel::UpdateOnce()
     for (const SenateGods god : kCards) cards << cardOf(god);
     if (root.value("gods").toList() != cards) root.set("gods", cards);
     root.set("ruling", toInt(client.senate.GetActiveGod()));
-    if (client.senate.senateData) root.set("next", toInt(client.senate.senateData->nextGod));  // worth calling on now
+    // the player may want to call on this god now
+    if (client.senate.senateData) root.set("next", toInt(client.senate.senateData->nextGod));
     UpdateProcessTime(cards);
     UpdateBribe();
 }
 
-/// At midnight active gods give power, up to its cap.
+/// Shows the time until midnight, when active gods give power up to its cap.
 void SenateGodsPanel::UpdateProcessTime(const QVariantList& cards)
 {
     const bool hasActive = numActiveGods(client.user) > 0;
@@ -117,26 +118,26 @@ void SenateGodsPanel::press(SenateGods god)
 {
     if (toInt(god) >= getResearchLevel(client.user.researches, Researches::Senate_Politics))
         return PressResearchRequired(god);
-    const auto heard = [&audio = canvas.audio] {
+    const auto playSound = [&audio = canvas.audio] {
         audio.PlaySoundEffect(engine::SoundEffectTypes::ActivateDeactivateGod);
     };
     if (!isGodActive(client.user, god)) {
-        client.senate.DoSenateAction(SenateActions::ActivateGod, lifetime, heard, god);
+        client.senate.DoSenateAction(SenateActions::ActivateGod, lifetime, playSound, god);
         return;
     }
     ui::CreateQuestionPanel(canvas, {.heading = getHouseGodNameShort(god),
                                      .message = getHouseDeactivateGodString(god),
                                      .answers = {{.text = key_Yes(),
                                                   .action =
-                                                      [&senate = client.senate, god, heard] {
+                                                      [&senate = client.senate, god, playSound] {
                                                           senate.DoSenateAction(SenateActions::DeactivateGod,
-                                                                                Lifetime::forever(), heard, god);
+                                                                                Lifetime::forever(), playSound, god);
                                                       },
                                                   .isDangerous = true},
                                                  {key_No()}}});
 }
 
-/// What is on its way already stands in front; else he finds what to begin.
+/// Opens the research panel: its queue if the research is under way, else the category in which to begin it.
 void SenateGodsPanel::PressResearchRequired(SenateGods god)
 {
     const auto& profile = canvas.to<ui::ways::Profile>();

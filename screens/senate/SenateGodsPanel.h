@@ -5,7 +5,7 @@
 #include "ui/PriceButton.h"
 #include "ui/TimeLeft.h"
 
-/// The seven gods: what power they lend him, whom he has called on, and what they take for more.
+/// The seven gods: the power that each lends to the player, which of them are active, and the price of a bribe.
 class SenateGodsPanel : public ui::Panel<"senate/SenateGodsPanel"> {
 public:
     using Panel::Panel;

@@ -1,20 +1,20 @@
 import QtQuick
 import Rome
 
-// Seven gods in their niches. Whoever he has called on stands in full colour, the ruling one before a golden wall: only power
-// with that one counts today. The side panel stays in sight, since every active god adds to what a seat costs.
+// Seven gods in their niches. Active gods stand in full colour, the ruling one before a golden wall: only power with
+// the ruling god counts today. The side panel stays visible, since every active god raises the cost of a seat.
 PanelFrame {
     id: panel
 
     property int ruling: 7
-    property int next: 7            // rules after that
-    property var gods: []           // in the order of their cards, as GodButton has them
+    property int next: 7            // rules after `ruling`
+    property var gods: []           // in the order of the cards, as GodButton takes them
     property var words: ({})        // ruling, next, rate, active, activate, bribe
     signal tapped(int index)
 
     w: 1456; h: Math.max(760, Math.min(880, height - 84))
     aside: Qt.point(0, 10)
-    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // the side panel
+    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
 
     Row {
         id: temple

@@ -21,11 +21,11 @@
 
 namespace {
 
-constexpr double kZoomSteps = 100;  // of the display's slider
+constexpr double kZoomSteps = 100;  // range of the display's slider
 constexpr double kDegreesOfTurn = 15;
 constexpr const char* kRotation = "SenatorTreeRotation";
 
-/// As templates get it from "image://PROVIDER/NAME".
+/// Returns the picture that templates load from "image://PROVIDER/NAME".
 QImage picture(const QQuickItem& item, const char* provider, const QString& name, int wanted = 0)
 {
     QSize size;
@@ -93,7 +93,7 @@ void SenateHall::open()
     m_view->moveCamera().jumpTo({{}, m_view->farthest()});
     showHud();
     const Senate& senate = m_canvas.client.things.senate;
-    const int64_t first = std::exchange(m_next, std::nullopt).value_or(-1);
+    const int64_t first = std::exchange(m_firstSenator, std::nullopt).value_or(-1);
     m_isVisiting = first > 0 && senate.isSeated(first);
     if (m_isVisiting || senate.isSeated(m_canvas.client.user.userID)) show(m_isVisiting ? first : -1);
 }
@@ -130,7 +130,7 @@ void SenateHall::showHud()
 void SenateHall::show(int64_t userID)
 {
     if (!m_isOpen || !m_view) {
-        m_next = userID;
+        m_firstSenator = userID;
         return;
     }
     const int64_t senatorID = userID > 0 ? userID : m_canvas.client.user.userID;
@@ -199,7 +199,7 @@ bool SenateHall::isWithinReach(const SenateNode& seat) const
     return place == Senate::kWaits && SenateStructure::canMoveToNode(place, seat.nodeID);
 }
 
-// ---- Where things stand
+// ---- Positions
 
 QPointF SenateHall::placeOnCanvas(const SenateNode& seat) const
 {

@@ -18,8 +18,8 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// Joins what the client knows of the senate with its picture: news goes there, taps come back. It lives as long as the
-/// canvas; SceneSenate opens and closes it.
+/// Connects the client's data of the senate with the view of the hall: shows news there and handles taps. It lives as
+/// long as the canvas; SceneSenate opens and closes it.
 class SenateHall : public QObject {
     Q_OBJECT
 
@@ -27,35 +27,36 @@ public:
     explicit SenateHall(ui::UICanvasManager& canvas);
     ~SenateHall() override;
 
-    /// The canvas's own, for panels of the hall.
+    /// Returns the canvas's hall, for the panels that lie over it.
     static SenateHall* of(const ui::UICanvasManager& canvas);
 
     void open();
     void close();
 
-    /// His seat is in the middle when the hall opens; when it is open, the camera goes there. -1 = the player's own.
+    /// Moves the camera to this senator's seat, now or when the hall opens. -1 = the player's own seat.
     void show(int64_t userID);
-    /// It was opened to look at somebody else's seat.
+    /// Tells whether the hall was opened to look at another player's seat.
     bool isVisiting() const { return m_isVisiting; }
-    /// So that a panel can stand at the left; in pixels of the window.
+    /// Leaves room for a panel at the left, in pixels of the window.
     void leaveRoom(double left);
 
-    /// -1 = none. It opens the seat's panel, or closes it.
+    /// Selects a seat and opens its panel. -1 closes the panel.
     void select(int nodeID);
     int selected() const { return m_selected; }
 
-    /// The circle by a step, as its buttons say: 1 or -1.
+    /// Turns the circle by one step; `direction` is 1 or -1.
     void RotateSenatorCircle(int direction);
-    /// The player reaches it on the floor, as the circle stands now; who waits reaches the last row.
+    /// Tells whether the player can reach the seat on the floor, as the circle stands now. From the antechamber only
+    /// the last row is within reach.
     bool isWithinReach(const SenateNode& seat) const;
 
-    /// In the window. A step of the floor is about as wide as a seat.
+    /// Window coordinates. A step of the floor is about as wide as a seat.
     QPointF placeOnCanvas(const SenateNode& seat) const;
     double stepOnCanvas() const;
     double widthOnCanvas(const SenateNode& seat) const;
 
 Q_SIGNALS:
-    /// The camera, or the circle.
+    /// The camera has moved, or the circle has turned.
     void moved();
 
 private:
@@ -66,11 +67,11 @@ private:
     void fill();
 
     ui::UICanvasManager& m_canvas;
-    QPointer<HallView> m_view;      // on the canvas's place for maps; the window may end before the canvas
-    std::optional<int64_t> m_next;  // whom to begin with
+    QPointer<HallView> m_view;  // a child of the canvas's item for maps, which may be deleted before the canvas
+    std::optional<int64_t> m_firstSenator;  // the senator whose seat is shown when the hall opens
     double m_left = 0;
     int m_selected = -1;
-    int m_place = Senate::kHasNoPlace;  // of the player, as the display knows it
+    int m_place = Senate::kHasNoPlace;  // the player's place, as last told to the display
     bool m_isOpen = false, m_isVisiting = false;
     Lifetime m_lifetime;
 };

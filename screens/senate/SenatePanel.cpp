@@ -66,7 +66,7 @@ void SenatePanel::Init()
     beginVisit();
 }
 
-/// Whoever comes for the first time is shown around; who has no seat finds the way to one.
+/// Opens the tutorial on the player's first visit, and the antechamber for players without a seat.
 void SenatePanel::beginVisit()
 {
     if (client.user.isWorldEnded) return;
@@ -125,7 +125,7 @@ void SenatePanel::setUpSide()
 void SenatePanel::UpdateOnce()
 {
     if (isDestroyed() || !client.senate.senateData) return;
-    tellOfSeat();
+    reportSeatChange();
     using namespace Loc::Senate;
     const SenateClientData& data = *client.senate.senateData;
     const SenateGods god = client.senate.GetActiveGod();
@@ -156,9 +156,9 @@ void SenatePanel::UpdateOnce()
     place();
 }
 
-/// What others, or the hour's bill, did to his seat while he looks on. The world's list may know of it before he does;
-/// his own place comes with his points.
-void SenatePanel::tellOfSeat()
+/// Reports when other players, or the hourly cost, have changed the player's seat or power. The empire's list may be
+/// newer than the player's own seat, which comes with the senate points.
+void SenatePanel::reportSeatChange()
 {
     const auto& ownData = client.senate.senateData->userData;
     const int seat = ownData ? ownData->nodeID : -1;
@@ -180,11 +180,11 @@ void SenatePanel::tellOfSeat()
     if (seat >= 0) return tell(successor.empty() ? key_Senate_Moved() : fill(key_Senate_Moved_desc(), {successor}));
     if (client.user.senatePointLevel <= 0) tell(key_Senate_Removed_Cost());
     else if (successorID > 0) tell(fill(key_Senate_Removed_Moved_desc(), {successor}));
-    else return;  // he has left
+    else return;  // the player has left the seat
     ShowPanel(antechamber);
 }
 
-/// Less than before with the same god, from whom he hasn't turned away.
+/// Tells whether the player has less power than before with the same god, who is still active.
 bool SenatePanel::hasLostPower()
 {
     const SenateGods god = client.senate.GetActiveGod();
@@ -194,7 +194,7 @@ bool SenatePanel::hasLostPower()
     return power < powerBefore && god == godBefore && client.senate.DoesPlayerHaveCurrentGodSetAsActive();
 }
 
-/// What his place takes of his points each hour.
+/// Returns the lines that explain how many senate points the player's place costs each hour.
 QVariantList SenatePanel::costs() const
 {
     using namespace Loc::Senate;
@@ -226,7 +226,7 @@ QVariantList SenatePanel::costs() const
     return lines;
 }
 
-// ---- What changes by itself
+// ---- Every second
 
 void SenatePanel::everySecond()
 {
@@ -273,7 +273,7 @@ void SenatePanel::ClickedOnImperialPointsCommodityIcon()
     const QPointF from = m_points.get()->mapToScene({m_points.get()->width() / 2, m_points.get()->height() / 2});
     client.senate.DoSenateAction(SenateActions::CollectImperialPoints, lifetime, [this, had, from] {
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
-        const int gained = int(client.user.ImperialPoints() - had);  // what finds no room stays at his seat
+        const int gained = int(client.user.ImperialPoints() - had);  // points that find no room stay at the seat
         canvas.flights().GoToUIAnimation(Commodities::fakeImperialPoints, gained, from);
     });
 }

@@ -7,22 +7,22 @@
 
 class SenateHall;
 
-/// What lies over the senate's hall: the side panel, what his seat has earned, and the way to the tribute hall. It
-/// opens the hall's other panels, one at a time.
+/// The panel over the senate's hall: the side panel, the imperial points that the seat has earned, and the way to the
+/// tribute hall. It opens the hall's other panels, one at a time.
 class SenatePanel : public ui::Panel<"senate/SenatePanel"> {
 public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Senate};
     void Init();
 
-    /// Shows one of them, or none.
+    /// Shows this panel of the hall and closes the others.
     void ShowPanel(ui::SenatePanelType type);
-    // Each closes its panel when that is open.
+    // Each of these closes its panel if that is open.
     void ShowGodsPanel() { toggle(ui::SenatePanelType::godsPanel); }
     void ShowAntechamberPanel() { toggle(ui::SenatePanelType::antechamber); }
     void ShowSenateTutorialPanel() { toggle(ui::SenatePanelType::senateTutorial); }
 
-    // The game doesn't use this yet.
+    // Not used yet.
     void HideAllPanels() { ShowPanel(ui::SenatePanelType::none); }
 
 private:
@@ -30,22 +30,23 @@ private:
     void beginVisit();
     void setUpSide();
     void UpdateOnce();
-    void tellOfSeat();
+    void reportSeatChange();
     bool hasLostPower();
     QVariantList costs() const;
     void everySecond();
     void UpdateTributeHall();
     void UpdateImperialPointsCommodityIcon();
     void ClickedOnImperialPointsCommodityIcon();
-    /// Follows the hall.
+    /// Places the buttons anew after the camera has moved or the circle has turned.
     void place();
 
     ui::SenatePanelType m_curPanelType = ui::SenatePanelType::none;
     int m_seat = -1;
     DateTime m_lastDeed;
     int m_power = 0;
-    SenateGods m_god = SenateGods::none;  // with whom he has it
-    int m_changes = 0;                    // of it: a panel that fades away tells nothing of the one after it
+    SenateGods m_god = SenateGods::none;  // the god to whom `m_power` belongs
+    // counts changes of m_curPanelType, so that a panel that closes later doesn't reset it
+    int m_changes = 0;
     SenateHall* m_hall = nullptr;
     const Item m_side{root, "side"};
     const ui::TimeLeft m_ruling{m_side, "CurrentGod/txtTime"};

@@ -1,23 +1,23 @@
 import QtQuick
 import Rome
 
-// What lies over the senate's hall: along the left edge what the senate is doing, around the circle what turns it, and at his seat
-// what it has earned him.
+// The panel over the senate's hall: the state of the senate along the left edge, buttons that turn the circle around
+// it, and what the player's seat has earned beside that seat.
 Fader {
     id: panel
 
-    // Where things of the hall stand on the canvas
+    // Positions of the hall on the canvas
     property point centre           // of the circle
     property real step: 24          // of the floor
     property point own              // the player's seat
     property real ownWidth: 24
 
-    property bool covered           // by a panel: what floats over the hall gives way
+    property bool covered           // by another panel; buttons over the hall are hidden then
     property bool seated
     property var words: ({})        // turn
 
     readonly property real sideWidth: side.width
-    // Beyond the side panel's edge nothing of the hall is seen.
+    // The hall ends at the side panel's edge, and so do the buttons over it.
     component Floating: Medal { visible: !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height }
 
     anchors.fill: parent
@@ -45,8 +45,8 @@ Fader {
     Floating {
         objectName: "ImpPointsComCircle"
         property bool shown
-        property bool full          // it earns no more until he collects
-        property string amount      // on a plate: marble swallows a medal's own figures
+        property bool full          // the seat earns no more until the player collects
+        property string amount      // on a plate of its own: a medal's own figures are hard to read on marble
         readonly property real off: 0.36 * panel.ownWidth + 0.34 * size
         visible: shown && panel.seated && !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height
         x: panel.own.x + off - size / 2; y: panel.own.y - off - size / 2

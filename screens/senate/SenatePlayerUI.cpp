@@ -32,7 +32,7 @@ using enum SenateActions;
 
 namespace {
 
-SenateActionParams asked(SenateActions action, const SenateNode& seat, int data)
+SenateActionParams makeRequest(SenateActions action, const SenateNode& seat, int data)
 {
     SenateActionParams request;
     request.senateAction = action;
@@ -42,7 +42,7 @@ SenateActionParams asked(SenateActions action, const SenateNode& seat, int data)
     return request;
 }
 
-/// His first seat, the circle and the emperor's are worth a fanfare.
+/// Congratulates the player on the first seat, on entering the circle, and on the emperor's seat.
 void celebrate(ui::UICanvasManager& canvas, const SenateNode* before, const SenateNode* now)
 {
     using namespace Loc::Senate;
@@ -56,7 +56,7 @@ void celebrate(ui::UICanvasManager& canvas, const SenateNode* before, const Sena
     ui::ShowNote(canvas, words, true, 8);
 }
 
-/// What both have after an attack or a gift.
+/// Shows the power of both players after an attack or a gift.
 void tellPowers(ui::UICanvasManager& canvas, int nodeID)
 {
     using namespace Loc::Senate;
@@ -83,7 +83,7 @@ void SenatePlayerUI::Init(int nodeID)
     UpdatePlayerToShow(nodeID);
 }
 
-/// The hall's selection ends with it.
+/// Clears the hall's selection, which closes this panel.
 void SenatePlayerUI::OnCustomClose() { m_hall->select(-1); }
 
 void SenatePlayerUI::UpdatePlayerToShow(int nodeID)
@@ -100,7 +100,7 @@ void SenatePlayerUI::refresh()
     if (!m_seat || isDestroyed()) return;
     const int64_t holderID = client.things.senate.holderOf(m_seat->nodeID);
     if (holderID != std::exchange(m_holderID, holderID)) {
-        root.set("donating", false);  // what was meant for the one isn't for the other
+        root.set("donating", false);  // the gift was meant for the former holder
         if (holderID > 0) askForHolder(holderID);
     }
     UpdatePlayerInfoCont();
@@ -115,7 +115,7 @@ void SenatePlayerUI::place()
     root.set("seat", m_hall->widthOnCanvas(*m_seat) * scale);
 }
 
-// ---- Whose it is
+// ---- The holder
 
 void SenatePlayerUI::askForHolder(int64_t userID)
 {
@@ -137,7 +137,7 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
     const SenateEmpireData* held = client.things.senate.find(m_seat->nodeID);
     root.set("metal", m_seat->isInCircle() ? m_seat->y : -1);
     const auto show = [this](const char* name, const QVariantList& lines) {
-        if (root.value(name).toList() != lines) root.set(name, lines);  // else a hint would close
+        if (root.value(name).toList() != lines) root.set(name, lines);  // setting equal lines would close an open hint
     };
     show("gains", gains(held && held->userID == client.user.userID));
     show("powers", powers());
@@ -191,7 +191,7 @@ QVariantList SenatePlayerUI::gains(bool isOwn) const
                  isHouseless ? Text() : QString::number(m_seat->gloryAmount), isHouseless)};
 }
 
-/// Whether his power is enough, where he could use it.
+/// Compares the player's power with what the seat requires.
 QVariantList SenatePlayerUI::powers() const
 {
     using namespace Loc::Senate;
@@ -218,15 +218,16 @@ QVariantList SenatePlayerUI::powers() const
         place == m_seat->nodeID ? m_seat->baseRequiredPower : SenateAction::powerNeeded(client.things.senate, *m_seat);
     if (place != Senate::kWaits) add(key_PowerRequiredForSeat(), needed);
     if (place == m_seat->nodeID)
-        add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, ownPower + 1));  // he keeps it with less
+        // the holder keeps the seat with less
+        add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, ownPower + 1));
     if (isNear)
         add(key_YourDynamicPower(), ownPower, ownPower >= needed ? 1 : -1,
-            power);  // what else he lacks, the buttons say
+            power);  // the buttons name other obstacles
     addDistance(lines);
     return lines;
 }
 
-/// How long he has to wait after a deed here, or why nothing can be done to a seat that he doesn't reach.
+/// Adds how long the player has to wait after an action here, or why the seat is out of reach.
 void SenatePlayerUI::addDistance(QVariantList& lines) const
 {
     using namespace Loc::Senate;
@@ -249,7 +250,7 @@ void SenatePlayerUI::addDistance(QVariantList& lines) const
                          {"leads", place == Senate::kHasNoPlace}};
 }
 
-// ---- What can be done
+// ---- Actions
 
 void SenatePlayerUI::AddButtons()
 {
@@ -288,14 +289,14 @@ void SenatePlayerUI::AddButtons()
 
 void SenatePlayerUI::addAction(SenateActions action, int data)
 {
-    const SenateActionParams request = asked(action, *m_seat, data);
+    const SenateActionParams request = makeRequest(action, *m_seat, data);
     const bool isFull = client.check<SenateAction>(request) == ErrorCodes::ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER;
     m_deeds.push_back({action, isFull ? Loc::Error::key_TargetIsAtPowerCap() : client.explain<SenateAction>(request)});
 }
 
 void SenatePlayerUI::DoOnButtonClick(int index)
 {
-    refresh();  // he may have waited long enough by now
+    refresh();  // the player's waiting time may have ended since
     if (size_t(index) >= m_deeds.size()) return;
     const Deed deed = m_deeds[size_t(index)];
     if (!deed.reason.isEmpty()) return ui::ShowError(canvas, deed.reason);

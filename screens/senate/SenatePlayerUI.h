@@ -10,7 +10,7 @@
 class SenateHall;
 struct SenateNode;
 
-/// Around a seat of the hall: whose it is, what it costs and brings, and what the player may do to it.
+/// The panel around a seat of the hall: its holder, what it costs and yields, and the player's possible actions.
 class SenatePlayerUI : public ui::Panel<"senate/SenatePlayerUI"> {
 public:
     using Panel::Panel;
@@ -19,7 +19,7 @@ public:
     void OnCustomClose() override;
     bool hasWayOut() const override { return true; }
 
-    /// Another seat, in the same place.
+    /// Shows another seat in the same panel.
     void UpdatePlayerToShow(int nodeID);
 
 private:
@@ -35,14 +35,14 @@ private:
     void DoSenateAction(SenateActions action, int data);
     void place();
 
-    /// A button of the ring; with a reason it only says why not.
+    /// A button of the ring. If `reason` isn't empty, a tap only shows the reason.
     struct Deed {
         SenateActions action;
         Text reason;
     };
     SenateHall* m_hall = nullptr;
     const SenateNode* m_seat = nullptr;
-    int64_t m_holderID = -1;  // -1 = nobody
+    int64_t m_holderID = -1;  // -1 = the seat is free
     std::vector<Deed> m_deeds;
     int m_maxDonationPossible = 0;
     const ui::UserSealAndSurround m_userSeal{root, "playerInfoCont/left/UserSeal"};

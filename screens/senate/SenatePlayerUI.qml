@@ -1,30 +1,30 @@
 import QtQuick
 import Rome
 
-// Around a seat: what can be done to it. Whose it is stands at the hall's edge, always in the same place, so that seats can be
-// compared and his own stays in sight.
+// The panel around a seat, with the player's possible actions. The card about its holder always stands at the hall's
+// edge, so that seats can be compared and the player's own stays visible.
 Fader {
     id: ring
 
     property point at               // the seat's middle
     property real seat: 96          // how wide it is
-    property real side: 384         // taken at the left
-    property var holder             // { seal, god, power }; none: nobody
+    property real side: 384         // width of the side panel at the left
+    property var holder             // { seal, god, power }; undefined for a free seat
     property string name
     property string title           // of the seat
-    property int metal: -1          // the ring of the circle
+    property int metal: -1          // the seat's ring in the circle
     property var deeds: []          // [{ name, sprite, face, hint, refused }]
     property var gains: []          // [{ sprite, name, when, value, warning }]
-    property var powers: []         // [{ name, value, mark, hint, leads, sprite }]: 1 enough, -1 too little
+    property var powers: []         // [{ name, value, mark, hint, leads, sprite }]; mark: 1 enough, -1 too little
     property bool donating
     property var words: ({})        // donate
-    signal tapped(int index)        // of the deeds, a refused one too
-    signal led                      // by a line to where he can do what it asks
+    signal tapped(int index)        // index in `deeds`, also of refused ones
+    signal led                      // a line that leads to another panel was tapped
 
     anchors.fill: parent
 
     readonly property real reach: Math.max(96, seat) / 2 + 62
-    readonly property real rightPlace: width - card.width - 136  // of the card
+    readonly property real rightPlace: width - card.width - 136  // x of the card at the right edge
     readonly property bool atLeft: at.x > rightPlace - reach - 20
     readonly property bool seen: at.x > side && at.x < width + reach && at.y > -reach && at.y < height + reach
 
@@ -35,7 +35,7 @@ Fader {
         Rectangle {
             anchors.centerIn: parent
             width: 2 * ring.reach; height: width; radius: ring.reach
-            color: "#b02b1722"      // his neighbours step back
+            color: "#b02b1722"      // darkens the neighbours
             border { width: 5; color: Style.gold }
         }
         SenateSeat { anchors.centerIn: parent; size: Math.max(96, ring.seat); taken: !!ring.holder; god: ring.holder?.god ?? -1; seal: ring.holder?.seal ?? ""; power: ring.holder?.power ?? ""; ring: ring.metal }
@@ -132,7 +132,7 @@ Fader {
             }
         }
     }
-    Item {  // how much to give
+    Item {  // the amount of a donation
         objectName: "contDonate"
         visible: ring.donating && ring.seen
         x: Math.max(ring.side + 16, Math.min(parent.width - width - 16, ring.at.x - width / 2))

@@ -1,34 +1,36 @@
 import QtQuick
 import Rome
 
-// One seat, lying on its step. From afar only the colour of the holder's house counts; close by it shows his seal and power.
+// One seat on its step. A small one shows only the colour of the holder's house, a larger one the holder's seal and
+// power.
 Item {
     id: seat
 
     property real size: 26
     property bool taken
-    property int god: -1            // of the holder's house; 7: his alliance has none, -1: he has no alliance
+    // of the holder's house; 7: the alliance has no house, -1: the holder has no alliance
+    property int god: -1
     property string seal
     property string power
-    property int ring: -1           // 0 to 4 in the conclave: its ring of metal
+    property int ring: -1           // 0 to 4 in the conclave, where each ring has its metal
     property bool mine
-    property bool within            // he can reach it from his own seat
+    property bool within            // the player can reach it from their own seat
 
     readonly property bool close: taken && size > 70
-    // The houses' colours, strong enough for small discs on marble.
+    // Strong colours, so that small discs stand out from the marble.
     readonly property color dye: Gods.dye(god)
     readonly property color metal: ["#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"][ring] ?? "#94754a"
 
     width: size; height: size
 
-    Rectangle {  // it shines for whoever can reach it
+    Rectangle {  // the glow of seats within reach
         visible: seat.within || seat.mine
         anchors { fill: parent; margins: -seat.size * (seat.mine ? 0.2 : 0.1) }
         radius: width / 2
         color: seat.mine ? Style.gold : "#fffdf4"
         border { width: Math.max(1, seat.size / 30); color: seat.mine ? Style.bronzeDark : "#d9a93c" }
     }
-    Rectangle {  // nobody's: a hollow in the marble
+    Rectangle {  // a free seat: a hollow in the marble
         visible: !seat.taken
         anchors { fill: parent; margins: seat.size * 0.1 }
         radius: width / 2

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// What the senate is doing, and what a seat in it costs. It stands along the screen's left edge.
+// The state of the senate, and what a seat in it costs, along the screen's left edge.
 Item {
     id: panel
 
@@ -10,10 +10,10 @@ Item {
     property string points
     property var costs: []
     property bool over              // the ruling god's time has passed
-    property bool ended             // the world: he rules for ever
+    property bool ended             // the world has ended: the god rules for ever
     property bool godsOpen
-    property bool waits             // until he may act again; his time says how long
-    property bool acts              // he has a place here
+    property bool waits             // the player has to wait until the next action
+    property bool acts              // the player has a place in the senate
     property var words: ({})        // cause, description, soon, gods, upNext, points, now
 
     width: 384; height: parent ? parent.height : 0

@@ -36,7 +36,7 @@ void SenateTutorialPanel::Init()
 
 void SenateTutorialPanel::ShowPage(int index) { root.set("page", std::clamp(index, 0, kPages - 1)); }
 
-/// A rich senator's purse, a god after five days, and the player's own seal on a seat.
+/// Fills the pages with examples: a rich senator's points, a god after five days, and the player's own seal on a seat.
 void SenateTutorialPanel::setExamples()
 {
     using namespace SenateStructure;

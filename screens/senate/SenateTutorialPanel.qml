@@ -1,21 +1,21 @@
 import QtQuick
 import Rome
 
-// The senate in four pages: above what the words mean, shown with the senate's own parts, below the senator who says them.
+// The senate's tutorial in four pages: above a picture made of the senate's own parts, below an adviser with the text.
 PanelFrame {
     id: panel
 
     property int page: 0
     property var pages: []          // [{ title, words }]
     property string exitText
-    property string example         // that the first page's figures aren't his own
+    property string example         // says that the first page's figures are an example
     property var points: ({})       // of the first page: { heading, points, costs }
-    property var prices: []         // of four seats, the higher the dearer
+    property var prices: []         // of four seats, in rising order
     property var god: ({})          // as GodButton has it, with its words
     property string day
     property var ruling: ({})       // god, heading, description
     property var own: ({})          // seal, god
-    property var places: []         // from the antechamber to the emperor
+    property var places: []         // names, from the antechamber to the emperor
     signal turned(int direction)
     signal passed
 
@@ -24,11 +24,11 @@ PanelFrame {
 
     w: 1240; h: 860
     aside: Qt.point(0, 10)
-    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // the side panel
+    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
     title: about.title ?? ""
     closable: false
 
-    Rectangle {  // a corner of the hall
+    Rectangle {  // the background: a corner of the hall
         id: stage
         width: parent.width; height: 440
         color: Style.bronze
@@ -62,7 +62,7 @@ PanelFrame {
     component Steps: Item {         // rows of the hall, each a step higher
         id: steps
         property int count: 4
-        anchors { fill: parent; margins: 2 }  // within the frame
+        anchors { fill: parent; margins: 2 }  // inside the border
         Repeater {
             model: steps.count
             Rectangle {
@@ -77,7 +77,7 @@ PanelFrame {
     }
 
     Component {
-        id: price                   // what he pays here, and what it costs further up
+        id: price                   // the cost of seats, rising towards the emperor
         Item {
             Strong { anchors { left: purse.left; bottom: purse.top; bottomMargin: 10 } markup: panel.example; color: Style.inkSoft }
             PlayerInfoSection {
@@ -110,7 +110,7 @@ PanelFrame {
         }
     }
     Component {
-        id: friends                 // a god who has been called on
+        id: friends                 // an active god, and how power grows by the day
         Item {
             GodButton { x: 110; y: 12; width: 262; height: (parent.height - 24) / scale; scale: 0.76; transformOrigin: Item.TopLeft; enabled: false; who: panel.god; words: panel.god.words ?? ({}) }
             Column {
@@ -132,7 +132,7 @@ PanelFrame {
         }
     }
     Component {
-        id: rules                   // who rules, and what that makes of his seat
+        id: rules                   // the ruling god, and the power that this gives to the player's seat
         Item {
             CurrentGodSection { timed: false; x: 110; y: 8; width: 360; scale: 0.94; transformOrigin: Item.Top; god: panel.ruling.god ?? 4; heading: panel.ruling.heading ?? ""; description: panel.ruling.description ?? "" }
             Icon { anchors.centerIn: parent; sprite: "arrowOuterGlow"; tint: Style.tyrian; size: 90 }
@@ -151,7 +151,7 @@ PanelFrame {
         }
     }
     Component {
-        id: way                     // from the bench to the first row, and on
+        id: way                     // the way from the antechamber up to the emperor
         Item {
             Steps { count: 5 }
             Repeater {

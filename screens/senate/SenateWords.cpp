@@ -6,11 +6,11 @@
 #include "loc/Numbers.h"
 #include "model/politics/SenateStructure.h"
 
-ui::Text perHour(double aDay)
+ui::Text perHour(double perDay)
 {
-    const double anHour = aDay / 24;
-    if (anHour >= 1000) return ShortenValString(anHour, true);
-    std::string text = FormatDecimal(anHour);
+    const double hourly = perDay / 24;
+    if (hourly >= 1000) return ShortenValString(hourly, true);
+    std::string text = FormatDecimal(hourly);
     while (text.ends_with('0')) text.pop_back();
     if (text.ends_with('.') || text.ends_with(',')) text.pop_back();
     return text;

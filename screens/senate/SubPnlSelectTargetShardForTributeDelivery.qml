@@ -1,14 +1,14 @@
 import QtQuick
 import Rome
 
-// Which of his suburbs takes the tribute? Each says how much room its forum has left.
+// The choice of the suburb that gets the tribute. Each shows how much room its forum has left.
 Item {
     id: target
 
     property string sprite
     property string amount
     property int chosen: -1
-    property string note            // what the chosen one has no room for
+    property string note            // warns that the chosen suburb has no room for all of it
     property var cities: []         // [{ name, picture, part, text, full }]: how full its forum is of these goods
     property var words: ({})        // tribute, forum, collect
     signal picked(int index)
@@ -26,7 +26,8 @@ Item {
         objectName: "contCities"
         anchors.horizontalCenter: parent.horizontalCenter
         y: 118
-        scale: Math.min(1, parent.width / Math.max(1, implicitWidth)); transformOrigin: Item.Top  // many cities
+        // shrinks where there are many cities
+        scale: Math.min(1, parent.width / Math.max(1, implicitWidth)); transformOrigin: Item.Top
         spacing: 60
         Repeater {
             model: target.cities

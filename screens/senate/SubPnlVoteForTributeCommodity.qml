@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// What shall the shelf hold next? Bars show how the vote stands, so that a senator sees at once what is close.
+// The vote for a shelf's next goods. Bars show how many votes each has.
 Item {
     id: vote
 
     property bool mayVote
-    property string votes           // the word
-    property string rule            // a tap can't be taken back
+    property string votes           // the word "votes"
+    property string rule            // says that a vote can't be changed
 
     Label { id: rule; anchors.bottom: parent.bottom; width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; markup: vote.rule; color: Style.inkSoft }
     Tiles {

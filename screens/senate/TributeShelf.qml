@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A shelf of the tribute hall: its goods, and how much a senator takes of them.
+// A shelf of the tribute hall: its goods, and the amount that a senator may take.
 Tappable {
     id: shelf
 
@@ -9,7 +9,7 @@ Tappable {
     property string sprite
     property string amount
     property bool locked
-    property bool spent             // it isn't his turn
+    property bool spent             // it isn't the player's turn
     readonly property bool dull: spent || locked
 
     implicitWidth: 212; implicitHeight: 360

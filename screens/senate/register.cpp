@@ -13,7 +13,7 @@
 #include "ui/ways/Scenes.h"
 #include "ui/ways/Senate.h"
 
-/// The senate's hall as the scene on show.
+/// Shows the senate's hall as the current scene.
 struct SceneSenate : RScene {
     SceneSenate(SenateHall& hall, ui::UICanvasManager& canvas) : hall(hall), canvas(canvas) {}
     void Initialise() override
@@ -28,7 +28,7 @@ struct SceneSenate : RScene {
 
 void register_senate(ui::UICanvasManager& canvas)
 {
-    auto* hall = new SenateHall(canvas);  // it ends with the canvas
+    auto* hall = new SenateHall(canvas);  // the canvas deletes it
     SceneUpdater& scenes = canvas.client.scenes;
     scenes.provide(SceneKind::Senate, [hall, &canvas] { return std::make_unique<SceneSenate>(*hall, canvas); });
 
@@ -43,8 +43,9 @@ void register_senate(ui::UICanvasManager& canvas)
     };
     senate.OpenSenatePlayerUI = [&canvas](int32_t nodeID) {
         auto* panel = canvas.findOpen<SenatePlayerUI>();
-        if (nodeID < 0) return panel ? panel->FadeAwayAndDestroyPanel() : void();
-        panel ? panel->UpdatePlayerToShow(nodeID) : void(canvas.open<SenatePlayerUI>(nodeID));
+        if (nodeID >= 0 && panel) panel->UpdatePlayerToShow(nodeID);
+        else if (nodeID >= 0) canvas.open<SenatePlayerUI>(nodeID);
+        else if (panel) panel->FadeAwayAndDestroyPanel();
     };
 
     canvas.to<ui::ways::Politics>().OpenTributeHallSimplified = [&canvas] {
@@ -56,8 +57,9 @@ void register_senate(ui::UICanvasManager& canvas)
         return CanViewSenate(client.user, client.deeds.moment()) == kAccepted;
     };
     to.OpenSenateScene = [&canvas, &scenes, &senate, mayEnter] {
-        canvas.modes.end();  // a legion's target isn't looked for here
-        mayEnter() ? scenes.OpenSenateScene() : senate.OpenSenateAccessPanel();
+        canvas.modes.end();  // here no target of a legion can be chosen
+        if (mayEnter()) scenes.OpenSenateScene();
+        else senate.OpenSenateAccessPanel();
     };
     to.ShowInSenate = [&to, hall, mayEnter](int64_t userID) {
         if (mayEnter()) hall->show(userID);

@@ -20,11 +20,11 @@
 namespace {
 
 constexpr int kOwn = SenateStructure::generateNodeID(9, 30), kWaits = -1;
-constexpr int kInCircle = SenateStructure::generateNodeID(12, 4);  // its outer ring
+constexpr int kInCircle = SenateStructure::generateNodeID(12, 4);  // in the circle's outer ring
 constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
                                    "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius"};
 
-/// A full hall on the day of Mars, whom the player has called on.
+/// Fills the hall on a day of Mars, who is active for the player.
 void fillHall(Client& client, int ownSeat)
 {
     ClientUserData& user = client.user;
@@ -76,7 +76,7 @@ void fillHall(Client& client, int ownSeat)
     client.user.stats.SV_Senate = true;
 }
 
-/// Three shelves hold something, and it is his turn.
+/// Fills three shelves and gives the player a turn.
 void fillShelves(Client& client)
 {
     GameSettingsDataCore& settings = client.user.gameSettingsData.emplace();
@@ -98,7 +98,7 @@ void openHall(ui::UICanvasManager& canvas, int ownSeat = kOwn)
 {
     fillHall(canvas.client, ownSeat);
     canvas.client.scenes.OpenSenateScene();
-    canvas.openOnce<SenatePanel>();  // it has gone with the sample before
+    canvas.openOnce<SenatePanel>();  // the previous sample closed it
     canvas.client.notices.changed(Topic::Senate);
     canvas.client.notices.deliver();
 }

@@ -21,9 +21,10 @@ void protectPurchase(ui::UICanvasManager& canvas)
         canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {},
                                                    {});
     };
-    ui::CreateQuestionPanel(canvas, {.heading = key_ProtectYourPurchase(),
-                                     .message = key_ProtectYourPurchaseMessage(),
-                                     .answers = {{key_Register(), toForm}, {key_Close()}}});
+    ui::CreateQuestionPanel(
+        canvas, {.heading = key_ProtectYourPurchase(),
+                 .message = key_ProtectYourPurchaseMessage(),
+                 .answers = {{.text = key_Register(), .action = toForm, .costsNothing = true}, {key_Close()}}});
 }
 
 }
@@ -35,7 +36,8 @@ void showRegistrationRewards(ui::UICanvasManager& canvas, bool wasGuest)
     reward.advisor = AdvType::sntr;
     if (wasGuest) reward.packs = {{Random, 1}, {Premium, 1}, {SuperRandom, 1}, {UltimateRandom, 1}, {Military, 1}};
     else reward.packs = {{Random, 5}};
-    reward.closing = key_RegisterBelowCardsText();  // he has won nothing yet
+    // instead of the default congratulations: the player hasn't won anything
+    reward.closing = key_RegisterBelowCardsText();
     pnlReward::show(canvas, reward);
 }
 

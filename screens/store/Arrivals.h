@@ -6,13 +6,13 @@ namespace ui {
 class UICanvasManager;
 }
 
-// What comes into his account from outside the game, and the words for it.
+// Popups about packs and aurei that come from outside the game: from registering, buying and inviting friends.
 
-/// For whoever has taken a name.
+/// Shows the card packs for a new account.
 void showRegistrationRewards(ui::UICanvasManager& canvas, bool wasGuest);
-/// So many aurei have come from the payment page.
+/// Confirms that aurei from the payment page have arrived.
 void showPurchase(ui::UICanvasManager& canvas, int32_t aurei);
-/// What his friends have done since: joined, and earned him some aurei.
+/// Tells which invited friends have joined since, and offers the aurei that friends have earned for the player.
 void tellAboutFriends(ui::UICanvasManager& canvas);
-/// By whom he was invited, when he has learnt the game.
+/// Tells who invited the player. It is called at the end of the tutorial.
 void tellAboutInviter(ui::UICanvasManager& canvas);

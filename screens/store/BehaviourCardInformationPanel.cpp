@@ -21,7 +21,7 @@ void BehaviourCardInformationPanel::Init(Cards card)
 {
     m_definition = getCardDefinition(card);
     if (!m_definition) return DestroyPanel();
-    openingOtherPanel = true;  // the collection lies beneath
+    openingOtherPanel = true;  // keeps the collection open beneath
     heading.setText(key_CardInfo());
     const ui::CardLook look = ui::lookOf(*m_definition);
     m_card.show(look);

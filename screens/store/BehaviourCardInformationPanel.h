@@ -5,17 +5,17 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/PriceButton.h"
 
-/// One card, large: what it does, and the way to play it.
+/// A large view of one card, with its effect and buttons to play it.
 class BehaviourCardInformationPanel : public ui::Panel<"store/BehaviourCardInformationPanel"> {
 public:
     using Panel::Panel;
     void Init(Cards card);
 
 private:
-    /// After each play: it closes when none is left.
+    /// Called after each play. It closes the panel when no such card is left.
     void UpdateCard();
     void play(bool andClose);
-    /// What it would do now.
+    /// Shows what the card would change at the moment.
     void showEffect() const;
 
     ui::BehaviourCard m_card{content, "bCard"};

@@ -1,18 +1,18 @@
 import QtQuick
 import Rome
 
-// One card, large: what it does, how many he holds, and the way to play it.
+// A large view of one card, with its effect, the number held, and buttons to play it.
 PanelFrame {
     id: panel
 
-    property var fills              // { sprite, before, after, cap }: what it fills up
-    property real until             // such a card works already
+    property var fills              // { sprite, before, after, cap }: the stock that it fills
+    property real until             // end of such a card in play; 0: none
     property string worksUntil: "%1"
-    property string why             // it can't be played
+    property string why             // the reason why the card can't be played
 
     w: 1060; h: 600
 
-    Item {  // no light beyond the slab
+    Item {  // clips the rays at the slab's edge
         anchors { fill: parent; margins: -24 }
         clip: true
         Rays { x: bCard.x + 24 + (bCard.width - width) / 2; y: bCard.y + 24 + (bCard.height - height) / 2; size: 640; turn: 0; opacity: 0.9 }
@@ -28,7 +28,7 @@ PanelFrame {
         spacing: 18
         Strong { objectName: "txtName"; width: parent.width; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 24; color: Style.tyrian; font { family: Style.carved; pixelSize: 46; weight: Font.Normal } }
         Label { objectName: "txtDescription"; width: parent.width; wrapMode: Text.Wrap }
-        Row {  // what he has now, and then
+        Row {  // the stock before and after
             objectName: "now"
             visible: !!panel.fills
             spacing: 12

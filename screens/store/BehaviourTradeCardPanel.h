@@ -6,14 +6,14 @@
 
 #include <optional>
 
-/// Beside the collection while the player buys cards with card points, or cashes them in for some.
+/// The panel beside the collection where the player buys cards for card points, or cashes them in.
 class BehaviourTradeCardPanel : public ui::Panel<"store/BehaviourTradeCardPanel"> {
 public:
     using Panel::Panel;
-    /// `changed` hears whenever he wants to trade something else.
+    /// `changed` is called whenever the cards to be traded have changed.
     void Init(bool isSelling, Action changed);
 
-    /// Chooses a card; the chosen one is let go.
+    /// Chooses a card. If it is chosen already, none is chosen afterwards.
     void SetCard(Cards card);
     Cards chosen() const { return m_card; }
     const CardTrade& trade() const { return *m_trade; }

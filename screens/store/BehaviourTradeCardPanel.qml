@@ -1,13 +1,14 @@
 import QtQuick
 import Rome
 
-// Beside the cards while he trades: his card points, the card he chose, and how many of it he wants to buy or to cash in.
+// The panel beside the collection for buying cards or cashing them in: card points, the chosen card, and buttons for
+// its amount.
 Fader {
     id: trade
     anchors.fill: parent
 
-    property var card               // none: he hasn't chosen one yet
-    property string about           // what it does, and from which rank on
+    property var card               // undefined: none is chosen
+    property string about           // its effect, and the rank that it requires
 
     Sheet {
         anchors.fill: parent
@@ -59,7 +60,8 @@ Fader {
                 width: parent.width
                 spacing: 20
                 Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: "IcnCards"; tint: Style.bronze; size: 104 }
-                Label { objectName: "TxtMessage"; width: parent.width; wrapMode: Text.Wrap; color: Style.inkSoft }  // a picture that begins a centred line would stand at its edge
+                // the text has no centring: a picture at the beginning of a centred line would be misplaced
+                Label { objectName: "TxtMessage"; width: parent.width; wrapMode: Text.Wrap; color: Style.inkSoft }
             }
         }
         Column {

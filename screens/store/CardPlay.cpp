@@ -35,7 +35,7 @@ PlayCardParams requestFor(Cards card)
     return request;
 }
 
-/// What he is told once it is played: what he has got, or what it does from now on.
+/// Returns the message after a card is played: what the player has received, or what the card does from now on.
 std::string newsOf(const Client& client, Cards card)
 {
     const Shard* city = client.shards.playingShard();
@@ -48,8 +48,8 @@ std::string newsOf(const Client& client, Cards card)
            "\n" + ui::describe(played, client.user.researches);
 }
 
-/// Why the card would do nothing here; empty when it does something.
-std::string whyInVain(const Shard& city, const Player& player, Cards card)
+/// Explains why the card would have no effect in this city. Empty if it has one.
+std::string whyWithoutEffect(const Shard& city, const Player& player, Cards card)
 {
     switch (PlayCard::findLack(city, player, card)) {
     case PlayCard::Lack::Store: return explainNoStorage(getCardDefinition(card)->commodity);
@@ -59,7 +59,7 @@ std::string whyInVain(const Shard& city, const Player& player, Cards card)
     }
 }
 
-/// The card in play beside the new one, and what comes of them.
+/// Asks whether to play a card although another one is in play, and shows both with the result.
 void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& met, const ui::Action& play)
 {
     const bool isReplaced = met.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
@@ -85,26 +85,28 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     Client& client = canvas.client;
     const Shard* city = client.shards.playingShard();
     if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
-    // A panel that is gone hears nothing, but the card is played.
+    // The card is played even if the panel closes meanwhile; then only `then` isn't called.
     const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
         const auto played = [screen = QPointer(&canvas), news = newsOf(canvas.client, card), watch,
                              then](bool isPlayed) {
-            if (isPlayed && screen && !screen->client.guide().isPresent())  // he goes on talking
+            // the message would cover the tutorial's adviser
+            if (isPlayed && screen && !screen->client.guide().isPresent())
                 screen->openOnce<ui::BehaviourTooltipFloat>().showAside(news);
             if (then && !watch.isOver()) then(isPlayed);
         };
         canvas.client.cardCollection.PlayCard(card, Lifetime::forever(), played);
     };
-    if (client.guide().isPresent()) return play();  // he asks for it
+    if (client.guide().isPresent()) return play();  // the tutorial asks for this card
     client.user.settlePoints();
     const auto met = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card);
     const auto loss = PlayCard::findLoss(*city, client.user, card);
     const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;
-    const std::string inVain = isAllowed ? whyInVain(*city, client.user, card) : std::string();
+    const std::string lackOfEffect = isAllowed ? whyWithoutEffect(*city, client.user, card) : std::string();
     if (isAllowed && met) askAboutOther(canvas, card, *met, play);
-    else if (!inVain.empty())
+    else if (!lackOfEffect.empty())
         ui::CreateQuestionPanel(
-            canvas, {key_PlayCardNotification(), inVain, {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
+            canvas,
+            {key_PlayCardNotification(), lackOfEffect, {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
     else if (isAllowed && loss)
         ui::CreateQuestionPanel(canvas, ui::questionAboutLosses(key_WarningAboutLossOfCardReward(), {*loss}, play));
     else play();
@@ -123,7 +125,8 @@ std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
     }
     if (const auto* definition = getCardDefinition(card))
         if (const std::string lock = lockOf(canvas, *definition); !lock.empty()) return lock;
-    if (filling && filling->cap < 1) return explainNoStorage(filling->commodity);  // there is nothing to use up
+    // without a store, "there is no room" would be misleading
+    if (filling && filling->cap < 1) return explainNoStorage(filling->commodity);
     return canvas.client.explain<PlayCard>(requestFor(card));
 }
 

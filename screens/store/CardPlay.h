@@ -12,13 +12,13 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// Plays a card that he holds. First he is asked when it replaces, prolongs or waits behind another, when it would
-/// do nothing, or when his stores can't take all that it brings.
+/// Plays a card that the player holds. It asks first if the card replaces or prolongs another one, has to wait for it
+/// or has no effect, or if the player's stores lack room.
 void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, std::function<void(bool)> then = {});
 
-/// Why he can't play it here and now; empty when he can.
+/// Explains why the card can't be played here and now. Empty if it can.
 std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card);
-/// What his rank forbids.
+/// Tells which rank the card requires, if the player's is too low.
 std::string rankLockOf(const Client& client, const CardDefinitionData& card);
-/// The same for a list: only what his rank and this place forbid, in a few words.
+/// The short form of `whyNotPlayed` for lists: only what rank and place forbid.
 std::string lockOf(ui::UICanvasManager& canvas, const CardDefinitionData& card);

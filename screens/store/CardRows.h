@@ -7,7 +7,7 @@
 #include <functional>
 #include <vector>
 
-/// What the player wants to see of his collection.
+/// The part of the collection that is shown, and its order.
 struct CardsWanted {
     CardCategories category = CardCategories::All;
     ui::CardFilterTypes filter = ui::CardFilterTypes::All;
@@ -16,5 +16,5 @@ struct CardsWanted {
 };
 std::vector<CardRow> cardRows(const CardsWanted& wanted, ResearchList researches,
                               const std::function<int(Cards)>& countOf);
-/// How many cards of a tab he holds.
+/// Returns the number of cards held in a category.
 int countCards(CardCategories category, const std::function<int(Cards)>& countOf);

@@ -4,7 +4,7 @@
 
 class CardTrade;
 
-/// All that the player is about to trade, before he agrees.
+/// The list of all cards in a trade, for the player to confirm.
 class CardTradeCheckoutPanel : public ui::Panel<"store/CardTradeCheckoutPanel"> {
 public:
     using Panel::Panel;

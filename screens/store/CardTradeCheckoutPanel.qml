@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// All that he is about to trade, before he agrees.
+// The list of all cards in a trade, for the player to confirm.
 Fader {
     id: checkout
     anchors { fill: parent; margins: -34; topMargin: -58 }
 
-    property var cards: []          // count: how many of it
-    signal dropped                  // by a tap beside it
+    property var cards: []          // `count` is the number to be traded
+    signal dropped                  // a tap outside the panel
 
     Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.6; MouseArea { objectName: "CloseMask"; anchors.fill: parent; onClicked: checkout.dropped() } }
     MouseArea {
@@ -18,7 +18,7 @@ Fader {
         Tiles {
             id: grid
             anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: 11; top: parent.top; bottom: sum.top; topMargin: 60; bottomMargin: 16 }
-            width: Math.min(parent.width - 98, Math.max(1, checkout.cards.length) * 228 - 6)  // few stand in the middle
+            width: Math.min(parent.width - 98, Math.max(1, checkout.cards.length) * 228 - 6)  // a short list is centred
             topMargin: 16
             tileWidth: 200; tileHeight: 328
             model: checkout.cards

@@ -1,24 +1,24 @@
 import QtQuick
 import Rome
 
-// A place for daily cards. In the storefront a tag on the shelf tells its time or its price; on the table it has a large
-// button, and a card that was drawn is put back by a tap.
+// A slot for daily cards. In the storefront a tag on the shelf shows its time or price. On the table it has a large
+// button, and a tap puts a drawn card away.
 Tappable {
     id: slot
 
     required property int index
     property var what: ({})         // { isOpen, ready, time, clock, price, note, locked, two, cards }
     property real shelf
-    property bool low               // little room
+    property bool low               // a low window: smaller cards
     property bool isOnTable
     property string collect
-    property string ready           // on the table
+    property string ready           // shown on the table
     property string readyIn
 
     readonly property var drawn: what.cards ?? []
-    property bool swapped           // of two cards the second lies before the first
+    property bool swapped           // of two cards, the second lies in front
     readonly property int numDrawn: drawn.length
-    onNumDrawnChanged: rest.restart()  // the second half of a double tap would put back what nobody has seen
+    onNumDrawnChanged: rest.restart()  // ignore the second half of a double tap, which would put the new card away
     Timer { id: rest; interval: 500 }
     signal tapped
 
@@ -48,7 +48,7 @@ Tappable {
             enabled: false; faceDown: !slot.drawn.length; back: slot.what.isOpen ? "Av" : "UnAv"
             what: slot.drawn[slot.swapped && slot.drawn.length > 1 ? 1 : 0]
         }
-        Plate {  // the tag on the shelf's edge
+        Plate {  // the tag, or on the table the button
             id: tag
             visible: !slot.isOnTable || !slot.what.isOpen || !!slot.what.ready || !!slot.what.clock
             anchors.horizontalCenter: parent.horizontalCenter
@@ -62,7 +62,7 @@ Tappable {
         Label { visible: !slot.isOnTable; anchors { top: tag.bottom; topMargin: 10; horizontalCenter: parent.horizontalCenter } width: parent.width - 24; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 0.9; markup: slot.what.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
     }
 
-    // What the tag says.
+    // The tag's contents.
     Component { id: ready; Strong { markup: slot.collect; color: Style.ivory } }
     Component {
         id: time

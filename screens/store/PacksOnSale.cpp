@@ -41,7 +41,8 @@ void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID
               std::function<void(bool isBought)> then)
 {
     CardCollection& collection = canvas.client.cardCollection;
-    if (!collection.CheckIfCanAfford(packID, count)) return then(false);  // spent while he was asked
+    // the aurei may have been spent while the question was open
+    if (!collection.CheckIfCanAfford(packID, count)) return then(false);
     collection.BuyCardPack(packID, count, owner, [&canvas, then = std::move(then)](bool isBought) {
         then(isBought);
         if (!isBought) return;

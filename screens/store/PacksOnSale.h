@@ -13,13 +13,13 @@ namespace ui {
 class UICanvasManager;
 }
 
-// What the shop's storefront and its counter share.
+// Functions for the two places of the shop that sell card packs.
 
-/// As templates draw it: name, picture, glow, price, and count of those he holds.
+/// Returns a pack's values for templates: name, picture, glow, price, and the number that the player holds.
 QVariantMap packOnSale(const CardCollection& collection, const ZelcorCardPackCatalogueEntry& entry);
 QVariantList packsOnSale(const CardCollection& collection);
-/// An amount and the picture of an aureus.
+/// Returns an amount with the picture of an aureus.
 std::string aureiText(int64_t amount);
-/// Says so when they are his.
+/// Buys packs and confirms the purchase to the player.
 void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID, int32_t count,
               std::function<void(bool isBought)> then);

@@ -27,7 +27,7 @@ constexpr const char* kFilterSetting = "CommoditiesFilter";
 
 struct Tab {
     const char* sprite;
-    const char* hint;  // of the tooltips "CardsPanel…Button"
+    const char* hint;  // part of the names of the tooltips "CardsPanel…Button"
 };
 constexpr Tab kTabs[] = {{"IcnCards", "ViewAll"},
                          {"IcnCargo", "Instants"},
@@ -125,7 +125,7 @@ void PnlCards::setUpButtons()
     m_btnShop.onClick([this] {
         openingOtherPanel = true;
         FadeAwayAndDestroyPanel();
-        using enum ui::ShopPanelSubPanels;  // packs that he has lie open
+        using enum ui::ShopPanelSubPanels;  // the shop opens where packs can be opened, if the player has any
         canvas.to<ui::ways::Store>().OpenShopPanel(
             client.cardCollection.numUnopenedPacks() ? openCardPacks : storefront_DailyCardPacks, {}, {});
     });
@@ -148,7 +148,7 @@ void PnlCards::showCategories()
     const auto countOf = [&held](Cards card) { return held.GetCardCount(card); };
     QVariantList categories;
     int total = 0;
-    for (int i = int(std::size(kTabs)) - 1; i >= 0; --i) {  // all of them are the sum of the others
+    for (int i = int(std::size(kTabs)) - 1; i >= 0; --i) {  // backwards: the first tab, All, is the sum of the others
         const int count = i ? countCards(CardCategories(i), countOf) : total;
         total += count;
         categories.prepend(QVariantMap{{"name", ui::Text(GetCategoryName(CardCategories(i)))},
@@ -165,7 +165,7 @@ void PnlCards::showCategories()
     m_btnShop.setBubble(packs ? ui::Text(std::to_string(packs)) : ui::Text());
 }
 
-void PnlCards::showCards(bool isAnew)
+void PnlCards::showCards(bool isNewList)
 {
     const BehaviourTradeCardPanel* trade = trading();
     std::vector<CardRow> rows =
@@ -174,7 +174,7 @@ void PnlCards::showCards(bool isAnew)
                          [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
     if (!trade)
         for (CardRow& row : rows) row.reason = lockOf(canvas, *getCardDefinition(Cards(row.id)));
-    if (isAnew) m_cards.showAnew(std::move(rows));
+    if (isNewList) m_cards.showAnew(std::move(rows));
     else m_cards.show(std::move(rows));
 }
 
@@ -205,7 +205,7 @@ void PnlCards::leave()
     goBack();
 }
 
-// ---- Buying cards, and cashing them in
+// ---- Trading cards
 
 BehaviourTradeCardPanel* PnlCards::trading() const { return canvas.find<BehaviourTradeCardPanel>(); }
 
@@ -236,7 +236,7 @@ void PnlCards::CloseTradePanel()
     showCards(true);
 }
 
-/// What can be had stands first: most of the goods that arrive at once are cheap and many.
+/// Returns the rows of cards for trading. When buying, instant goods come last: they are many, and most are cheap.
 std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel) const
 {
     const CardTrade& trade = panel.trade();

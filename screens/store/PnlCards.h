@@ -7,11 +7,12 @@
 
 class BehaviourTradeCardPanel;
 
-/// The player's cards: he finds one in a moment, reads it and plays it.
+/// The player's collection of cards, with ways to play, buy and sell them.
 class PnlCards : public ui::Panel<"store/PnlCards"> {
 public:
     using Panel::Panel;
-    /// `None` opens all of them. `goBack` takes the place of the way out at the upper left, `left` runs when it closes.
+    /// `None` opens all categories. `goBack` is the action of the back button; `left` is called when the panel closes
+    /// in another way.
     void Init(CardCategories category, Action goBack, Action left);
     bool ClosePopup() override;
 
@@ -19,17 +20,17 @@ private:
     void setUpButtons();
     void open(CardCategories category);
     void showCategories();
-    void showCards(bool isAnew);
+    void showCards(bool isNewList);
     void ShowCardsInPlayPanel();
     void SetupViewCardsPanel();
     void leave();
 
-    /// Beside the cards he buys some, or cashes them in.
+    /// Opens the panel for buying cards or cashing them in, beside the list.
     void PressBuySellMode(bool isSelling);
     void CloseTradePanel();
     void OpenCheckout();
     void confirmTrade();
-    /// What he trades, or none.
+    /// Returns the panel in which cards are traded, or nullptr.
     BehaviourTradeCardPanel* trading() const;
     std::vector<CardRow> rowsToTrade(const BehaviourTradeCardPanel& panel) const;
 
@@ -46,5 +47,5 @@ private:
 
     CardsWanted m_wanted;
     Action m_goBack;
-    bool m_isGoingBack = false;  // to where he came from, which doesn't end with the cards
+    bool m_isGoingBack = false;  // the panel closes by its back button, which must not call `left`
 };

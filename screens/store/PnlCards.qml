@@ -1,14 +1,14 @@
 import QtQuick
 import Rome
 
-// The player's cards: what there is at the left, the cards themselves in the middle, what else he can do with them at the foot.
+// The player's collection: categories at the left, cards in the middle, further actions at the foot.
 PanelFrame {
     id: panel
 
-    property bool inPlay            // what works at the moment takes the place of what he holds
-    property bool trades            // he buys cards or cashes them in; that stands at the right
+    property bool inPlay            // shows the cards in play instead of the collection
+    property bool trades            // the panel for trading is open at the right
     property int category
-    property var categories: []     // [{ name, sprite, count, hint }], all cards first
+    property var categories: []     // [{ name, sprite, count, hint }]; the first are all cards
     signal picked(int index)
 
     w: Math.min(1820, width - 48); h: Math.min(980, height - 84)
@@ -52,7 +52,7 @@ PanelFrame {
         Flow {
             width: 312; spacing: 10
             Repeater {
-                model: panel.categories.length  // a changed count makes no new tile
+                model: panel.categories.length  // a number, so that tiles are kept when a count changes
                 Category { width: index ? 151 : 312; height: Math.max(96, (categories.height - 60) / 7) }
             }
         }
@@ -72,7 +72,7 @@ PanelFrame {
         Tiles {
             objectName: "ScrollGrid"
             anchors { fill: parent; topMargin: Style.touch + 4; bottomMargin: foot.height + 16 }
-            topMargin: 16  // the counts stand above their cards
+            topMargin: 16  // room for the counts above the cards
             tileWidth: 200; tileHeight: 328
             emptySprite: "IcnCards"
             delegate: Item {
@@ -97,7 +97,7 @@ PanelFrame {
                 id: deeds
                 readonly property real room: parent.width - (mine.visible ? mine.width + 24 : 0)
                 readonly property real inLine: Array.from(children).reduce((sum, its) => sum + (its.visible ? its.implicitWidth + Style.gap : 0), 0)
-                columns: room < 0.8 * inLine ? 2 : 4  // long translations, phones
+                columns: room < 0.8 * inLine ? 2 : 4  // two rows for long translations and on phones
                 anchors { right: parent.right; bottom: parent.bottom }
                 scale: Math.min(1, room / implicitWidth); transformOrigin: Item.BottomRight
                 spacing: Style.gap

@@ -5,7 +5,8 @@
 
 #include <vector>
 
-/// A friend has joined, a friend welcomes him, or his friends have earned him some aurei.
+/// A popup about invitations: friends have joined, the inviter's welcome, or aurei that friends have earned for the
+/// player.
 class PnlInvitePopup : public ui::Panel<"store/PnlInvitePopup"> {
 public:
     using Panel::Panel;
@@ -13,7 +14,7 @@ public:
 
     void SetupPanelForYourFriendHasJoined(const std::vector<std::string>& names);
     void SetupPanelForInviterNameWelcomesYou(const std::string& name);
-    /// One after the other.
+    /// Shows one claim after the other.
     void SetupPanelForYouHaveFreeVavurod(std::vector<InviterShowClaimVavurodPopupData> claims);
     void SetupPanelForInviterReceivedVavurod(int amount);
 
@@ -22,5 +23,5 @@ private:
     void claim(const InviterShowClaimVavurodPopupData& reward);
 
     Button m_button{content, "btnRectangle"};
-    std::vector<InviterShowClaimVavurodPopupData> m_claims;  // still to come
+    std::vector<InviterShowClaimVavurodPopupData> m_claims;  // not yet shown
 };

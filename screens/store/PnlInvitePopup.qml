@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// A friend has joined, or there are aurei to take: a chest in the light, a sentence, at most one button.
+// A popup about invitations: a chest before rays, a sentence, and at most one button.
 PanelFrame {
     id: popup
 
     property string words
     property string below
-    property bool open              // the chest has been emptied
+    property bool open              // the chest is open and empty
 
     w: 980; h: column.height + 112
     closable: !claim.text

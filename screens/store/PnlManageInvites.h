@@ -12,11 +12,11 @@ RECORD(InvitationRow, Record,
     (std::string, name),
     (std::string, age),
     (std::string, status),
-    (std::string, way))     // a picture: it can be withdrawn, or brings something
+    (std::string, way))     // sprite of the last column: the invitation can be withdrawn, or there are aurei to claim
 
 // clang-format on
 
-/// Which of the player's friends came.
+/// The list of friends whom the player has invited.
 class PnlManageInvites : public ui::Panel<"store/PnlManageInvites"> {
 public:
     using Panel::Panel;

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Which of his friends came. An invitation can be taken back until its friend has settled in.
+// The list of friends whom the player has invited. Pending invitations can be withdrawn.
 PanelFrame {
     id: panel
 
@@ -25,7 +25,7 @@ PanelFrame {
             emptySprite: "IcnYourAlliance64"
         }
     }
-    Component {  // withdraw it, or nothing to press
+    Component {  // a button to withdraw the invitation, or just a picture
         id: way
         Item {
             id: cell

@@ -19,7 +19,7 @@ void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
     for (const int card : cards)
         if (const CardDefinitionData* definition = getCardDefinition(Cards(card)))
             shown << ui::valuesOf(cardRow(*definition, -2, client.user.researches));
-    root.set("down", int(shown.size()));  // first: nobody shall see their faces yet
+    root.set("down", int(shown.size()));  // before the cards, so that none appears face up
     root.set("cards", shown);
     onNews({Topic::Cards}, [this] { showPacksLeft(); });
     const struct {
@@ -41,7 +41,7 @@ void PnlOpenedCards::showPacksLeft()
 {
     const int left = client.cardCollection.getNumCardPacks(m_packID);
     heading.setText(key_CardsFromPack() + " (" + std::to_string(left) + " " + key_CardPacksLeft() + ")");
-    if (left > root.value("packsLeft").toInt()) root.set("sent", false);  // they have come back
+    if (left > root.value("packsLeft").toInt()) root.set("sent", false);  // the packs weren't opened after all
     root.set("packsLeft", left);
 }
 

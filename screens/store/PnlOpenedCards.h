@@ -2,12 +2,12 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// Opened packs: their cards lie face down and turn over one after another, the rarest first.
+/// The cards of opened packs. They lie face down and turn over one after another, the rarest first.
 class PnlOpenedCards : public ui::Panel<"store/PnlOpenedCards"> {
 public:
     using Panel::Panel;
     void Init(const std::vector<int>& cards, int packID) { SetupGrid(cards, packID); }
-    /// From common to rare. Other cards take the place of those that lie there.
+    /// Shows these cards, ordered from common to rare, in place of the previous ones.
     void SetupGrid(const std::vector<int>& cards, int packID);
 
 private:

@@ -1,17 +1,17 @@
 import QtQuick
 import Rome
 
-// Opened packs: the cards lie face down on cloth and turn over one after another, the rarest first.
+// The cards of opened packs. They lie face down on cloth and turn over one after another, the rarest first.
 PanelFrame {
     id: panel
 
     property int packsLeft
     property var cards: []          // from common to rare
-    property int down               // that still lie face down
+    property int down               // number of cards that still lie face down
     property bool sent              // more packs are being opened
 
     readonly property bool few: cards.length <= 5
-    readonly property real cardSize: Math.min(few ? 250 : 206, (w - 310) / 5)  // all five of a row are seen whole
+    readonly property real cardSize: Math.min(few ? 250 : 206, (w - 310) / 5)  // five cards fit into a row
 
     w: Math.min(1560, width - 48); h: few ? 720 : Math.min(970, height - 84)
 
@@ -30,7 +30,7 @@ PanelFrame {
         border { width: 3; color: Style.bronze }
         Rectangle { anchors { fill: parent; margins: 10 } radius: 3; color: "transparent"; border { width: Style.hair; color: Style.gold } opacity: 0.45 }
 
-        Scroll {  // on a phone it follows the card that turns
+        Scroll {  // on a phone it scrolls to the card that turns
             id: scroll
             readonly property Item turning: places.itemAt(Math.max(0, panel.down - 1))
             contentY: turning ? Math.max(0, Math.min(contentHeight - height, grid.y + turning.y + (turning.height - height) / 2)) : 0
@@ -41,7 +41,8 @@ PanelFrame {
                 width: parent.width; height: Math.max(scroll.height, grid.height + 40)
                 Grid {
                     id: grid
-                    anchors { centerIn: parent; horizontalCenterOffset: 7 }  // of the cloth: the rail has its room at the right
+                    // centred on the cloth without the scroll bar
+                    anchors { centerIn: parent; horizontalCenterOffset: 7 }
                     columns: 5
                     columnSpacing: 44; rowSpacing: 30
                     Repeater {
@@ -53,8 +54,8 @@ PanelFrame {
                             required property var modelData
                             readonly property bool open: index >= panel.down
                             width: panel.cardSize; height: card.height
-                            z: modelData.tier > 6 ? -1 : 0  // its light falls behind the others
-                            Rays {  // the rarest shine
+                            z: modelData.tier > 6 ? -1 : 0  // rays stay behind the neighbours
+                            Rays {  // rays behind the rarest cards
                                 anchors.centerIn: parent
                                 turn: 0
                                 size: 2.3 * panel.cardSize

@@ -28,7 +28,7 @@ using ui::Text;
 
 namespace {
 
-/// The storefront and the shop's own pages, each with a button on the panel's edge.
+/// A page of the shop, with a button on the panel's edge.
 struct ShopPage {
     const char* name;
     std::string (*heading)();
@@ -66,7 +66,7 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action left
     root.on("packTapped(int)", [this](int pack) { OpenPurchase(pack); });
     root.on("oneOpened(int)", [this](int pack) { openPacks(pack, 1); });
     root.on("threeOpened(int)", [this](int pack) { openPacks(pack, 3); });
-    root.on("bayBuilt(int)", [this](int bay) { furnish(Bay(bay)); });
+    root.on("bayBuilt(int)", [this](int bay) { openPanelIn(Bay(bay)); });
     setUpPages();
     onNews({Topic::Cards, Topic::Account}, [this] { refresh(); });
     refresh();
@@ -74,7 +74,7 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action left
     open(page);
 }
 
-void PnlStorefront::furnish(Bay bay)
+void PnlStorefront::openPanelIn(Bay bay)
 {
     const Item place(content, ("?bay" + std::to_string(bay) + "/guest").c_str());
     if (bay == registration) canvas.openIn<StorefrontRegisterPanel>(place);
@@ -95,7 +95,7 @@ void PnlStorefront::open(ui::ShopPanelSubPanels page)
     root.set("at", int(bay));
 }
 
-/// What is being bought, then the packs that lie open.
+/// Closes the purchase of packs, or else the list of packs to open.
 bool PnlStorefront::ClosePopup()
 {
     if (canvas.find<PurchasePacks>()) {
@@ -201,7 +201,8 @@ void PnlStorefront::tapSlot(int slot)
 {
     const std::vector<int> left = client.cardCollection.dailyCardsLeft();
     if (size_t(slot) >= left.size()) return;
-    if (root.value("page").toInt() == toInt(Page::dailyCards) && !m_collected[size_t(slot)].empty()) {  // puts it back
+    // puts the card away
+    if (root.value("page").toInt() == toInt(Page::dailyCards) && !m_collected[size_t(slot)].empty()) {
         m_collected[size_t(slot)].clear();
         return refresh();
     }
@@ -221,11 +222,12 @@ void PnlStorefront::offerAurei()
 {
     const auto* shelf = canvas.find<StorefrontVavurodPanel>();
     const std::string way = shelf && shelf->isSelling() ? key_BuyMoreVavurod() : key_VavurodSectionHeading();
-    ui::CreateQuestionPanel(*this,
-                            {.heading = key_ConfirmPurchaseHeading(),
-                             .message = key_YouDontHaveEnoughVavurodMessage(),
-                             .answers = {{way, [this] { root.set("at", int(aurei)); }}, {Loc::General::key_Cancel()}},
-                             .advisor = AdvType::prsts});
+    ui::CreateQuestionPanel(
+        *this, {.heading = key_ConfirmPurchaseHeading(),
+                .message = key_YouDontHaveEnoughVavurodMessage(),
+                .answers = {{.text = way, .action = [this] { root.set("at", int(aurei)); }, .costsNothing = true},
+                            {Loc::General::key_Cancel()}},
+                .advisor = AdvType::prsts});
 }
 
 void PnlStorefront::askToUnlock(int slot)

@@ -6,17 +6,17 @@
 
 #include <array>
 
-/// The shop: daily cards, packs to buy and to open, and what is to be known about aurei, side by side under one awning.
+/// The shop: bays for registration, daily cards, card packs, aurei and invitations, side by side under one awning.
 class PnlStorefront : public ui::Panel<"store/PnlStorefront"> {
 public:
     using Panel::Panel;
-    /// `goBack` gives the panel a way back, `left` runs when it closes.
+    /// `goBack` is the action of the back button; `left` is called when the panel closes.
     void Init(ui::ShopPanelSubPanels page, Action goBack, Action left);
     void open(ui::ShopPanelSubPanels page);
     bool ClosePopup() override;
 
-    /// Chosen by the buttons on its edge: beside the storefront a counter where packs are laid out, and a table with
-    /// the daily cards alone.
+    /// The pages that the buttons on the panel's edge open: the storefront, a counter for larger purchases of packs,
+    /// and a table with the daily cards.
     enum class Page { storefront, cardPacks, dailyCards };
     void turnTo(Page page);
 
@@ -25,10 +25,10 @@ private:
     void setUpTabs();
     void setUpPages();
 
-    /// From left to right.
+    /// The bays of the storefront, from left to right.
     enum Bay { registration, dailyCards, cardPacks, aurei, inviteAFriend };
-    /// What has a class of its own comes with its bay.
-    void furnish(Bay bay);
+    /// Opens the panel that belongs into this bay, if it has one.
+    void openPanelIn(Bay bay);
 
     void UpdateDailyCards();
     void tapSlot(int slot);
@@ -43,6 +43,6 @@ private:
     Item m_balance{content, "vavurodCont"};
     Item m_purchase{content, "purchase"};
 
-    std::array<std::vector<int32_t>, 5> m_collected;  // since the shop was opened, by slot
-    std::array<bool, 5> m_isClaimed{};                // its card is on its way
+    std::array<std::vector<int32_t>, 5> m_collected;  // cards drawn since the shop was opened, by slot
+    std::array<bool, 5> m_isClaimed{};                // the request for this slot's card has been sent
 };

@@ -1,18 +1,18 @@
 import QtQuick
 import Rome
 
-// The shop: bays under one awning, side by side. Wares stand on the shelf, their prices hang from it. Tabs jump to a bay.
+// The shop: bays side by side under one awning. Wares stand on a shelf, with their prices below. Tabs scroll to a bay.
 PanelFrame {
     id: panel
 
     property int page               // 0: the storefront, 1: the counter with packs, 2: the table with daily cards
-    property int at: -1             // the bay in sight; none before it is known where the shop opens
+    property int at: -1             // the bay in view; -1 until the shop knows where to open
     onAtChanged: tabs.at = at
     property var slots: []          // [{ isOpen, ready, time, price, note, locked, two, cards }]
     property string advice
     property var packs: []          // [{ name, picture, glow, price, count }]
     property int packsHeld
-    property bool opens             // shows packs to open in place of those to buy
+    property bool opens             // shows the player's packs to open instead of packs to buy
     property string collect
     property string collectNow
     property string ready
@@ -27,14 +27,14 @@ PanelFrame {
     signal oneOpened(int pack)
     signal threeOpened(int pack)
 
-    readonly property bool low: height < 760     // a phone: no shopkeeper, and less air
-    readonly property real shelf: low ? 410 : 462  // where wares stand
+    readonly property bool low: height < 760     // a phone: no shopkeeper, and smaller distances
+    readonly property real shelf: low ? 410 : 462  // y of the shelf
 
     w: Math.min(1820, width - 48); h: low ? 700 : 812
 
     CountedTabs { id: tabs; objectName: "imgNavigationBar"; visible: !panel.page; x: 14; z: 1; width: parent.width - 300 }
     Plate {
-        z: panel.w < 1780 ? 1 : 3  // above what he buys, where there is room beside it
+        z: panel.w < 1780 ? 1 : 3  // above the purchase, if there is room beside it
         anchors { right: parent.right; rightMargin: 40 }
         width: balance.width + 24; height: 54; radius: 27
         face: Style.dusk
@@ -56,7 +56,7 @@ PanelFrame {
             highlightMoveDuration: 300
             currentIndex: panel.at
             onCurrentIndexChanged: if (width === settled) panel.at = currentIndex
-            property real settled           // the width at which the bay in sight was put right
+            property real settled           // the width for which the current bay was last positioned
             function settle() { settled = width; positionViewAtIndex(panel.at, ListView.Beginning) }
             onWidthChanged: Qt.callLater(settle)
             Component.onCompleted: settle()
@@ -67,7 +67,7 @@ PanelFrame {
                 required property var modelData
                 objectName: "bay" + index
                 width: strip.width; height: strip.height
-                asynchronous: index !== panel.at  // the others are built while he looks at this one
+                asynchronous: index !== panel.at  // the other bays are built in the background
                 sourceComponent: modelData
                 onLoaded: panel.bayBuilt(index)
             }
@@ -75,7 +75,7 @@ PanelFrame {
     }
 
     component Bay: ShopWall { shelf: panel.shelf }
-    component OnShelf: Scale {  // what lacks room shrinks towards the shelf
+    component OnShelf: Scale {  // shrinks wares that lack room, towards the shelf
         property real room
         property real needed
         origin.x: room / 2; origin.y: panel.shelf
@@ -104,14 +104,14 @@ PanelFrame {
                     }
                 }
             }
-            Item {  // the shopkeeper stands behind his counter
+            Item {  // the shopkeeper behind the counter
                 id: keeper
                 visible: !panel.low && panel.advice && !panel.page
                 objectName: "advisor"
                 x: row.x + row.width + 30
                 width: 330; height: panel.shelf
                 transform: OnShelf { room: bay.width; needed: bay.needed + 40; origin.x: bay.width / 2 - keeper.x }
-                Rectangle {  // before a curtain, for her veil is white
+                Rectangle {  // a dark curtain behind the shopkeeper's white veil
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
                     width: 212; height: 196; radius: 106
                     gradient: Blend { from: "#8c4a72"; to: "#5a1f45" }
@@ -183,7 +183,8 @@ PanelFrame {
         }
     }
 
-    Component { id: guestBay; Bay { Item { objectName: "guest"; anchors.fill: parent; readonly property real shelf: panel.shelf } } }  // its wares have a class of their own
+    // filled by a panel of its own
+    Component { id: guestBay; Bay { Item { objectName: "guest"; anchors.fill: parent; readonly property real shelf: panel.shelf } } }
     Item { objectName: "subPnlCardPacks"; anchors.fill: strip; visible: panel.page === 1 }
     Item { objectName: "purchase"; z: 2; anchors.fill: parent }
 }

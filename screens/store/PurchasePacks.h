@@ -6,7 +6,7 @@
 #include "ui/PriceButton.h"
 #include "ui/Steppers.h"
 
-/// Above the shop: a kind of pack, and how many of it he buys.
+/// The purchase of one kind of pack, over the shop: the amount and its price.
 class PurchasePacks : public ui::Panel<"store/PurchasePacks"> {
 public:
     using Panel::Panel;

@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// A kind of pack that he looks at before he buys some: what is in it, how many he wants, what that leaves him.
+// The purchase of one kind of pack: its contents, the amount, and what the player has afterwards.
 Fader {
     id: purchase
     anchors { fill: parent; margins: -34; topMargin: -58 }
 
     property var pack: ({})         // { name, picture, glow, count }
-    signal dropped                  // by its button, or a tap beside it
+    signal dropped                  // the close button, or a tap outside the panel
 
     MouseArea { anchors.fill: parent; onClicked: purchase.dropped(); Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.6 } }
     MouseArea {

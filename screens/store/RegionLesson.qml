@@ -1,13 +1,14 @@
 import QtQuick
 import Rome
 
-// What there is to know of a region: where it happens, and words.
+// An explanation about a region: a picture with a text below.
 Sheet {
     id: sheet
     property var lesson: ({ pictures: [], words: "" })
 
     readonly property real need: text.y + text.implicitHeight + 28
-    width: 562; height: Math.max(...Array.from(parent?.children ?? []).map((one) => one.need ?? 0))  // as high as the longest
+    // all as high as the highest
+    width: 562; height: Math.max(...Array.from(parent?.children ?? []).map((one) => one.need ?? 0))
 
     Rectangle {
         id: scene

@@ -1,11 +1,11 @@
 import QtQuick
 import Rome
 
-// A field of a form that says whether it is right, and why not.
+// A text field of a form, which shows whether its value is valid.
 Column {
     id: field
-    property string wrong           // why not
-    property bool good              // checked, also by the server
+    property string wrong           // the reason why the value isn't valid
+    property bool good              // valid, also for the server
     property bool secret
     property alias limit: input.maximumLength
 
@@ -18,7 +18,7 @@ Column {
         echoMode: field.secret && !eye.checked ? TextInput.Password : TextInput.Normal
         font.pixelSize: Style.body
         Eye { id: eye; visible: field.secret }
-        Tappable {  // what is wrong he may begin anew
+        Tappable {  // clears a wrong value
             objectName: "btnClear"
             anchors { right: parent.right; rightMargin: field.secret ? 62 : 0; top: parent.top; bottom: parent.bottom }
             width: height

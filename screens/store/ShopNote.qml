@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// What the shopkeeper has written up, beside the goods that it is about. Stands on the shelf of a bay's guest.
+// The shopkeeper's note, beside pictures of goods. It stands on the shelf of a bay.
 Row {
     id: note
 

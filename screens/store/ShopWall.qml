@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A piece of the shop: an awning, a wall, and a shelf on which the wares stand.
+// The background of a bay: an awning, a wall, and a shelf for the wares.
 Item {
     id: wall
 

@@ -20,7 +20,7 @@ void StorefrontInviteAFriendPanel::Init()
     root.set("title", key_YourInviteLinkHeading());
     Label(root, "txtMsg").setText(key_ShopInviteMessage1() + " " + key_ShopInviteMessage2());
     m_copy.setText(key_CopyLink());
-    m_copy.enable(false);  // until there is something to copy
+    m_copy.enable(false);  // until the link is known
     m_copy.onClick([this] { copy(); });
     m_manage.setText(key_ManageInvites());
     m_manage.onClick([this] { canvas.to<ui::ways::Store>().OpenManageInvitesPanel(); });

@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// The shop's bay with the link that brings a friend.
+/// The shop's bay with the player's link for inviting friends.
 class StorefrontInviteAFriendPanel : public ui::Panel<"store/StorefrontInviteAFriendPanel"> {
 public:
     using Panel::Panel;

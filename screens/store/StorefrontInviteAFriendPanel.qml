@@ -1,12 +1,12 @@
 import QtQuick
 import Rome
 
-// The link that brings a friend, and what is in it for him.
+// The player's link for inviting friends, and the reward for it.
 Fader {
     id: invite
     anchors.fill: parent
 
-    readonly property real shelf: parent?.shelf ?? 460  // of its bay
+    readonly property real shelf: parent?.shelf ?? 460  // y of the bay's shelf
     property string title
 
     ShopNote {

@@ -29,7 +29,8 @@ namespace Shop = Loc::ShopPanel;
 
 namespace {
 
-constexpr int kShortest = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;  // letters of anything that he enters
+// shortest code, name, email address and password, in characters
+constexpr int kShortest = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
 
 std::string tooShort(const QString& text)
 {
@@ -77,8 +78,9 @@ void StorefrontRegisterPanel::setUpCode()
 void StorefrontRegisterPanel::redeem()
 {
     const QString entered = m_code.input.text().trimmed();
-    const std::string code = entered.mid(entered.lastIndexOf('/') + 1).toStdString();  // a friend's link ends with it
-    if (code.size() < kShortest || m_enter.value("sent").toBool()) return;             // it counts once
+    // also accepts a friend's link, which ends with the code
+    const std::string code = entered.mid(entered.lastIndexOf('/') + 1).toStdString();
+    if (code.size() < kShortest || m_enter.value("sent").toBool()) return;  // a code counts only once
     m_enter.setSent();
     redeemCode(client, code, lifetime, [this](const CodeRedemptionRewards* rewards, const std::string& refusal) {
         m_enter.setSent(false);
@@ -93,7 +95,7 @@ void StorefrontRegisterPanel::redeem()
     });
 }
 
-// ---- A guest takes a name
+// ---- Registration of a guest
 
 void StorefrontRegisterPanel::setUpForm()
 {
@@ -105,10 +107,10 @@ void StorefrontRegisterPanel::setUpForm()
     toForm.setText(key_Register());
     const auto openForm = [this] {
         root.set("page", "SetUsernameAndEmail");
-        m_name.input.focus();  // he can write at once
+        m_name.input.focus();  // the player can type at once
     };
     toForm.onClick(openForm);
-    if (canvas.find("PnlRegister")) openForm();  // it has asked him already
+    if (canvas.find("PnlRegister")) openForm();  // the question there has already led to the form
 
     Label(root, "txtHeading").setText(Shop::key_SetUsernameAndEmailHeading());
     m_name.input.setHint(key_Username());
@@ -162,7 +164,7 @@ void StorefrontRegisterPanel::check()
         const std::string text = field.input.text().trimmed().toStdString();
         if (wrong.empty() && !text.empty() && text == field.refused) wrong = field.why;
         isGood &= wrong.empty() && !text.empty();
-        field.box.set("wrong", text.empty() ? "" : wrong);  // who hasn't begun has made no mistake
+        field.box.set("wrong", text.empty() ? "" : wrong);  // an empty field shows no error
         field.box.set("good", wrong.empty() && !text.empty());
     };
     const QString name = m_name.input.text().trimmed();
@@ -183,7 +185,7 @@ void StorefrontRegisterPanel::confirm()
 {
     m_confirm.setSent();
     client.session.findGuest(lifetime, [this](const StoredSecret& guest) {
-        if (!guest) {  // without it he would get a new account, and his city would stay the guest's
+        if (!guest) {  // without the guest's ID this would be a new account, and the city would remain with the guest
             m_confirm.setSent(false);
             check();
             return ui::ShowError(canvas, Loc::Error::key_KeyringIsLocked(), true);

@@ -2,28 +2,28 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// The shop's first bay: a guest takes a name here, everybody else redeems a code.
+/// The shop's first bay: a form where guests register, or for other players a field to redeem codes.
 class StorefrontRegisterPanel : public ui::Panel<"store/StorefrontRegisterPanel"> {
 public:
     using Panel::Panel;
     void Init();
-    /// He can write his code at once.
+    /// Sets the keyboard focus to the field for codes.
     void focusOnCode() const { m_code.input.focus(); }
 
 private:
-    /// A field, what is wrong with it by itself, and whether the server is content.
+    /// A text field, with the last value that the server has refused.
     struct Field {
         Item box;
         Input input{box, "InputF"};
-        std::string refused{};  // by the server, and …
-        std::string why{};      // … its reason
-        int question = 0;       // only the newest answer counts
+        std::string refused{};  // value that the server has refused
+        std::string why{};      // the reason
+        int question = 0;       // number of the latest request; older answers are ignored
     };
 
     void setUpCode();
     void setUpForm();
     void redeem();
-    /// Shows what is wrong with each field, and lets him confirm when nothing is.
+    /// Shows errors at the fields. The form can be confirmed when there are none.
     void check();
     void askForName();
     void askForEmail();

@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// A guest is asked to register, and then who he is; everybody else may redeem a code.
+// The registration of a guest: an invitation, then the form. Other players see a field to redeem codes.
 Fader {
     id: register
     anchors.fill: parent
 
     property string page            // "RegisterBonusPack", "SetUsernameAndEmail", "CodeRedemption"
-    readonly property real shelf: parent?.shelf ?? 460  // of its bay
+    readonly property real shelf: parent?.shelf ?? 460  // y of the bay's shelf
     property string title
     property string bonusTitle
 
@@ -34,7 +34,8 @@ Fader {
         visible: register.page === "SetUsernameAndEmail"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 16 }
         width: 1240; height: form.height + 56
-        scale: Math.min(1, (register.height - 92) / height, (register.width - 40) / width); transformOrigin: Item.Bottom  // below the awning, on phones, too
+        // fits below the awning, also on phones
+        scale: Math.min(1, (register.height - 92) / height, (register.width - 40) / width); transformOrigin: Item.Bottom
         Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
         Column {
             id: form

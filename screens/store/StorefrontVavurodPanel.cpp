@@ -30,7 +30,7 @@ constexpr VevovoPack kPacks[] = {
     {3150, "vevovo_chests", key_VevovoPackName9}};
 
 struct Banner {
-    const char* sale;  // as the account server calls it
+    const char* sale;  // name that the account server uses
     const char* sprite;
     std::string (*name)();
 };

@@ -3,12 +3,12 @@
 #include "client/account/AccountSession.h"
 #include "ui/BehaviourPanel.h"
 
-/// The shop's bay with aurei for real money. Where nobody sells any, it says how else he comes to some.
+/// The shop's bay with aurei for real money. Where none are sold, it explains how else players get some.
 class StorefrontVavurodPanel : public ui::Panel<"store/StorefrontVavurodPanel"> {
 public:
     using Panel::Panel;
     void Init();
-    /// They are sold on this web page.
+    /// Offers aurei that are sold on this web page.
     void sellAt(const std::string& page);
     bool isSelling() const { return !m_page.empty(); }
 

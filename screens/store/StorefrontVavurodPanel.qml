@@ -1,17 +1,17 @@
 import QtQuick
 import Rome
 
-// Aurei for real money, from a pouch to a hoard; the payment page names the price. Where nobody sells any, it says how else he
-// comes to some.
+// Aurei for real money, in packs of rising size; the payment page shows the price. Where none are sold, a text explains
+// how else players get some.
 Fader {
     id: bay
     anchors.fill: parent
 
-    readonly property real shelf: parent?.shelf ?? 460  // of its bay
-    property var packs: []          // [{ picture, name, amount, before: what it would be without the sale, best }]
-    property string best            // "Best value"
-    property var sale               // { name, banner, more, words, until }; undefined: none
-    property string title           // where none are sold
+    readonly property real shelf: parent?.shelf ?? 460  // y of the bay's shelf
+    property var packs: []          // [{ picture, name, amount, before, best }]; before: the amount without the sale
+    property string best            // the words "Best value"
+    property var sale               // { name, banner, more, words, until }; undefined: there is no sale
+    property string title           // title of the text where none are sold
     property string words
     signal picked(int pack)
 

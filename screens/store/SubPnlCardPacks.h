@@ -4,7 +4,8 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/Steppers.h"
 
-/// The shop's counter: one kind of pack is laid out, as many as three wheels say, and bought after a question.
+/// The shop's counter, where the player chooses a kind of pack and an amount of up to three digits, and confirms the
+/// purchase.
 class SubPnlCardPacks : public ui::Panel<"store/SubPnlCardPacks"> {
 public:
     using Panel::Panel;

@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// The shop's counter: at the right every kind of pack, on the shelf as many of the chosen kind as are to be bought.
+// The shop's counter: at the right all kinds of packs, on the shelf the chosen kind in the amount to be bought.
 Fader {
     id: page
     anchors.fill: parent
 
     property var packs: []          // [{ name, picture, count }]
-    property int at                 // the chosen one
+    property int at                 // index of the chosen one
     signal packTapped(int pack)
 
     readonly property var what: packs[at] ?? {}
@@ -24,7 +24,7 @@ Fader {
             id: stack
             objectName: "cardpackcontainer"
             readonly property int most: 20
-            readonly property int rows: amount.value > 5 ? 2 : 1  // a few stand there larger
+            readonly property int rows: amount.value > 5 ? 2 : 1  // up to five packs are shown larger, in one row
             readonly property real size: page.low ? 156 : 180
             x: 36; y: counter.shelf - size + 8; width: parent.width - 72 - 130; height: size
             Repeater {
@@ -81,7 +81,7 @@ Fader {
                 required property int index
                 readonly property var what: page.packs[index] ?? {}
                 readonly property bool on: index === page.at
-                width: parent?.width ?? 0; height: 84  // without one while the shop closes
+                width: parent?.width ?? 0; height: 84  // the parent is gone while the shop closes
                 transform: Touched { button: pack }
                 onClicked: page.packTapped(index)
                 background: Plate {

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-/// Cards that help with what another panel is about, in a row there.
+/// A row of cards within another panel, whose subject they help with.
 class SubPnlCardStrip : public ui::Panel<"store/SubPnlCardStrip"> {
 public:
     using Panel::Panel;

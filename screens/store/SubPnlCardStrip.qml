@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Cards in a row that fits into another panel.
+// A row of cards within another panel.
 Fader {
     id: strip
     anchors.fill: parent

@@ -14,7 +14,7 @@ using namespace Loc::General;
 
 namespace {
 
-/// Cards that wait for their use have an end that nobody lives to see.
+/// Longest time that a card works. Cards that wait for their use have an end far beyond it.
 constexpr int64_t kLongestCard = 365 * 24h / 1s;
 
 std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft, ResearchList researches)
@@ -22,7 +22,7 @@ std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card) return {};
     CardInPlayRow row{cardRow(*card, -2, researches)};
-    // One that waits tells how long it works from its first use on.
+    // A card that waits for its use keeps its duration as text.
     if (secondsLeft < kLongestCard) {
         row.until = now + secondsLeft * 1s;
         row.time.clear();
@@ -30,7 +30,7 @@ std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft
     return row;
 }
 
-/// Each with the seconds that it still works.
+/// Returns the cards in play in the player's suburb, with the seconds that they have left.
 std::vector<std::pair<Cards, int64_t>> cardsOfSuburb(const Client& client)
 {
     std::vector<std::pair<Cards, int64_t>> cards;
@@ -53,7 +53,7 @@ void SubPnlCardsInPlay::Init()
         m_group = ui::CardGroups(index);
         UpdateCardGroup();
     });
-    // His own come first, unless only others work.
+    // Open the player's own cards, unless there are only others.
     if (personalCards().empty()) {
         using enum ui::CardGroups;
         m_group = !suburbCards().empty() ? suburb : !cityLines().isEmpty() ? cityCenter : personal;
@@ -105,7 +105,7 @@ QVariantList SubPnlCardsInPlay::cityLines() const
     const Shard* city = client.shards.playingShard();
     for (int section = 0; city && section <= toInt(CardCityCentreSections::CityCentre_Coliseum); ++section) {
         QVariantList cards;
-        int64_t until = 0;  // seconds, when the next in line starts
+        int64_t until = 0;  // seconds until the next card starts
         std::string name;
         for (const CityInPlayCard& card : getCityInPlayCards(*city, CardCityCentreSections(section))) {
             const CardDefinitionData* definition = getCardDefinition(card.cardType);

@@ -8,20 +8,20 @@
 
 // clang-format off
 
-/// A card that works, or waits for its turn.
+/// A card in play, or one that waits for its turn.
 RECORD(CardInPlayRow, CardRow,
-    (DateTime, until),      // its end or its turn; minimum: until it is used
+    (DateTime, until),      // its end, or its start if it waits; minimum: until it is used
     (bool, waits))
 
 // clang-format on
 
-/// What works at the moment, and for how long: the player's own cards, his suburb's, and those of the city's centre,
-/// where others wait in line.
+/// All cards in play with their remaining time: those of the player, of the suburb, and of the city's centre, where
+/// cards for one building follow each other.
 class SubPnlCardsInPlay : public ui::Panel<"store/SubPnlCardsInPlay"> {
 public:
     using Panel::Panel;
     void Init();
-    /// The player's own and his suburb's; the centre's are everybody's.
+    /// Returns the number of cards in play for the player and the suburb. Those of the centre belong to all citizens.
     static int countOwn(const Client& client);
 
 private:

@@ -1,14 +1,15 @@
 import QtQuick
 import Rome
 
-// What works at the moment, and for how long. The city's centre has a line for each building: its first card runs.
+// All cards in play with their remaining time. The city's centre has a row for each building, in which only the first
+// card works.
 Fader {
     id: page
     anchors.fill: parent
 
     property var lines: []          // of the city centre: [{ name, cards }]
     property string startsIn
-    property string waits           // a card whose time hasn't begun
+    property string waits           // text for a card whose time hasn't begun
 
     Strong { objectName: "txtHeader"; height: Style.touch; color: Style.tyrian; font.pixelSize: Style.heading }
     Segments { objectName: "Buttons"; anchors.right: parent.right }
@@ -48,7 +49,7 @@ Fader {
         }
     }
 
-    component Running: Item {  // with the time that it has left, or the time until its turn
+    component Running: Item {  // a card with its remaining time, or the time until it starts
         id: running
         property var card
         property alias size: face.size

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// By the names of the rules: a building, a kind of village, goods.
+/// Returns the picture for a name of the region's file: a building, a kind of town, or goods.
 std::string pictureOf(const std::string& name)
 {
     constexpr std::string_view kVillage = "RESOURCE_";
@@ -56,10 +56,10 @@ void pnlReward::welcome(const RegionWelcome& region)
         lessons << QVariantMap{{"pictures", shown}, {"words", Text(words)}};
     }
     root.set("lessons", lessons);
-    root.set("closing", Text());  // he brings no prize
+    root.set("closing", Text());  // this popup has no prize to congratulate on
     root.set("entering", Loc::General::key_EnteringRegion());
     root.set("opening", 0.0);
-    SetCloseMaskButtonListener({});  // what awaits him there is read first
+    SetCloseMaskButtonListener({});  // can't be closed before the player has had time to read
     root.tween(
         "opening", 1.0, region.secondsToOpen, [this] { SetCloseMaskButtonListener([this] { OnCustomClose(); }); },
         QEasingCurve::Linear);

@@ -3,14 +3,14 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/ways/Store.h"
 
-/// Whatever the game gives shows in this one popup. See ui::Reward.
+/// The popup for all rewards of the game. See ui::Reward.
 class pnlReward : public ui::Panel<"store/pnlReward"> {
 public:
     using Panel::Panel;
     static constexpr bool kOutlivesWorld = true;
     void Init(const ui::Reward& reward);
 
-    /// Rewards that come together are shown one after the other.
+    /// Opens the popup, or if one is open, waits until it closes.
     static void show(ui::UICanvasManager& canvas, const ui::Reward& reward);
 
 private:

@@ -1,17 +1,17 @@
 import QtQuick
 import Rome
 
-// Whatever the game gives: prizes before rays of light, an adviser's words, one button. What a reward has no use for takes no
-// room.
+// The popup for all rewards of the game: prizes before rays, an adviser's text, one button. Parts that a reward doesn't
+// need take no room.
 PanelFrame {
     id: panel
 
-    property var prizes: []         // { pack } or { card } with what these controls show, else { sprite, name, count }
+    property var prizes: []         // { pack } or { card } with the values for that control, or { sprite, name, count }
     property string adviser
-    property string words           // he says them above the prizes …
-    property string closing         // … or below; without him, and beside other words, they stand alone
-    property var lessons: []        // of a new region: { pictures, words }
-    property real opening: 1        // of its gates: below 1 the button is a bar that fills
+    property string words           // the adviser's text above the prizes
+    property string closing         // the text below the prizes; the adviser says it if there are no `words`
+    property var lessons: []        // explanations about a new region: [{ pictures, words }]
+    property real opening: 1        // progress until the region opens; below 1 the button is a progress bar
     property string entering
 
     readonly property int columns: Math.ceil(prizes.length / Math.max(1, Math.ceil(prizes.length / 7)))
@@ -58,7 +58,7 @@ PanelFrame {
                         required property var modelData
                         what: modelData
                         scale: 0; opacity: 0
-                        SequentialAnimation {  // one after the other, so that each is seen
+                        SequentialAnimation {  // prizes appear one after the other
                             running: true
                             PauseAnimation { duration: 120 + 80 * prize.index }
                             ParallelAnimation {
@@ -92,7 +92,7 @@ PanelFrame {
         property string says
         anchors.horizontalCenter: parent.horizontalCenter
         active: says && panel.adviser; visible: active
-        z: 1  // before the rays
+        z: 1  // in front of the rays
         sourceComponent: Component {
             Advisor {
                 width: Math.min(content.width, speaker.says.length > 120 ? 1120 : 820)

@@ -32,7 +32,8 @@ void register_cards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
     };
     canvas.client.cardCollection.opened = [&](const std::vector<int32_t>& cards, int32_t packID) {
         auto& session = canvas.client.session;
-        session.isNewlyRegistered = session.hasUnlockedGuestReward = false;  // he has found that gift
+        // the player has found the packs for registering, so there is no further hint
+        session.isNewlyRegistered = session.hasUnlockedGuestReward = false;
         ways.ShowOpenedCardsWindow(cards, packID);
     };
     ways.OpenShopPanel = [&canvas](ui::ShopPanelSubPanels page, ui::Action back, ui::Action exit) {

@@ -21,7 +21,7 @@
 
 namespace {
 
-/// Cards of every kind, some packs, and two of five daily slots.
+/// Fills the collection with cards of every kind and some packs. Two of the five daily slots are open.
 void fillCollection(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
@@ -72,7 +72,7 @@ void playSome(Client& client)
     }
 }
 
-/// An archive with cards to sell, and points to buy some.
+/// Opens a collection with cards to sell, and card points to buy others.
 void openCards(ui::UICanvasManager& canvas)
 {
     fillCollection(canvas);

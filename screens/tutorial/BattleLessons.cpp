@@ -1,6 +1,7 @@
-// What he teaches on the battlefield. Time stands still while he speaks.
+// The lessons on the battlefield. The battle pauses while the guide speaks.
 
 #include "client/battle/ClientBattles.h"
+#include "loc/Markup.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "model/rules/TacticalPowers.h"
@@ -37,12 +38,12 @@ Advice Lessons::fight()
     }
     if (map.mapState == BattleMapState::BattleEnded || map.gameOver()) return {};
     map.mayPause = true;
-    if (map.shouldBePausedEndTick >= 0) {  // he lets it run for a while; what he has said holds for the next mark, too
+    if (map.shouldBePausedEndTick >= 0) {  // the battle runs for a while; the last text stays for the next mark
         Advice advice;
         if (isFirst ? m_volleys == 1 : m_deploys > 0 && m_deploys < kNumDeploys)
-            advice = say(isFirst ? key_UseArrowVolley() : key_UseMultipleDeployCommandsToSendOutTroopsRoundT());
+            advice = isFirst ? say(key_UseArrowVolley()) : countDeploys(say({}));
         advice.corner = Dircs::SW;
-        advice.isWatching = m_deploys < kNumDeploys;  // a flag planted meanwhile would take the next mark's place
+        advice.isWatching = m_deploys < kNumDeploys;  // wait: a flag planted now would take the next mark's place
         return advice;
     }
 
@@ -63,19 +64,19 @@ Advice Lessons::fight()
             lesson->corner = Dircs::SW;
             lesson->button = Loc::General::key_Next();
         } else if (m_deploys < kNumDeploys)
-            lesson = usePower(eTacticalPowers::deployAll,
-                              getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)),
-                              key_UseMultipleDeployCommandsToSendOutTroopsRoundT());
+            lesson = countDeploys(
+                usePower(eTacticalPowers::deployAll,
+                         getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)), {}));
     }
     const bool isTaught = !lesson || !lesson->leads();
     map.shouldBePaused = !isTaught;
     if (isTaught) map.mayPause = false;
-    if (isTaught && !std::exchange(m_watches, true)) watchTheFight();
+    if (isTaught && !std::exchange(m_hasShownFight, true)) showFight();
     return isTaught ? Advice() : *lesson;
 }
 
-/// He has looked at where his troops stand; they meet the others nearer to those, who wait.
-void Lessons::watchTheFight()
+/// Moves the camera to where the troops will meet: closer to the enemies, who wait.
+void Lessons::showFight()
 {
     const auto middleOf = [](const std::vector<BattleTroop>& troops) {
         QPointF sum;
@@ -92,6 +93,15 @@ void Lessons::watchTheFight()
     if (!ownMiddle || !enemyMiddle) return;
     const QPointF fight = *enemyMiddle * .75 + *ownMiddle * .25;
     m_canvas.to<ui::ways::Battle>().LookAt(fight.x(), fight.y());
+}
+
+/// The same five times over would seem never to end, so all but the first tell how many are left.
+Advice Lessons::countDeploys(Advice advice) const
+{
+    advice.isOneOfMany = m_deploys > 0;
+    advice.words = m_deploys > 0 ? fill(key_DeployOnTheNextMark(), {std::to_string(kNumDeploys - m_deploys)})
+                                 : key_UseMultipleDeployCommandsToSendOutTroopsRoundT();
+    return advice;
 }
 
 /// Nothing when he can't pay for it.
@@ -114,7 +124,7 @@ Advice Lessons::placeTroops(const char* spots)
     const bool isAnyLeft = std::ranges::any_of(cards, [](const auto& card) { return !card.placed; });
     if (m_troops >= 3 || !isAnyLeft || !m_client.battles.CanPlaceTroop()) return {};
     Advice advice = point(key_PlaceYour3Cohorts(), getTutorialPlace(spots + std::to_string(m_troops + 1)));
-    advice.corner = Dircs::NE;  // clear of the cards
+    advice.corner = Dircs::NE;  // away from the cards of the cohorts
     const Item row = control("PnlBattleMap", "AvailableTroopsPanel");
     const auto buttons = row ? row.get()->childItems() : QList<QQuickItem*>();
     if (std::ranges::any_of(buttons, [](const auto* card) { return card->property("chosen").toBool(); })) return advice;

@@ -1,4 +1,4 @@
-// How he leads from the first house to a forum of the second level.
+// The lessons about building, from the first house to a forum of the second level.
 
 #include "client/city/build/BuildMenu.h"
 #include "client/store/CardCollection.h"
@@ -29,7 +29,7 @@ std::string withNumber(const std::string& words, int number)
 
 }
 
-// ---- Something new
+// ---- New buildings
 
 Advice Lessons::TASKBuildAHouse()
 {
@@ -70,10 +70,10 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
                             : testPlacement(*city(), m_client.user, type, at.x, at.y, 0) == PlacementErrors::NoError;
     Advice advice;
     if (const Item tick = control("PnlBuildingRadialUI", "IcnAccept")) {
-        if (control("PnlBuildingRadialUI", "IcnCancel").value("spent").toBool()) return {};  // his order is on its way
+        if (control("PnlBuildingRadialUI", "IcnCancel").value("spent").toBool()) return {};  // the order has been sent
         const bool isThere = !isFree || !tick.value("spent").toBool();
         advice = isThere ? point(key_ConfirmThePlace(), tick, Dircs::West) : point(key_PlaceInArea(), at);
-        if (!isThere) advice.corner = Dircs::NE;  // clear of the buttons beside it
+        if (!isThere) advice.corner = Dircs::NE;  // away from the buttons around the building
     } else if (const Item tab = openMenuAt(type)) {
         const Item card = control("PnlBuild", "card" + QString::number(toInt(type)));
         advice = card ? point(words, card, Dircs::South, Dircs::NE)
@@ -85,7 +85,8 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
     return advice;
 }
 
-/// The tab where that building is, if the menu is open. The first two he opens himself; then he knows the way.
+/// Returns the tab with this building if the build menu is open. The player opens the menu for the first two buildings;
+/// later it opens by itself.
 Item Lessons::openMenuAt(buildingTypes type)
 {
     const bool knowsWay = m_state != Build_House && m_state != Build_Well;
@@ -100,7 +101,7 @@ Item Lessons::openMenuAt(buildingTypes type)
     return row ? row.tab(index) : Item();
 }
 
-// ---- What it takes
+// ---- Goods
 
 Advice Lessons::TASKUnderstandCollectingWater()
 {
@@ -115,7 +116,7 @@ Advice Lessons::TASKUnderstandCollectingWater()
     return collect(Commodities::Water, needed, key_AfterConnectingWellAndShowingWater());
 }
 
-/// Until there is enough of it. Nothing waits yet: he says so, and the player may do what he likes.
+/// Asks the player to collect goods until there are enough. While there is nothing to collect, the player is free.
 Advice Lessons::collect(Commodities commodity, int needed, const std::string& words)
 {
     const int owned = stock(commodity);
@@ -140,7 +141,7 @@ Advice Lessons::collect(Commodities commodity, int needed, const std::string& wo
     return advice;
 }
 
-/// The nearest to his forum. None when nothing is left to clear.
+/// Asks the player to clear the scrub nearest to the forum. Returns none if there is no scrub left.
 std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*words)())
 {
     const auto isScrub = [this](IPoint at) {
@@ -169,7 +170,7 @@ std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*words)()
     return advice.spot ? std::optional(advice) : std::nullopt;
 }
 
-// ---- Something better
+// ---- Upgrades
 
 Advice Lessons::TASKUpgradeHouse()
 {
@@ -192,7 +193,8 @@ Advice Lessons::TASKUpgradeHouse()
                              : lacksWater            ? key_NotifyNeedOfWaterForHouse()
                                                      : key_NotifyNeedOfFishForHouse()))
             return *advice;
-    const bool isSecond = m_read.contains(key_NotifyNeedOfWaterAndFishForHouse());  // after the water
+    // the first of two missing goods has been collected
+    const bool isSecond = m_read.contains(key_NotifyNeedOfWaterAndFishForHouse());
     for (const auto& [commodity, words] :
          {std::pair(Commodities::Water, key_WeNeedXMoreWaterFromWell2()),
           std::pair(Commodities::Fish,
@@ -207,7 +209,7 @@ Advice Lessons::TASKUpgradeHouse()
 Advice Lessons::TASKUpgradeForum()
 {
     const Building forum = *this->forum();
-    if (forum.isConstructing(m_client.gameTick.getCurrentGameTick())) return hurry(forum);
+    if (forum.isConstructing(m_client.gameTick.getCurrentGameTick())) return finishWithCard(forum);
     const int wood = int(getBuildingWoodCost(buildingTypes(toInt(forum.Type()) + 1)));
     if (stock(Commodities::Wood) < wood) {
         if (const auto advice =
@@ -232,14 +234,14 @@ Advice Lessons::upgrade(const Building& building, const std::string& words)
         advice.figures = control(page, "itemsGrid");
         return advice;
     }
-    putAway(page);  // that of another one
+    putAway(page);  // the page of another building
     const Item button = control("PnlBuildingRadialUI", "IcnUpgrade");
     if (button && m_selected == tile) return point(words, button, Dircs::West);
     const int size = getBuildingSize(building.Type());
     return point(words, tile + IPoint(size / 2, size / 2));
 }
 
-/// On the page he sees for himself what is missing, once in each state.
+/// Shows on the building's page which goods are missing, once in each state of the tutorial.
 std::optional<Advice> Lessons::showShortage(const Building& building, Commodities missing, const std::string& way,
                                             const std::string& words)
 {
@@ -247,9 +249,10 @@ std::optional<Advice> Lessons::showShortage(const Building& building, Commoditie
     if (m_read.contains(seen)) return {};
     if (!isOnPageOf(building)) return upgrade(building, way);
     const Item tile = control("PnlBuildingSelectOptions", "need" + QString::number(toInt(missing)));
-    if (!tile) return Advice();                                    // he reads something else there
-    Advice advice = point(words, tile, Dircs::North);              // where it comes from stands above
-    advice.figures = control("PnlBuildingSelectOptions", "info");  // what the next level brings
+    if (!tile) return Advice();  // another view of the page is open
+    // at the top, since the source of the goods stands below the tile
+    Advice advice = point(words, tile, Dircs::North);
+    advice.figures = control("PnlBuildingSelectOptions", "info");  // the effects of the next level
     advice.button = Loc::General::key_Ok();
     advice.deed = [this, seen, words] {
         m_read.insert(seen);
@@ -259,8 +262,9 @@ std::optional<Advice> Lessons::showShortage(const Building& building, Commoditie
     return advice;
 }
 
-/// Its builders take minutes. The card that he has been given shortens that; without it he may look around meanwhile.
-Advice Lessons::hurry(const Building& building)
+/// Asks the player to finish the construction with a card, which is a gift of the tutorial. Without the card the player
+/// waits and is free.
+Advice Lessons::finishWithCard(const Building& building)
 {
     constexpr Cards kCard = GameSettings::Tutorial_BuildCompleteCard;
     if (!building.isConstructing(m_client.gameTick.getCurrentGameTick()) ||
@@ -276,7 +280,7 @@ Advice Lessons::hurry(const Building& building)
     return cards ? point(key_TellAboutUsingCardToSpeedUp(), cards, Dircs::West) : Advice();
 }
 
-// ---- Studies and workers
+// ---- Research and workers
 
 Advice Lessons::TASKResearchFishStorage()
 {
@@ -285,7 +289,7 @@ Advice Lessons::TASKResearchFishStorage()
     if (!m_canvas.find(panel))
         return point(key_OpenResearchPanel(), control("PnlShardMap", "btnResearch"), Dircs::West);
     if (const Item list = control(panel, "btnClickToResearch"))
-        return point(key_OpenResearchList(), list, Dircs::South, Dircs::NW);  // clear of the points beside it
+        return point(key_OpenResearchList(), list, Dircs::South, Dircs::NW);  // away from the research points
     const Item research = control(panel, "research" + QString::number(toInt(Researches::Fish_Warehouse_storage)));
     Advice advice = research ? point(key_PressFishResearch(), research, Dircs::North)
                              : point(key_PressFishResearch(), control(panel, "tab0"), Dircs::North);

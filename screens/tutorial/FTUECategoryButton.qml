@@ -1,15 +1,15 @@
 import QtQuick
 import Rome
 
-// One of the guide's four paths: the building it is about, its sign, its name.
+// One of the tutorial's paths: a building, an icon and a name.
 Tappable {
     id: path
 
-    property string building        // as Icon's: "building/TYPE/RANK"
+    property string building        // a sprite, "building/TYPE/RANK"
     property string sprite
-    property int status             // 0 may be taken, 1 completed, -1 locked
-    property string note            // the same in words
-    property bool sent              // waits for the server
+    property int status             // 0 available, 1 completed, -1 locked
+    property string note            // the status as text
+    property bool sent              // waits for the server's answer
 
     implicitWidth: 360; implicitHeight: 440
     enabled: !status

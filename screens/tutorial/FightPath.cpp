@@ -1,4 +1,4 @@
-// How he leads into the first two battles, and to the first rank.
+// The lessons about the first two battles and the first rank.
 
 #include "client/world/ServerClock.h"
 #include "loc/texts/FTUE.h"
@@ -20,7 +20,7 @@ Advice Lessons::TASKFirstBattle()
 {
     const IPoint camp = GetMapPosRelativeToForum(*city(), *forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
     if (entityOn(*city(), camp.x, camp.y)) return attack(camp, key_SelectYourLegion());
-    constexpr int kUntilNextUpdate = 15'000;  // which shows them
+    constexpr int kUntilNextUpdate = 15'000;  // the barbarians appear with the next update
     return m_sinceState.hasExpired(kUntilNextUpdate) ? TASKSecondBattle() : Advice();
 }
 
@@ -30,7 +30,7 @@ Advice Lessons::TASKSecondBattle()
     return hut ? attack({hut->X() + 1, hut->Y() + 1}, key_DestroyHutToStopMoreComingOut()) : Advice();
 }
 
-/// A button of the legion's ring; first the legion itself.
+/// Asks the player to press a button of the legion's ring, or first to select the legion.
 Advice Lessons::choose(const QString& button, const std::string& wordsForLegion,
                        const std::string& wordsForButton) const
 {
@@ -44,13 +44,13 @@ Advice Lessons::attack(IPoint goal, const std::string& words)
 {
     const auto legion = this->legion();
     const Legion* ownLegion = legion ? m_client.user.legions.getLegion(legion->E4_LegionOrArmyID()) : nullptr;
-    // On its way, or it still rests from the last battle.
+    // The legion marches, or rests after the last battle.
     if (!ownLegion || legion->E1_State() == eStates::movingToTarget ||
         !canDoAnything(*ownLegion, m_client.serverClock.getCurrentSystemTime()))
         return {};
     if (const Item target = onMap("target")) {
         Advice advice = point(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::South);
-        advice.sight = advice.spot = goal;  // he may tap them, too
+        advice.sight = advice.spot = goal;  // a tap on the barbarians themselves works, too
         return advice;
     }
     const AttackableItems targets = getAttackableItems(*city(), *legion, true, false);
@@ -71,7 +71,7 @@ Advice Lessons::march(IPoint goal, const std::string& words)
     const auto place = standBeside(goal);
     if (!place) return {};
     if (const Item tick = onMap("send"); tick && m_carried == *place) {
-        Advice advice = point(key_ConfirmTheMarch(), tick, Dircs::South);
+        Advice advice = point(key_ConfirmTheMarch(), tick, Dircs::West);  // other buttons stand above
         advice.spot = place;
         return advice;
     }
@@ -82,7 +82,8 @@ Advice Lessons::march(IPoint goal, const std::string& words)
     return advice;
 }
 
-/// Four tiles from the goal, on the side that the quarter of the city leaves open, or wherever the legion can go.
+/// Returns a tile near the goal that the legion can reach: if possible four tiles away, on the side towards the open
+/// part of the suburb.
 std::optional<IPoint> Lessons::standBeside(IPoint goal)
 {
     const auto legion = this->legion();
@@ -93,7 +94,7 @@ std::optional<IPoint> Lessons::standBeside(IPoint goal)
     std::vector<IPoint> sides{{0, kAway}, {-kAway, 0}, {0, -kAway}, {kAway, 0}};
     const int sector = toInt(FindForumSector(*city(), *forum())) - toInt(Dircs::NE);
     if (sector >= 0 && sector < int(sides.size())) std::ranges::rotate(sides, sides.begin() + sector);
-    for (int distance = kAway; distance < 10; ++distance)  // some let nobody come so near
+    for (int distance = kAway; distance < 10; ++distance)  // some barbarians keep legions at a greater distance
         for (int x = -distance; x <= distance; ++x)
             for (int y = -distance; y <= distance; ++y)
                 if (std::abs(x) + std::abs(y) == distance) sides.push_back({x, y});

@@ -19,7 +19,7 @@ using ui::Item;
 
 namespace {
 
-/// Seen, and not on its way out.
+/// Finds a visible item by its name, at any depth.
 Item seek(const QQuickItem* in, const QString& name)
 {
     for (QQuickItem* item : in->childItems()) {
@@ -41,7 +41,7 @@ Lessons::Lessons(ui::UICanvasManager& canvas)
 
 Lessons::~Lessons() = default;
 
-// ---- What the player sees
+// ---- What is on the screen
 
 bool Lessons::isAtHome() const
 {
@@ -98,15 +98,15 @@ IPoint Lessons::spotFor(buildingTypes type, const char* place) const
 
 bool Lessons::isAboutToStand() const
 {
-    constexpr int64_t kAMoment = 15'000;
+    constexpr int64_t kMoment = 15'000;
     const int64_t now = m_client.gameTick.getCurrentGameTick();
     return std::ranges::any_of(city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID)),
                                [now](const Building& building) {
-                                   return building.isConstructing(now) && building.B5_CompletionTime() - now < kAMoment;
+                                   return building.isConstructing(now) && building.B5_CompletionTime() - now < kMoment;
                                });
 }
 
-// ---- Ways to say it
+// ---- Kinds of advice
 
 Advice Lessons::say(const std::string& words) const
 {
@@ -149,7 +149,7 @@ Advice Lessons::askToGoOn(const std::string& words, AdvType advisor)
     return advice;
 }
 
-/// The server leads; the answer brings the next state.
+/// Asks the server for the tutorial's next state.
 void Lessons::goOn()
 {
     m_sinceAsked.start();
@@ -179,7 +179,7 @@ Advice Lessons::reward(const TutorialPrize& prize)
     return {};
 }
 
-// ---- Which lesson it is
+// ---- The choice of the lesson
 
 Advice Lessons::next()
 {
@@ -191,45 +191,48 @@ Advice Lessons::next()
         m_sinceState.start();
         m_sinceAsked.invalidate();
     }
-    constexpr int kPatience = 4'000;  // after a failure
+    constexpr int kPatience = 4'000;  // milliseconds until the next request, after one that has failed
     if (m_client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < kPatience)) return {};
     if (m_client.scenes.IsInBattleScene()) {
         const Advice advice = fight();
-        return isCovered(advice) ? Advice() : advice;  // time stands still until he has closed that
+        return isCovered(advice) ? Advice() : advice;  // the battle is paused while another panel is open
     }
     m_volleys = m_troops = m_deploys = 0;
-    m_hasAttacked = m_watches = false;
+    m_hasAttacked = m_hasShownFight = false;
     if (!isAtHome()) return comeHome();
-    m_sinceAway.invalidate();
     // What he has open comes first; it may also ask him something.
     const Advice advice = lesson();
-    // He carries something about that nobody has asked for.
+    // The player moves a building that the lesson doesn't need.
     const char* ring = "PnlBuildingRadialUI";
     if (const Item cancel = control(ring, "IcnCancel"); cancel && control(ring, "IcnAccept") && advice.leads() &&
                                                         advice.words != key_PlaceInArea() &&
                                                         advice.words != key_ConfirmThePlace())
         return point({}, cancel, Dircs::East);
-    if (advice.isOnGoods) putAway(ring);  // its buttons lie over what waits next door
-    if (advice.leads() && state != Fight_Rank_Up) putAway("PnlPlayerInfoAndRankUp");  // it hides those beside it
+    if (advice.isOnGoods) putAway(ring);  // the ring's buttons could cover the bubble of a neighbour
+    // the profile covers the buttons beside it
+    if (advice.leads() && state != Fight_Rank_Up) putAway("PnlPlayerInfoAndRankUp");
     if (auto* reach = advice.leads() ? m_canvas.find("PnlCoverage") : nullptr) reach->DestroyPanel();
-    if (!advice.leads() && cover()) return {};  // he doesn't interrupt
+    if (!advice.leads() && cover()) return {};  // don't interrupt the player, who reads something else
     return isCovered(advice) ? leave(*cover().get()) : advice;
 }
 
-/// Something lies over what he points at.
+/// Tells whether another panel covers what the advice points at.
 bool Lessons::isCovered(const Advice& advice) const
 {
     const Item cover = advice.leads() ? this->cover() : Item();
     return cover && !(advice.control && cover.get()->isAncestorOf(advice.control.get()));
 }
 
-/// While builders work there is time for a look at the map; after that he shows the way back.
-Advice Lessons::comeHome()
+/// While builders work there is time for a look at the map, so nothing is held; the way back is always shown.
+Advice Lessons::comeHome() const
 {
-    constexpr int kALook = 10'000;
-    if (!m_sinceAway.isValid()) m_sinceAway.start();
-    const Item way = m_sinceAway.elapsed() > kALook ? control("PnlShardMap", "btnEmpireScene") : Item();
-    return way ? point({}, way, Dircs::South) : Advice();
+    const Item castle = control("PnlShardMap", "btnShardScene");
+    const Item way = castle ? castle : control("PnlShardMap", "btnEmpireScene");  // from another city over the map
+    if (!way) return {};
+    Advice advice = point(m_canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), way, Dircs::South);
+    advice.corner = Dircs::SW;
+    advice.isFree = true;
+    return advice;
 }
 
 void Lessons::putAway(const char* panel) const
@@ -244,7 +247,7 @@ void Lessons::putAwayPages() const
         putAway(page);
 }
 
-/// What he hasn't led to is the player's own affair: he sees the way out, and takes it when he likes.
+/// Closes pages that the lessons have opened. For other panels it only shows the exit button; the player may stay.
 Advice Lessons::leave(const QQuickItem& panel) const
 {
     const auto isPanel = [&](const char* name) {
@@ -295,7 +298,9 @@ Advice Lessons::lesson()
     case Build_Fish_Farm_1: return TASKBuildAFishFarm();
     case Build_Learn_Forum_Workers: return TASKLearnAboutForumAndWorkers();
     case Build_Upgrade_Forum: return TASKUpgradeForum();
-    case Build_Card_Complete_1: m_client.user.tutorial.HandleFTUEForumCompleteState(*city()); return hurry(*forum());
+    case Build_Card_Complete_1:
+        m_client.user.tutorial.HandleFTUEForumCompleteState(*city());
+        return finishWithCard(*forum());
     case Build_ShowCompleteMessage: return askToGoOn(key_CongratulateOnBuildPathCompletion(), AdvType::bldr);
     case Explorer_ShowCompleteMessage: return askToGoOn(key_CongratulateOnExplorePathCompletion(), AdvType::none);
     case Administrate_ShowCompleteMessage:
@@ -310,7 +315,7 @@ void Lessons::happened(GuideEvent event, IPoint at)
     case GuideEvent::BuildingSelected:
     case GuideEvent::UpgradePageShown: m_selected = at; break;
     case GuideEvent::BuildingPlaced:
-    case GuideEvent::RoadPlaced: putAway("PnlBuild"); break;  // he watches how it rises
+    case GuideEvent::RoadPlaced: putAway("PnlBuild"); break;  // so that the player can watch the construction
     case GuideEvent::LegionSelected:
     case GuideEvent::LegionCarried: m_carried = at; break;
     case GuideEvent::PowerPlaced: {

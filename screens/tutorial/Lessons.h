@@ -22,34 +22,38 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// What the guide says at a moment, and where he points.
+/// What the guide says, and what it points at.
 struct Advice {
     AdvType advisor = AdvType::none;
     std::string words{};
-    Dircs corner = Dircs::South;  // of the screen, where he stands
-    std::string button{};         // puts the words away; then:
+    Dircs corner = Dircs::South;  // where on the screen the guide stands
+    std::string button{};         // text of the button that closes the message and runs `deed`
     ui::Action deed{};
-    bool isOneOfMany = false;  // a number in it has changed: it is said at once
+    bool isOneOfMany = false;  // the same text with another number, shown without animation
 
-    ui::Item control{};                                       // to be tapped …
-    ui::Item figures{};                                       // that he speaks of: he doesn't stand on them
-    std::optional<IPoint> spot{};                             // … or a tile of the city, or a cell of the battlefield
-    bool isOnGoods = false;                                   // the sign over that tile
-    bool isFlat = false;                                      // hardly anything stands there: it needs a ring
-    std::optional<IPoint> drawnFrom{};                        // something is drawn to the spot from there
-    std::optional<IPoint> sight{};                            // a tile that he speaks of, and only shows
-    Dircs arrow = Dircs::South;                               // which way he points
-    std::optional<std::pair<buildingTypes, IPoint>> place{};  // the only one where something may be built
-    bool isWatching = false;                                  // what comes of his deed, before the next one
-    bool isFree = false;                                      // whatever else the player does is right, too
+    ui::Item control{};  // a control to be tapped
+    // controls that the text is about, which the guide mustn't cover
+    ui::Item figures{};
+    // a tile of the city or cell of the battlefield to be tapped
+    std::optional<IPoint> spot{};
+    bool isOnGoods = false;  // the tap is meant for the bubble over that tile
+    // nothing high stands on the tile, so it gets a mark on the ground
+    bool isFlat = false;
+    std::optional<IPoint> drawnFrom{};                        // the player drags something from here to `spot`
+    std::optional<IPoint> sight{};                            // a tile that the text is about; the map moves there
+    Dircs arrow = Dircs::South;                               // direction of the arrow
+    std::optional<std::pair<buildingTypes, IPoint>> place{};  // the only building that may be built, and its tile
+    bool isWatching = false;                                  // the player watches the result of the last action
+    bool isFree = false;                                      // the player may also do something else
 
     bool leads() const { return deed || control || spot; }
-    /// Nothing else can be tapped.
+    /// Tells whether all other taps are refused.
     bool holds() const { return (leads() || isWatching) && !isFree; }
 };
 
-/// The newcomers' lessons. They keep nothing but what the player has read: asked several times a second, they go by
-/// what stands in his city and what is open, so whatever he does instead, the next answer leads on from there.
+/// The lessons of the tutorial. `next` is called several times a second and decides by the state of the city and the
+/// open panels, so that the lesson also continues after other actions of the player. Only texts that have been read are
+/// remembered.
 class Lessons {
 public:
     explicit Lessons(ui::UICanvasManager& canvas);
@@ -57,42 +61,42 @@ public:
 
     Advice next();
     void happened(GuideEvent event, IPoint at);
-    /// A control by its name, wherever it lies in an open panel. None while it can't be seen.
+    /// Finds a visible control of an open panel by its name, at any depth.
     ui::Item control(std::string_view panel, const QString& name) const;
 
 private:
-    // ---- What the player sees
+    // ---- What is on the screen
     const Shard* city() const { return m_client.shards.playingShard(); }
     bool isAtHome() const;
     std::optional<Building> forum() const;
     std::optional<EPtr> legion() const;
     bool hasLostMen() const;
     ui::Item onMap(const QString& name) const;
-    /// The highest panel that keeps taps from the map.
+    /// Returns the topmost panel that covers the map.
     ui::Item cover() const;
     bool isCovered(const Advice& advice) const;
     int stock(Commodities commodity) const;
     IPoint spotFor(buildingTypes type, const char* place) const;
-    /// Something of his will stand in a few seconds: he watches, and hears about the next thing afterwards.
+    /// Tells whether a building of the player will be finished within seconds. The next lesson waits for it.
     bool isAboutToStand() const;
 
     Advice lesson();
 
-    // ---- Ways to say it
+    // ---- Kinds of advice
     Advice say(const std::string& words) const;
     Advice point(const std::string& words, const ui::Item& at, Dircs arrow, Dircs corner = Dircs::South) const;
     Advice point(const std::string& words, IPoint tile) const;
-    /// Texts that he puts away one by one; nothing when he has read them all.
+    /// Returns the first of these texts that the player hasn't confirmed yet, or none.
     std::optional<Advice> tell(std::initializer_list<std::string> words);
     Advice askToGoOn(const std::string& words, AdvType advisor);
     Advice reward(const TutorialPrize& prize);
     void goOn();
     void putAway(const char* panel) const;
-    /// He has led there, and leads away again.
+    /// Closes the panels that the lessons lead to.
     void putAwayPages() const;
     Advice leave(const QQuickItem& panel) const;
 
-    // ---- The fight
+    // ---- Fighting
     Advice TASKFirstBattle();
     Advice TASKGoToBarracksAndRefreshTroops();
     Advice TASKSecondBattle();
@@ -104,10 +108,11 @@ private:
 
     // ---- The battles
     Advice fight();
+    Advice countDeploys(Advice advice) const;
     Advice usePower(eTacticalPowers power, IPoint spot, const std::string& words);
     Advice placeTroops(const char* spots);
     void letRun(int ticks);
-    void watchTheFight();
+    void showFight();
 
     // ---- Building
     Advice TASKBuildAHouse();
@@ -127,18 +132,17 @@ private:
     Advice upgrade(const Building& building, const std::string& words);
     std::optional<Advice> showShortage(const Building& building, Commodities missing, const std::string& way,
                                        const std::string& words);
-    Advice comeHome();
-    Advice hurry(const Building& building);
+    Advice comeHome() const;
+    Advice finishWithCard(const Building& building);
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
     TutorialStates m_state = TutorialStates::NotActive;
-    std::set<std::string> m_read;  // since this state began
+    std::set<std::string> m_read;  // texts confirmed in the current state
     int m_stockAtStart = -1;
     bool m_hasMenuOpened = false;  // in this state
     QElapsedTimer m_sinceState;    // began
-    QElapsedTimer m_sinceAway;
-    QElapsedTimer m_sinceAsked;  // for the next one
+    QElapsedTimer m_sinceAsked;    // for the next one
     IPoint m_selected = IPoint::minusOne(), m_carried = IPoint::minusOne();
     std::unique_ptr<LayerData> m_layers;
     struct {
@@ -146,7 +150,7 @@ private:
         std::optional<IPoint> place;
     } m_stand;
 
-    int m_volleys = 0, m_troops = 0, m_deploys = 0;  // in this battle
-    bool m_hasAttacked = false, m_watches = false;
+    int m_volleys = 0, m_troops = 0, m_deploys = 0;  // in the current battle
+    bool m_hasAttacked = false, m_hasShownFight = false;
     Lifetime m_lifetime;
 };

@@ -2,5 +2,5 @@
 
 #include "ui/Advisor.h"
 
-/// How the guide looks while he says that.
+/// Returns the guide's expression for this text.
 ui::Mood moodOf(const std::string& words);

@@ -1,11 +1,12 @@
 import QtQuick
 import Rome
 
-// Beside the closed column: what the player is nearest to, and what it gives. Done, it glows, and a tap takes the prize.
+// The quest that the player is closest to completing, with its prize, beside the closed column of advisers. When it is
+// completed it glows, and a tap claims the prize.
 Tappable {
     id: wish
 
-    property var quest              // as in QuestLine
+    property var quest              // a row as in QuestLine
     readonly property bool done: quest?.done ?? false
 
     objectName: "nextWish"

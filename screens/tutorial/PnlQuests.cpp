@@ -60,7 +60,7 @@ void PnlQuests::Init()
 
 // ---- The column
 
-/// Her points wait for him until he takes them; the closed column says so until he has looked.
+/// Tells whether the player can claim command points from the priestess.
 bool PnlQuests::mayThankPriestess() const { return client.check<CollectDailyCP>({}) == kAccepted; }
 
 int PnlQuests::countNotifications(ui::AdvisorMenuButtonType type) const
@@ -84,7 +84,7 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
         ui::hint(Loc::Tooltips::key_MainUIAdvisorsButtonTitle(), Loc::Tooltips::key_MainUIAdvisorsButtonBody());
     const std::string face = type == priestessAdvisor ? ui::GetAdvisorSprite(AdvType::prsts)
                                                       : ui::GetQuestBranchAdvisorSprite(branchOf(type));
-    return {{"sprite", Text(face + (news > 0 ? "-pleased" : ""))},  // he has a prize for you
+    return {{"sprite", Text(face + (news > 0 ? "-pleased" : ""))},  // pleased if there is a prize
             {"hint", isOpen ? Text(requirement) : column},
             {"shown", isShown(type)},
             {"bubble", news < 1                   ? Text()
@@ -150,7 +150,7 @@ std::vector<QuestLineRow> PnlQuests::lines() const
     return questLineRows(client, client.quests.getQuestDisplayData(branchOf(m_chosen)));
 }
 
-/// The advisor's sign has promised one: it may lie below those in sight.
+/// Scrolls to the first completed quest, which may be out of view.
 void PnlQuests::findPrize()
 {
     const auto all = lines();
@@ -163,7 +163,8 @@ void PnlQuests::showLines()
     if (m_chosen > priestessAdvisor) m_lines.show(lines());
 }
 
-/// What he can claim, else what he is nearest to, what his rank allows first. A prize that finds no room can wait.
+/// Shows one quest beside the closed column: a completed one, or the one closest to completion that the player's rank
+/// allows. A prize that the stores have no room for comes last of the completed ones.
 void PnlQuests::showNextWish()
 {
     std::vector<ClientQuestState> all;
@@ -195,7 +196,7 @@ void PnlQuests::tapWish()
 
 // ---- Prizes
 
-/// What finds no room would be lost: he may make some first.
+/// Asks first if a part of the prize would be lost for lack of room.
 void PnlQuests::claim(const QuestItem& quest)
 {
     const auto losses = client.quests.lossesOf(quest);
@@ -208,11 +209,12 @@ void PnlQuests::CompleteQuest(const QuestItem& quest)
 {
     client.quests.advanceQuest(quest, lifetime, [this, &quest, losses = client.quests.lossesOf(quest)](bool isPlayed) {
         refresh();
+        if (m_chosen > priestessAdvisor) findPrize();
         ShowRewardScreenFromCompletedQuest(quest, losses, isPlayed);
     });
 }
 
-/// What came of it, not what was promised. `isPlayed`: the cards that play themselves have done so.
+/// Shows what the player has received, without the losses. `isPlayed`: cards that play themselves have taken effect.
 void PnlQuests::ShowRewardScreenFromCompletedQuest(const QuestItem& quest, const std::vector<Loss>& losses,
                                                    bool isPlayed) const
 {

@@ -6,8 +6,8 @@
 #include "ui/ProfilePanelEnums.h"
 #include "ui/Rows.h"
 
-/// The advisors at the left of the player's city. What they want him to do next, they tell in a list, each for a branch
-/// of his quests; the priestess thanks him for what others have collected.
+/// The advisers at the left edge of the player's city. Three of them have lists of quests; the priestess has command
+/// points for goods that other citizens have collected.
 class PnlQuests : public ui::Panel<"tutorial/PnlQuests"> {
 public:
     using Panel::Panel;
@@ -41,6 +41,6 @@ private:
     const ui::Rows<QuestLineRow> m_lines{m_list, "ViewportAndScrollbar"};
     WomanAdvisorPanel m_priestess{*this, Item(m_list, "WomanAdvisorPanel")};
 
-    const QuestItem* m_wish = nullptr;  // beside the closed column
+    const QuestItem* m_wish = nullptr;  // the quest beside the closed column
     ui::AdvisorMenuButtonType m_chosen = ui::AdvisorMenuButtonType::none;
 };

@@ -1,24 +1,24 @@
 import QtQuick
 import Rome
 
-// Four advisors at the screen's left. Closed they stand behind each other; open, the one that is chosen shows what he would have
-// done.
+// The four advisers at the screen's left edge. Closed, they stand behind each other; open, the chosen one shows a list
+// of quests.
 Fader {
     id: panel
 
     property bool open
-    property int chosen: -1         // 0 the priestess, then the advisors for building, battle and city
+    property int chosen: -1         // 0 the priestess, 1 to 3 the advisers for building, battle and city
     property var advisors: []       // { sprite, hint, bubble, shown }
-    property string news            // how many quests are done …
-    property string thanks          // … and whether the priestess has something, while the column is closed
+    property string news            // number of completed quests, shown while the column is closed
+    property string thanks          // the priestess has a reward; also shown while the column is closed
     property string title
-    property bool covered           // something else takes the wish's place
-    property var wish: null         // as a line of the list: what he is nearest to, or has done
+    property bool covered           // another panel covers the quest beside the column
+    property var wish: null         // the quest beside the column, as a row of the list
     signal advisorTapped(int which)
     signal columnTapped
     signal wishTapped
 
-    readonly property real middle: height / 2 + 16  // between his profile and the hammer
+    readonly property real middle: height / 2 + 16  // between the player's seal and the build button
     function fold() { if (open) columnTapped() }
 
     anchors.fill: parent
@@ -33,7 +33,7 @@ Fader {
     }
     Item {
         objectName: "QuestsList"
-        readonly property real highest: 54  // its heading leaves the city's name in sight
+        readonly property real highest: 54  // leaves the city's name visible above the list's heading
         readonly property real need: Math.max(column.height + 20, 106 + (panel.chosen > 0 ? lines.contentHeight : page.height))
         x: 92
         y: Math.max(highest, Math.min(panel.middle, panel.height - height / 2) - height / 2)
@@ -91,7 +91,9 @@ Fader {
                         bubble: panel.open ? place.advisor.bubble ?? "" : ""
                         bubbleFace: place.index ? "#009100" : "#2f6fb0"
                         checked: panel.open && panel.chosen === place.index
-                        onClicked: {  // the first face bears the whole column's news: then whoever has some speaks
+                        // the closed column shows all news at its first portrait, so a tap opens the adviser who has
+                        // some
+                        onClicked: {
                             const speaks = panel.open || place.index > 0 || !(panel.news || panel.thanks)
                             if (!panel.open) panel.columnTapped()
                             if (speaks) panel.advisorTapped(place.index)
@@ -100,7 +102,7 @@ Fader {
                 }
             }
         }
-        Column {  // closed, the whole column has its news
+        Column {  // news of all advisers, while the column is closed
             visible: !panel.open
             x: 92; y: -6
             spacing: 4

@@ -1,19 +1,19 @@
 import QtQuick
 import Rome
 
-// What others carried away yesterday, who they were, and what the player gets for it.
+// The goods that other citizens collected yesterday, these citizens, and the player's reward.
 Column {
     id: page
 
-    property string noGoods         // said where nobody has fetched any
-    property var words: ({})        // headings and what is said where there is nothing
+    property string noGoods         // text if there are none
+    property var words: ({})        // headings, and texts for empty lists
     property var commodities: []    // { sprite, amount }
     property var collectors: []     // { seal, name, rank, cargoes }
     property int cargoes
-    property int award              // command points
+    property int award              // reward in command points
     signal collectorTapped(int which)
 
-    spacing: 2  // all of it is seen on a small screen
+    spacing: 2  // small, so that everything fits on small screens
 
     component Head: Item {
         property alias text: words.markup

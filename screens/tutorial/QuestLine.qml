@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// A quest: what to do, how far it is, what it gives. Done, its bar becomes the button, and the whole line takes the tap.
+// A quest with its description, progress and prizes. When it is completed, the progress bar becomes a button, and a tap
+// anywhere claims the prize.
 Tappable {
     id: line
 
@@ -108,7 +109,7 @@ Tappable {
                     visible: line.quest.prizes.length
                     anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                     width: row.width + 28; height: Style.touch
-                    topInset: 10; bottomInset: 10  // looks smaller than it is to a finger
+                    topInset: 10; bottomInset: 10  // the area for taps is larger than the picture
                     onClicked: line.list.act(line.index, "prizes")
                     background: Rectangle { radius: 26; color: gives.hovered ? Style.paperLit : "#c8fff9ec"; border { width: Style.hair; color: Style.bronze } FocusRing { shown: gives.visualFocus; radius: 26 } }
                     contentItem: Item {
@@ -124,7 +125,8 @@ Tappable {
                                     anchors.verticalCenter: parent.verticalCenter
                                     spacing: 4
                                     Rectangle {
-                                        readonly property int tier: prize.modelData.tier  // of a card; 0 for goods
+                                        // rarity of a card; 0 for goods
+                                        readonly property int tier: prize.modelData.tier
                                         width: 38; height: tier ? 46 : 38
                                         anchors.verticalCenter: parent.verticalCenter
                                         radius: 4
@@ -132,7 +134,7 @@ Tappable {
                                         border { width: tier ? 3 : 0; color: ["#000", "#b5763f", "#3f7fa8", "#5d8a3a", "#8a4fa3", "#c04a2f", "#c9a14a", "#2b6d6a", "#3a2114"][tier] }
                                         Icon { anchors.centerIn: parent; sprite: prize.modelData.sprite; size: parent.tier ? 30 : 38 }
                                     }
-                                    Rectangle {  // yellow: it plays itself
+                                    Rectangle {  // yellow: the card plays itself
                                         readonly property bool isCard: prize.modelData.tier
                                         width: count.implicitWidth + (isCard ? 16 : 0); height: 28; radius: 14
                                         anchors.verticalCenter: parent.verticalCenter

@@ -12,6 +12,7 @@
 #include "loc/texts/Quests.h"
 #include "loc/texts/SuburbPanel.h"
 #include "loc/texts/Tooltips.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "ui/CardLooks.h"
 #include "ui/IconNames.h"
@@ -30,6 +31,18 @@ PrizeCell cellOf(const QuestPrizeItem& prize)
     return cell;
 }
 
+/// The building that the quest is about, else a sign of its kind.
+std::string pictureOf(const QuestItem& quest)
+{
+    const bool isPlaced = quest.questType == Quest_Type::Building_Placement;
+    if (quest.itemType <= 0 || !(isPlaced || quest.countBuildings() > 0)) return ui::GetQuestImage(quest.questType);
+    const auto type = buildingTypes(quest.itemType);
+    const int level = isPlaced ? 1 : quest.itemData;
+    const bool hasTypeForLevel = isHouse(type) || isForum(type);
+    return "building/" + std::to_string(quest.itemType + (hasTypeForLevel ? level - 1 : 0)) + "/" +
+           std::to_string(level);
+}
+
 AdvType advisorOf(Quest_Branches branch)
 {
     return branch == Quest_Branches::Build    ? AdvType::bldr
@@ -37,7 +50,7 @@ AdvType advisorOf(Quest_Branches branch)
                                               : AdvType::sntr;
 }
 
-/// It asks for a kind of card of which he holds none.
+/// Tells whether the quest requires a kind of card of which the player has none.
 bool lacksCard(const Client& client, const QuestItem& quest)
 {
     if (quest.questType != Quest_Type::Play_Card_Category && quest.questType != Quest_Type::Play_Num_Cards)
@@ -48,7 +61,7 @@ bool lacksCard(const Client& client, const QuestItem& quest)
     });
 }
 
-/// Several deeds are asked for, and none that he did before.
+/// Tells whether the quest counts actions, of which earlier ones don't count.
 bool countsFromNow(const QuestItem& quest)
 {
     const bool isAboutWhatHeHas =
@@ -56,7 +69,7 @@ bool countsFromNow(const QuestItem& quest)
     return quest.getRequiredStat() >= 0 && quest.itemData > 1 && !isAboutWhatHeHas;
 }
 
-/// What he has to see to first.
+/// Tells what the player has to do before the quest can be completed.
 std::string explain(const QuestObstacle& obstacle)
 {
     if (obstacle.isBeyondIsland) return Loc::SuburbPanel::key_MoveToItalyFirst();
@@ -79,10 +92,10 @@ std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<
         const QuestItem& quest = *state.questItem;
         QuestLineRow& row = rows.emplace_back();
         row.id = toInt(quest.stageName);
-        row.sprite = ui::GetQuestImage(quest.questType);
+        row.sprite = pictureOf(quest);
         row.title = getQuestTitleLocalized(quest.stageName);
         row.description = getQuestDescriptionLocalized(quest.stageName);
-        if (row.description == row.title)  // one text for both: what he gets from it says more
+        if (row.description == row.title)  // both are the same text; for a research its description tells more
             row.description = quest.questType == Quest_Type::Research
                                   ? getResearchDescription(Researches(quest.itemType), 1)
                                   : std::string();

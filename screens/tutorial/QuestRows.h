@@ -7,14 +7,15 @@
 
 class Client;
 
-// How a quest is shown, in the list and when its prize is taken.
+// How quests and their prizes are shown.
 
 // clang-format off
 
-RECORD(PrizeCell, Record, (std::string, sprite), (std::string, count), (int32_t, tier), (bool, playsItself))  // tier: of a card
+// tier: rarity of a card
+RECORD(PrizeCell, Record, (std::string, sprite), (std::string, count), (int32_t, tier), (bool, playsItself))
 
 RECORD(QuestLineRow, Record,
-    (int64_t, id),  // its Quest_Stage_Name
+    (int64_t, id),  // Quest_Stage_Name
     (std::string, sprite),
     (std::string, title),
     (std::string, description),
@@ -30,7 +31,7 @@ RECORD(QuestLineRow, Record,
 // clang-format on
 
 std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<ClientQuestState>& quests);
-/// Why he can't finish it yet.
+/// Returns what prevents the player from completing the quest, if anything.
 QuestObstacle obstacleOf(const Client& client, const QuestItem& quest);
-/// `justShowRewards`: he looks at what it would give.
+/// Returns the popup with the quest's prizes. `justShowRewards`: the player only looks at them.
 ui::Reward rewardOf(const QuestItem& quest, bool justShowRewards);

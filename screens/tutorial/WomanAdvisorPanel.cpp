@@ -18,7 +18,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr size_t kMostKinds = 5, kMostSeals = 3;  // for which there is room
+constexpr size_t kMostKinds = 5, kMostSeals = 3;  // limited by the room on the page
 
 }
 

@@ -5,11 +5,12 @@
 
 class PnlQuests;
 
-/// The priestess's page: what others have collected from the player's city yesterday, and his thanks for it.
+/// The priestess's page in PnlQuests: the goods that other citizens collected in the player's suburb yesterday, and the
+/// reward for them.
 class WomanAdvisorPanel {
 public:
     WomanAdvisorPanel(PnlQuests& panel, const ui::Item& page);
-    /// What is shown is no news any more.
+    /// Shows yesterday's collections. They don't count as news any more.
     void Update();
 
 private:

@@ -20,13 +20,13 @@ using namespace Loc::FTUE;
 
 namespace {
 
-/// How the maps and panels ask him.
-class Leading : public Guide {
+/// Answers the questions of maps and panels about what the player may do now.
+class TutorialGuide : public Guide {
 public:
-    Leading(std::shared_ptr<const Advice> advice, std::function<void(GuideEvent, IPoint)> hear, ui::Action refuse,
-            Lifetime::Watch watch)
+    TutorialGuide(std::shared_ptr<const Advice> advice, std::function<void(GuideEvent, IPoint)> onEvent,
+                  ui::Action refuse, Lifetime::Watch watch)
         : m_advice(std::move(advice)),
-          m_hear(std::move(hear)),
+          m_onEvent(std::move(onEvent)),
           m_refuse(std::move(refuse)),
           m_watch(watch)
     {
@@ -35,7 +35,7 @@ public:
     bool isRunning() const override { return m_advice->holds(); }
     bool allowsTap(IPoint tile) const override
     {
-        constexpr int kNearBy = 9;  // a tall picture is tapped far from where it stands
+        constexpr int kNearBy = 9;  // in tiles: high buildings may be tapped far from their tile
         if (!m_advice->holds()) return true;
         if (m_advice->drawnFrom) return isNear(tile, 0) || isNear(tile, *m_advice->drawnFrom, kNearBy);
         return m_advice->spot && isNear(tile, kNearBy);
@@ -49,7 +49,7 @@ public:
     }
     IPoint placeOfLegion(IPoint at) const override
     {
-        constexpr int kRing = 2;  // whoever lets go inside it has done as he was told
+        constexpr int kRing = 2;  // in tiles: the size of the ring, within which the legion counts as placed
         return m_advice->drawnFrom && isNear(at, kRing) ? *m_advice->spot : at;
     }
     bool allowsPlace(buildingTypes type, IPoint at) const override
@@ -70,7 +70,7 @@ public:
     }
     void happened(GuideEvent event, IPoint at, int) override
     {
-        if (!m_watch.isOver()) m_hear(event, at);
+        if (!m_watch.isOver()) m_onEvent(event, at);
     }
     void refuse() override
     {
@@ -85,7 +85,7 @@ private:
     bool isNear(IPoint tile, int reach) const { return isNear(tile, *m_advice->spot, reach); }
 
     std::shared_ptr<const Advice> m_advice;
-    std::function<void(GuideEvent, IPoint)> m_hear;
+    std::function<void(GuideEvent, IPoint)> m_onEvent;
     ui::Action m_refuse;
     Lifetime::Watch m_watch;
 };
@@ -94,7 +94,7 @@ private:
 
 void pnlFTUE::Init()
 {
-    client.setGuide(std::make_unique<Leading>(
+    client.setGuide(std::make_unique<TutorialGuide>(
         m_advice, [this](GuideEvent event, IPoint at) { m_lessons.happened(event, at); }, [this] { refuse(); },
         lifetime.watch()));
     m_skip.onClick([this] { askToSkip(); });
@@ -117,7 +117,7 @@ void pnlFTUE::Init()
         lock(false);
         client.setGuide(nullptr);
         if (client.battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport)
-            client.battles.map.mayPause = false;  // it stood still while he spoke
+            client.battles.map.mayPause = false;  // undo the guide's pauses
     });
     every(.1, [this] { look(); });
     look();
@@ -128,40 +128,43 @@ void pnlFTUE::look()
     if (isPanelClosing() || isDestroyed()) return;
     const auto& tutorial = client.user.tutorial;
     const auto* cover = canvas.find<ui::BehaviourLoadingScreen>();
-    m_skip.setText(key_SkipTutorial());  // the player may have changed the language
+    m_skip.setText(key_SkipTutorial());  // again, since the player may have changed the language
     root.set("inBattle", client.scenes.IsInBattleScene());
+    root.set("onEmpireMap", client.scenes.IsInEmpireScene());
     root.set("covered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() ||
                             canvas.find("PnlPlayerInfoAndRankUp") || m_lessons.control("PnlShardMap", "pnlInfo") ||
                             (client.scenes.IsInBattleScene() && client.battles.result()));
     if ((cover && cover->isShown()) || m_isFinishing) return show({});
-    constexpr int kMostMinutes = 10;  // without a choice
+    constexpr int kMostMinutes = 10;  // until the player chooses a path
     if (m_isMenuShown && m_menuShown.hasExpired(kMostMinutes * 60'000))
         return canvas.to<ui::ways::Login>().KickToLoginScene();
     if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
-        root.set("asks", tutorial.isAsking());  // for the path that he has chosen
+        root.set("asks", tutorial.isAsking());  // asks the server for the chosen path
         if (!m_isMenuShown) show({});
         const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
-        lock(m_isMenuShown && !isCovered);        // the settings take his taps
-        if (isCovered && !m_isMenuShown) return;  // first he closes what is open
+        lock(m_isMenuShown && !isCovered);        // other panels, such as the settings, need taps
+        if (isCovered && !m_isMenuShown) return;  // wait until the player has closed the panel
         return tutorial.IsTutorialFinished() ? FinishTutorial() : ShowMainMenuButtons();
     }
     hideMenu();
     show(m_lessons.next());
 }
 
-/// A tap that falls just as he goes on was meant for what he has shown before, and while troops march he shows nothing.
+/// Tells the player that the tap was refused. No message for taps shortly after a change, which may have been meant for
+/// the previous target, or while there is nothing to tap.
 void pnlFTUE::refuse()
 {
-    constexpr int kAMoment = 1'000;
-    if (m_sinceNews.elapsed() <= kAMoment || !m_advice->leads()) return;
-    constexpr double kSeconds = 2.5;  // it lies over what he shall tap
+    constexpr int kMoment = 1'000;
+    if (m_sinceNews.elapsed() <= kMoment || !m_advice->leads()) return;
+    constexpr double kSeconds = 2.5;  // short, since the message covers what the player should tap
     ui::ShowNote(canvas, key_FirstTheAdvisor(), false, kSeconds);
     m_hasRefused = true;
 }
 
-// ---- What he says
+// ---- The guide's advice
 
-/// He never stands on what he points at, and on what he speaks of only where there is no other place.
+/// Chooses a place for the guide that doesn't cover the target, and if possible none of the figures that the text is
+/// about.
 Dircs pnlFTUE::clearCorner(const Advice& advice) const
 {
     if (!advice.control) return advice.corner;
@@ -191,7 +194,8 @@ Dircs pnlFTUE::clearCorner(const Advice& advice) const
     return advice.corner;
 }
 
-/// Nobody is held up by what can't be tapped, nor for ever by what he doesn't find or doesn't want.
+/// Tells whether to allow other taps: when the target has been unavailable for two seconds, or the player hasn't
+/// followed the advice for twenty.
 bool pnlFTUE::holdsTooLong(bool isNews)
 {
     const ui::Item control = m_advice->control;
@@ -203,15 +207,15 @@ bool pnlFTUE::holdsTooLong(bool isNews)
     return (isDead && m_deadSince.elapsed() > kPatienceWithButton) || m_sinceNews.elapsed() > kPatience;
 }
 
-/// He may have moved the map away from what he shall tap.
+/// Moves the map back if the target has been out of view for some seconds.
 void pnlFTUE::keepInSight()
 {
     const QQuickItem* panel = root.get();
     if (!m_pin || panel->boundingRect().contains(panel->mapFromItem(m_pin, QPointF())))
         return m_outOfSight.invalidate();
-    constexpr int kALook = 3'000;
+    constexpr int kTimeToLook = 3'000;
     if (!m_outOfSight.isValid()) m_outOfSight.start();
-    else if (m_outOfSight.elapsed() > kALook) {
+    else if (m_outOfSight.elapsed() > kTimeToLook) {
         m_outOfSight.invalidate();
         lookAt(*m_advice->spot);
     }
@@ -225,7 +229,8 @@ void pnlFTUE::lookAt(IPoint spot)
 
 void pnlFTUE::show(Advice next)
 {
-    // He stays where he is unless what he points at slides beneath him, as in a panel that still opens.
+    // The guide stays in place while it points at the same control, unless that moves beneath it, as in a panel that is
+    // still opening.
     const Dircs wished = next.corner;
     if (next.control.get() == m_advice->control.get() && wished == m_wishedCorner) next.corner = m_advice->corner;
     m_wishedCorner = wished;
@@ -246,14 +251,14 @@ void pnlFTUE::show(Advice next)
     lock(now.holds());
 }
 
-/// The player may have opened the build menu while he was free, and what comes next can lie under it.
+/// Closes the build menu, which may cover the next target, and an old message about a refused tap.
 void pnlFTUE::clearView()
 {
     ui::BehaviourPanel* menu = canvas.findOpen("PnlBuild");
     const bool isOfTheCity = (m_advice->deed || m_advice->spot) && !m_advice->place;
     if (menu && isOfTheCity) menu->OnCustomClose();
     if (auto* refusal = canvas.findOpen("BehaviourTooltipFloat"); refusal && std::exchange(m_hasRefused, false))
-        refusal->FadeAwayAndDestroyPanel();  // it was about what he had said before
+        refusal->FadeAwayAndDestroyPanel();  // it was about the previous advice
 }
 
 void pnlFTUE::speak()
@@ -274,7 +279,7 @@ void pnlFTUE::speak()
     m_advisor.UpdateAndShowAdvisor(message);
 }
 
-/// The thing itself can be tapped at once, the arrow comes when the words are said.
+/// Marks the target. It can be tapped at once; the arrow appears when the text is complete.
 void pnlFTUE::pointAtIt()
 {
     const Advice& now = *m_advice;
@@ -285,7 +290,8 @@ void pnlFTUE::pointAtIt()
     if (now.control) return m_pointer.cover(now.control, now.arrow, true);
     if (!now.spot) return;
     const bool isBattle = client.scenes.IsInBattleScene();
-    const double middle = now.isFlat ? 0 : .5;  // of a cell: troops stand there, but a power falls on its corner
+    // troops stand in the middle of a cell, but powers are aimed at its corner
+    const double middle = now.isFlat ? 0 : .5;
     const auto pin = [&](IPoint at) {
         return isBattle        ? canvas.to<ui::ways::Battle>().PinOn(at.x + middle, at.y + middle)
                : now.isOnGoods ? canvas.to<ui::ways::City>().PinOnGoods(at.x, at.y)
@@ -316,7 +322,7 @@ void pnlFTUE::lock(bool isLocked)
     if (std::exchange(m_isLocked, isLocked) != isLocked) canvas.SetCanvasGroupsToInteractable(!isLocked);
 }
 
-// ---- The paths
+// ---- The choice of a path
 
 void pnlFTUE::ShowMainMenuButtons()
 {
@@ -359,7 +365,7 @@ void pnlFTUE::askToSkip()
                 .message = key_SkipTutorialQuestion() + (areBarbariansHere ? " " + key_SkipTutorialBarbarians() : ""),
                 .answers = {{Loc::General::key_Yes(), skip}, {Loc::General::key_No()}},
                 .advisor = teacher});
-    // While he is held to a single button, this question would be as dead as all the others.
+    // All other controls may be disabled; the question must work nevertheless.
     question.fader().setProperty("ignoresParents", true);
 }
 
@@ -380,7 +386,7 @@ void pnlFTUE::FinishTutorial()
     if (!canvas.find("pnlReward")) leave();
 }
 
-/// Where he has led, his pupil may be far from home.
+/// Closes the panel and moves the map to the player's forum.
 void pnlFTUE::leave()
 {
     hideMenu();

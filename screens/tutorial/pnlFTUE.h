@@ -5,19 +5,20 @@
 #include "ui/FTUEAdvisor.h"
 #include "ui/TutorialFakeButton.h"
 
-/// The newcomers' guide: one who speaks, and an arrow at what he means. Meanwhile nothing else can be tapped, but
-/// nobody gets stuck: when there is nothing to point at, everything is free. He can be sent away at any time.
+/// The tutorial's guide: an adviser who speaks, and an arrow that points at the next thing to tap. Other taps are
+/// refused meanwhile, but only while there is a target that can be tapped. The player can leave the tutorial at any
+/// time.
 class pnlFTUE : public ui::Panel<"tutorial/pnlFTUE"> {
 public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Shard, SceneKind::Battle, SceneKind::Empire};
     void Init();
-    void OnCustomClose() override {}  // only by his own buttons
+    void OnCustomClose() override {}  // only its own buttons close this panel
     bool hasWayOut() const override { return false; }
 
-    /// Several times a second, by itself.
+    /// Updates the advice. Called ten times a second.
     void look();
-    /// What he says just now.
+    /// Returns the current advice.
     const Advice& advice() const { return *m_advice; }
 
 private:
@@ -40,11 +41,11 @@ private:
     void leave();
 
     Lessons m_lessons{canvas};
-    const std::shared_ptr<Advice> m_advice = std::make_shared<Advice>();  // the client's Guide goes by it
+    const std::shared_ptr<Advice> m_advice = std::make_shared<Advice>();  // shared with the client's Guide
     Dircs m_wishedCorner = Dircs::None;
-    QElapsedTimer m_deadSince;  // what he points at can't be tapped
-    QElapsedTimer m_sinceNews;  // he has said or shown something else
-    bool m_hasRefused = false;  // a tap, which its words still tell
+    QElapsedTimer m_deadSince;  // since the target can't be tapped
+    QElapsedTimer m_sinceNews;  // since the advice has changed
+    bool m_hasRefused = false;  // a message about a refused tap is shown
     QElapsedTimer m_outOfSight;
     QElapsedTimer m_menuShown;
     bool m_isLocked = false, m_isMenuShown = false, m_isFinishing = false;

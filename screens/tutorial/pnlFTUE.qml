@@ -1,14 +1,15 @@
 import QtQuick
 import Rome
 
-// The guide over the maps: one who speaks, and what shows where to tap or draw.
+// The guide over the maps: an adviser with a text, and marks that show where to tap or drag.
 Fader {
     id: panel
 
     property string heading
-    property string choice          // "Choose a lesson"
-    property var paths: []          // [{ text, sprite, building, status, note }]: the choice at the beginning
+    property string choice          // heading above the paths
+    property var paths: []          // [{ text, sprite, building, status, note }]: the paths to choose from
     property bool inBattle
+    property bool onEmpireMap
     property bool covered           // the player reads something else
     property bool marksMap          // something in the map's middle
     property bool asks              // for the path that he has chosen
@@ -27,7 +28,7 @@ Fader {
         id: chooser
         anchors.centerIn: parent
         spacing: 32
-        visible: panel.chooses && !panel.covered  // two headings would lie on each other
+        visible: panel.chooses && !panel.covered  // hidden while another panel shows its heading there
         scale: Math.min(1, (panel.width + 24) / width, (panel.height - 60) / height)
         Heading { id: title; objectName: "imgTitle"; anchors.horizontalCenter: parent.horizontalCenter; text: panel.heading; scale: 1.3 }
         Row {
@@ -35,9 +36,10 @@ Fader {
             objectName: "CategoryButtons"
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: 44
-            leftPadding: 36; rightPadding: 36; topPadding: 28; bottomPadding: 90  // shadows, and the way past all this
+            // room for shadows, and for the buttons below
+            leftPadding: 36; rightPadding: 36; topPadding: 28; bottomPadding: 90
             enabled: opacity === 1 && !panel.asks
-            // One picture, as the map below moves on and draws the whole window with each of its steps.
+            // Drawn once as a picture, since the map below moves and would draw all of it in every frame.
             layer { enabled: GraphicsInfo.api !== GraphicsInfo.Software; textureSize: Qt.size(width * Style.density, height * Style.density) }
             Repeater {
                 model: panel.paths
@@ -52,7 +54,7 @@ Fader {
             }
         }
     }
-    SequentialAnimation {  // first he is welcomed
+    SequentialAnimation {  // the welcome comes before the paths
         id: entrance
         PropertyAction { target: row; property: "opacity"; value: 0 }
         NumberAnimation { target: title; property: "opacity"; from: 0; to: 1; duration: 700; easing.type: Easing.InOutQuint }
@@ -64,11 +66,12 @@ Fader {
     UIHand { objectName: "hand" }
     TutorialFakeButton { objectName: "pointer" }
     FTUEAdvisor { objectName: "FTUEAdvisor"; beside: panel.marksMap }
-    Row {  // what he can always do
+    Row {  // buttons that are always available
         objectName: "aside"
         visible: !panel.covered
-        x: panel.inBattle ? 30 : (parent.width - width) / 2
-        y: panel.inBattle ? 30 : panel.chooses ? (parent.height + chooser.height * chooser.scale) / 2 - height : 112
+        // Where no window of the map opens.
+        x: panel.inBattle || panel.onEmpireMap ? 30 : (parent.width - width) / 2
+        y: panel.inBattle ? 30 : panel.onEmpireMap ? 240 : panel.chooses ? (parent.height + chooser.height * chooser.scale) / 2 - height : 112
         spacing: 18
         Button { objectName: "btnSkip"; face: Style.stone }
         Medal { objectName: "btnSettings"; size: Style.touch; face: Style.dusk; sprite: "IcnSettings" }

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Screens whose first visit counts for a quest.
+/// Panels that quests ask the player to open.
 constexpr std::pair<const char*, Statistics> kScreens[] = {
     {"PnlAlliance", Statistics::STAT_ScreenViewed_Alliance},
     {"PnlSuburbMenu", Statistics::STAT_ScreenViewed_Relocation},
@@ -26,15 +26,15 @@ void register_tutorial(ui::UICanvasManager& canvas)
 {
     canvas.to<ui::ways::Hud>().Advisors = [&canvas](const ui::Item& place) { canvas.openIn<PnlQuests>(place); };
     canvas.to<ui::ways::Tutorial>().OpenTutorial = [&canvas] { canvas.openOnce<pnlFTUE>(); };
-    struct Ear : QObject {
+    struct Listener : QObject {
         using QObject::QObject;
         Lifetime lifetime;
     };
-    canvas.client.notices.listen(Topic::CityShown, (new Ear(&canvas))->lifetime, [&canvas] {
+    canvas.client.notices.listen(Topic::CityShown, (new Listener(&canvas))->lifetime, [&canvas] {
         const Client& client = canvas.client;
         const TutorialProgress& tutorial = client.user.tutorial;
         if (client.game.isOnFeedInWorld() && client.shards.playingShard() && !tutorial.IsTutorialFinished() &&
-            !tutorial.isAsking())  // he may just have sent the guide away
+            !tutorial.isAsking())  // the player may have just ended the tutorial
             canvas.openOnce<pnlFTUE>();
     });
     QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, &canvas, [&canvas] {

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// The column in a city, with something done, something begun, and something that has to wait.
+/// Opens the column of advisers, with a completed quest, a begun one, and one with an obstacle.
 PnlQuests& column(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
@@ -38,7 +38,7 @@ PnlQuests& column(ui::UICanvasManager& canvas)
     return *canvas.find<PnlQuests>();
 }
 
-/// Yesterday, his neighbours.
+/// Adds yesterday's collections of three neighbours.
 void letOthersCollect(Shard& city, int64_t userID)
 {
     auto ownResources = *city.getUserShardResources(userID);

@@ -19,6 +19,7 @@ Fader {
     property real above: 42       // room that it leaves at the screen's upper …
     property real below: 42       // … and lower edge
     readonly property real shrunk: Math.min(1, (width - 48) / w, (height - above - below) / h)  // small screens show all of it
+    readonly property real tallest: (height - above - below) * Math.max(1, w / (width - 48))  // for `h`: what a window has room for
 
     default property alias body: inner.data
 

@@ -37,11 +37,14 @@ T.Button {
     FrameAnimation { running: fake.visible && !!fake.target; onTriggered: fake.place() }
 
     PointingArrow {
+        id: arrow
+        readonly property real reach: size + 34
+        readonly property size room: fake.parent ? Qt.size(fake.parent.width, fake.parent.height) : Qt.size(0, 0)
+        // Above a tall card it would lie on other things: it comes from below, near the window's edge over the card's foot.
+        readonly property bool fromBelow: fake.angle === 90 && fake.height > 2 * size
         visible: fake.shown && fake.pointing
-        // Right of what reaches the window's edge it would not be seen.
-        angle: fake.angle === 180 && fake.parent && fake.x + fake.width + size + 34 > fake.parent.width ? 0 : fake.angle
-        x: fake.width / 2 * (1 - Math.cos(angle * Math.PI / 180)); y: fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180)) + inside
-        // Over a tall card it would lie on what stands above: there it lies on the card itself.
-        readonly property real inside: fake.angle === 90 && fake.height > 2 * size ? size + 34 : 0
+        angle: fromBelow ? 270 : fake.angle === 180 && fake.x + fake.width + reach > room.width ? 0 : fake.angle
+        x: fake.width / 2 * (1 - Math.cos(angle * Math.PI / 180))
+        y: fromBelow ? Math.min(fake.height, room.height - reach - fake.y) : fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180))
     }
 }

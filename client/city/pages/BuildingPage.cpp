@@ -319,7 +319,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
                 const std::string name = getCommodityNameLocalized(service.service);
                 need(GetCommodityImageSpriteString(service.service), false, {},
                      name + " " + std::to_string(service.level) + "/" + std::to_string(service.needed),
-                     wayToGet(service.service));
+                     wayToServe(service.service, service.level));
             }
 
     const auto store = m_shard.getShardResourcePtr(m_shard.findForum(m_building.Player()));
@@ -329,7 +329,8 @@ std::vector<BuildingCondition> PageReader::conditions() const
     for (const auto& [source, amount] : {std::pair(firstSource, first), std::pair(secondSource, second)}) {
         if (source == Commodities::nothing || !isForumCommodity(source) || !store) continue;
         const double held = store->getCommodity(source);
-        const std::string title = getCommodityNameLocalized(source) + " " + ShortenValString(held, true, true);
+        const std::string title =
+            getCommodityNameLocalized(source) + " " + ShortenValString(std::floor(held), true, true);
         need(GetCommodityImageSpriteString(source), held >= amount, title, title,
              GetCommodityStorageCap(m_shard, m_player, source) < amount
                  ? explainNoStorage(source)

@@ -27,7 +27,12 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
         if (isBarbBuilding(type)) main = GetBarbarianHallSprite(type);
         if (type == buildingTypes::ExitArch) main = {Terrain, "Arch_A_3x3"};
         if (type == buildingTypes::StoneCircle) main = {Terrain, state ? "StandingStone_6x6_1" : "StandingStone_6x6_2"};
-        if (!main.isShown()) main = GetPlotSpriteStringCollection(type);  // an empty plot
+        if (!main.isShown()) main = GetPlotSpriteStringCollection(type);  // nothing stands there yet
+        if (type == buildingTypes::Road) {                                // a single tile is too small to be recognised
+            main = {Terrain, "environment_road-set_1x1_31v01"};
+            pieces = {{{Terrain, "environment_road-set_1x1_27"}, -32, -16},
+                      {{Terrain, "environment_road-set_1x1_25"}, 32, 16}};
+        }
         if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, state % kOthers);
         if (type == buildingTypes::Fort) main = GetFortStateSpriteString(state % kOthers, state < kOthers);
         if (isWharf(type) && upgradeRank > 0) pieces = wharfPieces(type, state > 0);

@@ -59,3 +59,5 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
 
 /// Explains where a commodity or service comes from. `isSold`: the city's wharves have it, too.
 std::string wayToGet(Commodities commodity, bool isSold = false);
+/// The same for a service, of which the house gets `level` already.
+std::string wayToServe(Commodities service, int level);

@@ -15,9 +15,9 @@ using engine::tint;
 namespace {
 
 constexpr double kRound = 2 * M_PI;
-constexpr double kPiece = .05;  // an arc is made of so long pieces, as an angle
+constexpr double kPiece = .05;  // length of the pieces that an arc consists of, in radians
 
-// Of the building, in steps from the emperor
+// Edges of the building, in steps from the emperor
 constexpr double kOuter = 30.6, kWall = 30.3, kFloor = 29.5, kBack = kBackWall, kTop = 12.3;
 
 QPointF onRound(double radius, double angle) { return {radius * std::sin(angle), -radius * std::cos(angle)}; }
@@ -34,7 +34,7 @@ void box(MapLayer& layer, QRectF area, QColor left, QColor right)
 }
 void box(MapLayer& layer, QRectF area, QColor colour) { box(layer, area, colour, colour); }
 
-/// The half-round with the back of the hall on top of it.
+/// Draws the hall's outline: a half-round with a rectangle behind it.
 void plan(MapLayer& layer, double radius, double top, QColor colour, QPointF shift = {})
 {
     const auto at = [&](QPointF point) { return corner(point + shift, colour); };
@@ -49,7 +49,7 @@ void layMeadow(engine::MapCanvas& canvas)
 {
     const auto file = Resources::defaultFolder() / "sprites/Ground/meadow_city.png";
     MapLayer& meadow = canvas.addLayer(engine::cloth(QString::fromStdString(file.string())));
-    constexpr float kFar = 200, kClothWide = 24, kClothHigh = 12;  // a phone shows more of it
+    constexpr float kFar = 200, kClothWide = 24, kClothHigh = 12;  // far enough for a phone's wide window
     for (const auto& [x, y] : {std::pair(-kFar, kFar), {kFar, kFar}, {-kFar, -kFar}, {kFar, -kFar}})
         meadow.corners.push_back({.x = x, .y = y, .u = x / kClothWide, .v = -y / kClothHigh});
 }
@@ -57,11 +57,11 @@ void layMeadow(engine::MapCanvas& canvas)
 void layFloor(engine::MapCanvas& canvas, const QImage& marble)
 {
     MapLayer& walls = canvas.addLayer();
-    plan(walls, kOuter, 12.6, QColor(16, 48, 16, 80), {.7, -.9});  // its shadow on the grass
+    plan(walls, kOuter, 12.6, QColor(16, 48, 16, 80), {.7, -.9});  // the building's shadow on the grass
     plan(walls, kOuter, 12.6, "#cdbb98");
     plan(walls, kWall, kTop, "#f7efdf");
 
-    constexpr float kCloth = 16;  // steps until the marble repeats
+    constexpr float kCloth = 16;  // the marble repeats after this many steps
     const auto stone = std::make_shared<engine::Texture>(
         engine::Texture{[marble] { return marble.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }, true});
     MapLayer& floor = canvas.addLayer(std::make_shared<const engine::Textures>(engine::Textures{stone}));
@@ -76,17 +76,17 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
     const QColor inner(255, 246, 223, 128), middle(243, 227, 194, 48), outer(184, 154, 108, 96);
     Round::band(light, 0, kHalf, -M_PI / 2, M_PI / 2, inner, middle);
     Round::band(light, kHalf, kFloor, -M_PI / 2, M_PI / 2, middle, outer);
-    box(light, {-kFloor, 0, kFloor - kHalf, kBack}, outer, middle);  // goes on as straight as the walls
+    box(light, {-kFloor, 0, kFloor - kHalf, kBack}, outer, middle);  // straight behind the emperor, like the walls
     box(light, {-kHalf, 0, kHalf, kBack}, middle, inner);
     box(light, {0, 0, kHalf, kBack}, inner, middle);
     box(light, {kHalf, 0, kFloor - kHalf, kBack}, middle, outer);
-    for (int joint = -17; joint <= 17; ++joint) {  // like rays
+    for (int joint = -17; joint <= 17; ++joint) {  // joints of the floor, like rays
         const double angle = joint * M_PI / 36;
         light.line(QVector3D(onRound(7, angle)), QVector3D(onRound(29.4, angle)), .06, tint(QColor(138, 109, 69, 40)));
     }
 }
 
-/// Each a little higher than the one before it.
+/// Draws the rows of seats, each step a little higher than the one before it.
 void laySteps(MapLayer& layer)
 {
     const auto step = [&](int row, double depth) {
@@ -112,7 +112,7 @@ void layCircle(MapLayer& layer)
     Round::arc(layer, 6.95, 0, kRound, .34, "#ad8348");
     Round::arc(layer, 7.08, 0, kRound, .08, "#ecd39c");
     Round::arc(layer, 6.74, 0, kRound, .06, "#ecd39c");
-    for (const int side : {-1, 1}) {  // two rounds laid into the floor
+    for (const int side : {-1, 1}) {  // two round ornaments in the floor
         const QVector3D at(float(20.4 * side), -.2f, 0);
         layer.flat(at, {5.7f, 0, 0}, {0, 5.7f, 0}, Shape::Disc, tint(QColor(114, 32, 79, 24)));
         layer.flat(at, {5.7f, 0, 0}, {0, 5.7f, 0}, engine::ring(.06), tint(QColor(201, 166, 106, 176)));
@@ -128,24 +128,25 @@ void layBackWall(MapLayer& layer)
     box(layer, {-kWall, 11.43, 2 * kWall, .12}, "#c8a873");
     for (int column = -7; column <= 7; ++column) {
         const double x = column * kBetweenColumns;
-        if (column == 0) continue;  // the ruling god's niche
+        if (column == 0) continue;  // here is the ruling god's niche
         box(layer, {x - .42, kBack, .42, 3.9}, "#fffdf6", "#f6edda");
         box(layer, {x, kBack, .42, 3.9}, "#f6edda", "#cbb791");
         for (const double foot : {kBack - .05, 11.18}) box(layer, {x - .6, foot, 1.2, .32}, "#fffaf0");
     }
 }
 
-/// A chamber's name, bent along its edge. It begins at that angle, clockwise; above the emperor letters turn round.
+/// A chamber's name, written along an arc. It begins at the angle `from` and goes clockwise if `isAbove`, else
+/// counterclockwise, so that letters below the emperor stand upright.
 struct Carving {
     QString words;
     double radius, from, size;
     bool isAbove;
 };
 
-/// Seen from above, a picture of `area` steps with the emperor in its middle.
+/// Draws the name as seen from above. `area` is measured in steps from the emperor.
 QImage carve(const Carving& carving, QRectF area)
 {
-    constexpr double kDots = 56;  // a step
+    constexpr double kDots = 56;  // pixels a step
     QImage picture((area.size() * kDots).toSize(), QImage::Format_RGBA8888_Premultiplied);
     picture.fill(Qt::transparent);
     QPainter painter(&picture);
@@ -185,7 +186,7 @@ void layNames(engine::MapCanvas& canvas, const QStringList& chambers)
             std::make_shared<engine::Texture>(engine::Texture{[name, area] { return carve(name, area); }}));
     MapLayer& layer = canvas.addLayer(textures);
     for (quint32 i = 0; i < std::size(names); ++i) {
-        const QRectF& area = names[i].second;  // measured downwards
+        const QRectF& area = names[i].second;  // its y axis points down
         const auto at = [&](double x, double y, float u, float v) {
             return engine::Corner{.x = float(x), .y = float(-y), .u = u, .v = v, .kind = i};
         };
@@ -194,7 +195,7 @@ void layNames(engine::MapCanvas& canvas, const QStringList& chambers)
     }
 }
 
-/// Around the hall, each on its foot.
+/// Plants trees around the hall.
 void layTrees(engine::MapCanvas& canvas)
 {
     constexpr const char* kFiles[] = {"Terrain/environment_trees_2x2_0001", "Terrain/environment_trees_2x2_0002",
@@ -210,7 +211,7 @@ void layTrees(engine::MapCanvas& canvas)
                   {0, 36, -24, 4.5},  {4, 34.5, -29, 4},  {3, -35, -5, 5},    {2, 35.5, -4, 5},
                   {4, -34.5, 4, 4},   {4, 34.5, 5, 4}};
     auto textures = std::make_shared<engine::Textures>();
-    std::vector<float> wide;  // to their height
+    std::vector<float> wide;  // width of each picture, as a part of its height
     for (const char* file : kFiles) {
         const QImage picture(
             QString::fromStdString((Resources::defaultFolder() / "sprites" / (std::string(file) + ".png")).string()));

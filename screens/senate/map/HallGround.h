@@ -2,20 +2,21 @@
 
 #include "engine/map/MapCanvas.h"
 
-/// The hall without its people: meadow, marble, steps, columns. Everything is written once.
+/// Draws the hall without its senators: meadow, marble, steps, columns. It is written once.
 void layHall(engine::MapCanvas& canvas, const QImage& marble, const QStringList& chambers);
 
-/// Where the ruling god's niche and the other houses' cloths are, along the back wall.
+/// The back wall, where the ruling god's niche and the banners of the other houses are; and the distance between its
+/// columns. In steps.
 constexpr double kBackWall = 7.6, kBetweenColumns = 4.15;
 
-/// Shapes on the hall's round floor. Angles begin in the south and go east; lengths are steps.
+/// Shapes on the hall's round floor. Angles begin in the south and go east, in radians; lengths are in steps.
 namespace Round {
 
-/// From one radius to another, in a colour that changes on the way.
+/// Draws a band between two radii, whose colour changes from the inner to the outer edge.
 void band(engine::MapLayer& layer, double from, double to, double begin, double end, QColor inner, QColor outer);
-/// A line of that width along an arc.
+/// Draws a line along an arc.
 void arc(engine::MapLayer& layer, double radius, double begin, double end, double width, QColor colour);
-/// A disc that is brighter above than below.
+/// Draws a disc whose colour changes from top to bottom.
 void disc(engine::MapLayer& layer, QPointF at, double radius, QColor above, QColor below);
 
 }

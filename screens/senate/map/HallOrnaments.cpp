@@ -11,7 +11,7 @@ using engine::tint;
 namespace {
 
 constexpr int kCell = 384, kColumns = 4, kGods = 7;
-constexpr int kCloths = kGods, kWreath = 2 * kGods;  // after the gods themselves
+constexpr int kCloths = kGods, kWreath = 2 * kGods;  // cells of the texture, after the seven gods
 constexpr int kCells = 2 * kGods + 1, kRows = (kCells + kColumns - 1) / kColumns;
 
 QString nameOfGod(int god)
@@ -20,7 +20,7 @@ QString nameOfGod(int god)
     return QString::fromUtf8(name.data(), qsizetype(name.size()));
 }
 
-/// All of them on one texture.
+/// Draws all ornaments on one texture.
 QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes)
 {
     QImage page(kColumns * kCell, kRows * kCell, QImage::Format_RGBA8888_Premultiplied);
@@ -89,7 +89,7 @@ bool HallOrnaments::show(SenateGods ruling)
         ++hanging;
     }
     if (god < 0 || god >= kGods) return true;
-    // An arch with a rim of bronze, in his colour
+    // An arch with a rim of bronze, in the colour of the god's house
     for (const auto& [grown, colour] : {std::pair(.18, QColor("#ad8348")), {0., m_dyes[size_t(god)]}}) {
         const double half = 3 + grown, top = kBackWall + 1.4;
         const auto corner = [&](double x, double y) {

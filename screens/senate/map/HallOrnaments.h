@@ -3,15 +3,15 @@
 #include "engine/map/MapCanvas.h"
 #include "model/rules/SenateEnums.h"
 
-/// What belongs to the gods in the hall: the ruling one in his niche, the others' cloths
-/// between the columns, and two wreaths laid into the floor.
+/// The gods' ornaments in the hall: the ruling god in a niche, the banners of the others between the columns, and two
+/// wreaths on the floor.
 class HallOrnaments {
 public:
     using DrawIcon = std::function<QImage(const QString& name, int size)>;
-    /// `dyes`: the houses' colours.
+    /// `dyes` are the colours of the seven houses.
     HallOrnaments(engine::MapCanvas& canvas, const DrawIcon& icon, std::vector<QColor> dyes);
 
-    /// False when he stands there already.
+    /// Shows the ruling god in the niche. Returns false if nothing has changed.
     bool show(SenateGods ruling);
 
 private:

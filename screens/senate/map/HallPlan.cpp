@@ -47,7 +47,7 @@ QPointF placeOf(const SenateNode& seat, double turn)
         const double angle = ((seat.x + .5) / seatsIn(seat.y) * 360 + turn) * M_PI / 180;
         return {radius * std::sin(angle), radius * std::cos(angle)};
     }
-    // Each step is set off by half a seat: who is one row up sits right before one.
+    // Each step is shifted by half a seat, so that the seat one row up is right in front.
     const int first = seat.y < kGate ? kFirstUpper : kFirstLower, step = (seat.y - first) / 2;
     const double aside = seat.y == kGate ? 0 : (step % 2 ? -1 : 1) * ((seat.y - first) % 2 ? .125 : -.375);
     const double apart = seat.y == kGate ? 1.6 / radius : 2 * (halfOfStep(seat.y) - .3 / radius) / seatsIn(seat.y);

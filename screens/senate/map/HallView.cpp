@@ -12,13 +12,14 @@ using engine::tint;
 
 namespace {
 
-constexpr double kSealsFrom = 44, kSealsWhole = 60;  // pixels a step: seals and power fade in
-constexpr double kDegreesPerSecond = 30;             // the circle turns
-constexpr double kShinePart = 1.2;                   // of a seat's width, around what is within reach
+constexpr double kSealsFrom = 44, kSealsWhole = 60;  // pixels a step, between which seals and power fade in
+constexpr double kDegreesPerSecond = 30;             // speed of the turning circle
+// size of the glow around seats within reach, as a part of the seat's width
+constexpr double kShinePart = 1.2;
 
 const QColor kGold("#dcb14e"), kShine("#fffdf4"), kMarble("#94754a");
 
-/// Of the circle's rings: gold, platinum, silver, copper, iron.
+/// Returns the metal of the circle's rings: gold, platinum, silver, copper, iron.
 QColor metalOf(const SenateNode& seat)
 {
     constexpr const char* kRings[] = {"#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"};
@@ -46,7 +47,7 @@ HallView::HallView(const Pictures& pictures, QQuickItem* parent)
         *details = {&addLayer(m_seals.textures()), &addLayer(), &addLayer(m_numerals.textures())};
     engine::MapCamera& camera = moveCamera();
     camera.holdsEdges = true;
-    connect(this, &MapCanvas::frame, this, &HallView::live);
+    connect(this, &MapCanvas::frame, this, &HallView::animate);
     connect(this, &MapCanvas::cameraMoved, this, &HallView::showDetails);
     auto* keys = new engine::MapKeys(*this);
     keys->zoomFully = [this](bool in) { zoomTo(in ? nearest() : farthest()); };
@@ -76,19 +77,19 @@ void HallView::geometryChange(const QRectF& now, const QRectF& before)
     engine::MapCamera& camera = moveCamera();
     camera.farthest = farthest();
     camera.nearest = std::max(nearest(), camera.farthest);
-    // As much meadow as the window needs to be full.
+    // The meadow around the hall fills the rest of the window.
     const double wide = std::max(HallPlan::kWidth, now.width() / camera.farthest);
     const double high = std::max(HallPlan::kHeight, now.height() / camera.farthest);
     const double middle = HallPlan::kNorth - HallPlan::kHeight / 2;
     camera.bounds = QRectF(-wide / 2, middle - high / 2, wide, high);
     camera.jumpTo({pose.target, wasWhole ? camera.farthest : pose.zoom * grown});
-    if (wanted.zoom > pose.zoom * 1.01) flyTo(wanted.target, wanted.zoom * grown);  // it was on its way
+    if (wanted.zoom > pose.zoom * 1.01) flyTo(wanted.target, wanted.zoom * grown);  // the camera was zooming in
     showDetails();
 }
 
 void HallView::zoomTo(double step) { moveCamera().glideTo({camera().wanted().target, step}); }
 
-/// Three heights: the whole hall, seats for a finger, seals that can be read.
+/// Zooms to the next of three levels: the whole hall, seats that a finger can tap, seals that can be read.
 void HallView::zoomStep(bool nearer)
 {
     const double now = camera().wanted().zoom;
@@ -105,7 +106,7 @@ const SenateNode* HallView::seatAt(QPointF pixel) const
 {
     const QPointF at = camera().toGround(pixel);
     const SenateNode* nearest = nullptr;
-    double best = 1;  // of a seat's own radius, or a finger's
+    double best = 1;  // distance as a part of the seat's radius, or of a fingertip's if that is larger
     for (const SeatLook& look : m_seats) {
         const QPointF away = placeOf(*look.seat) - at;
         const double reach = std::max(HallPlan::widthOfSeat(look.seat->y) * .62, 12 / step());
@@ -130,7 +131,7 @@ void HallView::showRulingGod(SenateGods god)
     if (m_ornaments->show(god)) update();
 }
 
-// ---- What moves
+// ---- The turning circle
 
 void HallView::turnTo(double degrees, bool smoothly)
 {
@@ -140,7 +141,7 @@ void HallView::turnTo(double degrees, bool smoothly)
     update();
 }
 
-void HallView::live(double seconds)
+void HallView::animate(double seconds)
 {
     if (m_turn == m_wantedTurn) return;
     const double way = m_wantedTurn - m_turn, step = kDegreesPerSecond * seconds;
@@ -179,12 +180,13 @@ void HallView::writeSeats()
         for (engine::MapLayer* layer : {details.seals, details.plates, details.numbers}) layer->clear();
     writeLinks();
     for (const SeatLook& look : m_seats) writeSeat(look);
-    for (const SeatLook& look : m_seats)  // over the seats beside them
+    for (const SeatLook& look : m_seats)  // after all seats, so that neighbours don't hide the arrows
         if (m_ownSeat && look.seat->y < m_ownSeat->y && !look.seat->isInCircle() && isWithinReach(*look.seat))
             writeWayUp(placeOf(*look.seat), HallPlan::widthOfSeat(look.seat->y) / 2 * kShinePart);
 }
 
-/// Who follows whom in the circle, and whom one reaches from the player's seat and from the chosen one.
+/// Draws the lines between the circle's seats, and to all seats within reach of the player's seat and of the chosen
+/// one.
 void HallView::writeLinks()
 {
     m_links->clear();
@@ -211,7 +213,8 @@ bool HallView::isWithinReach(const SenateNode& seat) const
     return m_ownSeat && HallPlan::isWithinReach(*m_ownSeat, seat, m_turn);
 }
 
-/// Two rows share a step, so the floor doesn't tell who sits one row up: an arrow before his seat does.
+/// Draws an arrow before a seat that is one row up. Two rows share a step, so the floor alone doesn't show the
+/// difference.
 void HallView::writeWayUp(QPointF seat, double radius)
 {
     const QVector2D up = -QVector2D(seat).normalized(), aside(up.y(), -up.x());
@@ -230,12 +233,12 @@ void HallView::writeSeat(const SeatLook& look)
     const auto round = [&](double part, QColor above, QColor below) {
         Round::disc(*m_discs, at, radius * part, above, below);
     };
-    if (look.isOwn || look.isOpen || isWithinReach(*look.seat)) {  // it shines for whoever can reach it
+    if (look.isOwn || look.isOpen || isWithinReach(*look.seat)) {  // the glow of seats within reach
         const double part = look.isOwn ? 1.4 : kShinePart;
         round(part + .06, look.isOwn ? "#7a4f1d" : "#d9a93c", look.isOwn ? "#7a4f1d" : "#d9a93c");
         round(part, look.isOwn ? kGold : kShine, look.isOwn ? kGold.darker(115) : kShine);
     }
-    if (!look.isTaken) {  // a hollow in the marble
+    if (!look.isTaken) {  // a free seat: a hollow in the marble
         round(.84, "#b7a585", "#b7a585");
         return round(.78, "#bfae8f", "#e2d6be");
     }

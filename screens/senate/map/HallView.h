@@ -14,10 +14,10 @@ struct SeatLook {
     const SenateNode* seat = nullptr;
     bool isTaken = false;
     QColor dye;    // of the holder's house
-    QString seal;  // his design
+    QString seal;  // design of the holder's seal
     int power = 0;
     bool isOwn = false;
-    bool isOpen = false;  // to the player, who waits for a seat
+    bool isOpen = false;  // the player waits for a seat and may take this one
 };
 
 /// The senate's hall from above: floor, seats, seals, and the camera over them. It knows nothing of the game;
@@ -28,33 +28,33 @@ class HallView : public engine::MapCanvas {
 public:
     struct Pictures {
         QImage marble;
-        QStringList chambers;  // their names: circle, upper, lower
+        QStringList chambers;  // names of the circle, the upper and the lower chamber
         SealPage::Draw seal;
         HallOrnaments::DrawIcon icon;
-        std::vector<QColor> dyes;  // of the seven houses
+        std::vector<QColor> dyes;  // colours of the seven houses
     };
     HallView(const Pictures& pictures, QQuickItem* parent);
 
-    /// All seats, in any order. Only what differs is written anew.
+    /// Shows these seats, in any order. Does nothing if they are the same as before.
     void show(std::vector<SeatLook> seats);
-    /// He stands in the niche behind the emperor; the cloths of the others hang beside him.
+    /// Shows the ruling god in the niche behind the emperor, and the banners of the others beside it.
     void showRulingGod(SenateGods god);
-    /// Lines tell where one gets from there; none = from the player's own seat alone.
+    /// Draws lines to all seats within reach of this one, besides those of the player's own seat. nullptr = none.
     void choose(const SenateNode* seat);
-    /// The circle turns there, in degrees.
+    /// Turns the circle to this angle.
     void turnTo(double degrees, bool smoothly = true);
     double turn() const { return m_turn; }
     double wantedTurn() const { return m_wantedTurn; }
 
     QPointF placeOf(const SenateNode& seat) const { return HallPlan::placeOf(seat, m_turn); }
-    /// None beside all seats.
+    /// Returns the seat at this point, or nullptr.
     const SenateNode* seatAt(QPointF pixel) const;
 
-    // A step in pixels: from the whole hall to seals that can be read.
-    static constexpr double kMiddle = 50, kNear = 76;  // a finger finds its seat; seals can be read
+    // Zoom levels, in pixels a step at `unit()` 1.
+    static constexpr double kMiddle = 50, kNear = 76;  // a finger can tap a seat; seals can be read
     double farthest() const;
     double nearest() const { return 98 * unit(); }
-    /// Steps are made for a window 1080 pixels high, as all that is drawn over it.
+    /// Scales lengths that are made for a window 1080 pixels high.
     double unit() const { return height() / 1080; }
     double step() const { return camera().pose().zoom; }
     void zoomTo(double step);
@@ -68,12 +68,12 @@ protected:
 
 private:
     void zoomStep(bool nearer);
-    void live(double seconds);
+    void animate(double seconds);
     void writeLinks();
     void writeSeats();
     void writeSeat(const SeatLook& look);
     void writeWayUp(QPointF seat, double radius);
-    /// From the player's own seat, as the circle stands now.
+    /// Tells whether a seat is within reach of the player's own one, as the circle stands now.
     bool isWithinReach(const SenateNode& seat) const;
     void showDetails();
 
@@ -82,10 +82,10 @@ private:
     double m_turn = 0, m_wantedTurn = 0;
     std::unique_ptr<HallOrnaments> m_ornaments;
     SealPage m_seals;
-    QTimer m_sealsDrawn;  // looks whether they are
+    QTimer m_sealsDrawn;  // polls for seals that are drawn in the background
     engine::Numerals m_numerals;
     engine::MapLayer *m_links, *m_discs;
-    /// What can be read from near; in the circle from afar, too.
+    /// Layers that fade in when the camera is near; in the circle they are always visible.
     struct Details {
         engine::MapLayer *seals, *plates, *numbers;
     };

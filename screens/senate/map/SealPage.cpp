@@ -25,8 +25,8 @@ SealPage::~SealPage()
 
 void SealPage::want(const QStringList& designs)
 {
-    for (const QString& design : designs) m_isWanting |= !m_wanted.contains(design);
-    if (!m_isWanting) return;
+    for (const QString& design : designs) m_needsDrawing |= !m_wanted.contains(design);
+    if (!m_needsDrawing) return;
     m_wanted = designs;
     m_wanted.removeDuplicates();
     if (!m_drawing.valid()) begin();
@@ -34,7 +34,7 @@ void SealPage::want(const QStringList& designs)
 
 void SealPage::begin()
 {
-    m_isWanting = false;
+    m_needsDrawing = false;
     m_drawing = std::async(std::launch::async, [draw = m_draw, designs = m_wanted] {
         Page page;
         const int rows = std::max(1, (int(designs.size()) + kColumns - 1) / kColumns);
@@ -55,7 +55,7 @@ bool SealPage::update()
     if (!m_drawing.valid() || m_drawing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
     *m_page = m_drawing.get();
     ++m_texture->edition;
-    if (m_isWanting) begin();
+    if (m_needsDrawing) begin();
     return true;
 }
 

@@ -6,21 +6,21 @@
 
 #include <future>
 
-/// All seals of the hall on one texture. They are drawn beside the game; until then there are none.
+/// A texture with the seals of all senators. It is drawn in the background and empty until then.
 class SealPage {
 public:
-    /// A seal of that design, so many pixels wide. It runs on another thread.
+    /// Draws a seal of this design, `size` pixels wide. It runs on another thread.
     using Draw = std::function<QImage(const QString& design, int size)>;
     explicit SealPage(Draw draw);
     ~SealPage();
 
     const engine::TexturesPtr& textures() const { return m_textures; }
-    /// These are wanted from now on. Those that it has already cost nothing.
+    /// Sets the designs that the texture has to contain, and draws it anew if one is missing.
     void want(const QStringList& designs);
-    /// Takes what has been drawn; true when there is something new.
+    /// Takes over a finished drawing. Returns false if there is none.
     bool update();
     bool isDrawing() const { return m_drawing.valid(); }
-    /// Its part of the texture; null while it isn't there.
+    /// Returns the seal's part of the texture, or a null rectangle if it isn't drawn yet.
     QRectF place(const QString& design) const;
 
 private:
@@ -32,7 +32,7 @@ private:
 
     const Draw m_draw;
     QStringList m_wanted;
-    bool m_isWanting = false;  // something new since the last drawing began
+    bool m_needsDrawing = false;  // designs are missing in the current drawing
     std::shared_ptr<Page> m_page = std::make_shared<Page>();
     std::shared_ptr<engine::Texture> m_texture;
     engine::TexturesPtr m_textures;
