@@ -50,7 +50,7 @@ void Networking::transmit(int32_t number, Pending& call)
 
 /// Returns whether to send a call again after a lost answer. It keeps its number, so that the server carries it out
 /// only once and repeats the first answer.
-bool Networking::isWorthAnother(const Pending& call) const
+bool Networking::shouldRepeat(const Pending& call) const
 {
     if (call.care == Care::Question) return call.attempts < 2 && call.answer->status == 0;
     return m_clock.machineMilliseconds() - call.sentAt < patience;
@@ -67,7 +67,7 @@ void Networking::pump()
         if (call.nextAttempt && now >= *call.nextAttempt && !last) transmit(number, call);
         if (last && !call.answer) call.answer = HttpAnswer{0, {}, "no answer in time"};
         if (call.answer && (!call.nextAttempt || last)) {
-            last |= !isWorthAnother(call);
+            last |= !shouldRepeat(call);
             // Remove the call first: a handler may send, pump, clear or throw, and must not be called twice.
             Pending finished = std::move(call);
             m_pending.erase(next);

@@ -72,7 +72,7 @@ private:
     void sendTo(const std::string& server, Params request, const Lifetime& owner, Handler handler, Care care);
     void transmit(int32_t number, Pending& call);
     void post(const std::string& server, std::string_view name, const std::string& request, Care care, Deliver deliver);
-    bool isWorthAnother(const Pending& call) const;
+    bool shouldRepeat(const Pending& call) const;
     static Failure read(int32_t number, const HttpAnswer& answer, const RecordInfo& info, CommonReturnData& reply);
 
     Http& m_http;

@@ -49,7 +49,7 @@ bool isFaulty(int errorCode)
 
 }
 
-bool ClientBattles::tellsOfRefusals(std::string_view callName)
+bool ClientBattles::showsErrorsOf(std::string_view callName)
 {
     return callName == Call<PreBattleParams>::kName || callName == Call<LockBattleParams>::kName ||
            callName == Call<DoBattleParams>::kName;

@@ -91,7 +91,7 @@ public:
     void leave();
 
     /// Whether this class shows the errors of a call, so that the general error message isn't needed.
-    static bool tellsOfRefusals(std::string_view callName);
+    static bool showsErrorsOf(std::string_view callName);
 
 private:
     struct TargetData {

@@ -17,7 +17,7 @@ bool isClickable(const Shard& shard, const Building& building)
 }
 
 /// Scrub and ruins on ground that isn't the player's can't be tapped.
-bool isOthersWaste(const Shard& shard, const CityViewer& viewer, IPoint at)
+bool isForeignScrubOrRuin(const Shard& shard, const CityViewer& viewer, IPoint at)
 {
     const logicType type = shard.tile(at.x, at.y).type();
     if (type != logicType::RuinAnchor && type != logicType::Scrub) return false;
@@ -40,7 +40,7 @@ bool canBeCleared(const Shard& shard, const CityViewer& viewer, IPoint at)
 MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> all)
 {
     std::vector<IPoint> hits(all.begin(), all.end());
-    std::erase_if(hits, [&](IPoint at) { return isOthersWaste(shard, viewer, at); });
+    std::erase_if(hits, [&](IPoint at) { return isForeignScrubOrRuin(shard, viewer, at); });
     if (hits.empty()) return {};
     const auto isMine = [&](PlayerID player) { return player != PlayerID::Nobody && player == viewer.player; };
     IPoint chosen = IPoint::minusOne(), hut = IPoint::minusOne();

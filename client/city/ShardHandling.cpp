@@ -67,7 +67,7 @@ void ShardHandling::resetShards()
 void ShardHandling::runSim()
 {
     if (m_wantedShardID < 0) return;
-    watchTheLine();
+    checkConnection();
     if (m_isWaiting || BlockingShardChange || m_context.clock.milliseconds() < m_nextRequest) return;
     m_isWaiting = true;
     m_isLoading |= m_shard && m_context.serverClock.getCurrentSystemTime() > m_updateTime + kLongestGap;
@@ -75,7 +75,7 @@ void ShardHandling::runSim()
     else loadUpdate(m_shard->updateID + 1);
 }
 
-void ShardHandling::watchTheLine()
+void ShardHandling::checkConnection()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
     if (now - m_lastFrame > kAsleep) m_lastSuccess = now;

@@ -92,7 +92,7 @@ private:
     void fetch(const std::string& path, std::function<bool(std::span<const uint8_t> file)> use);
     void tryAgainLater(int code);
     void tellProgress(const std::string& how);
-    void watchTheLine();
+    void checkConnection();
 
     ClientContext& m_context;
     ClientUserData& m_user;

@@ -38,7 +38,7 @@ void CityChat::update()
     if (!shard) return;
     if (!m_user.cities.isUserShard(shard->ShardID)) {
         if (m_shardID < 1) return;
-        if (!ShardIdentifier::isPlayerShard(shard->ShardID)) return listenFromAfar();
+        if (!ShardIdentifier::isPlayerShard(shard->ShardID)) return pollHomeChat();
         leave();  // another player's city isn't meant to show the chat of the player's own
         return m_user.context.notices.changed(Topic::Chat);
     }
@@ -58,7 +58,7 @@ void CityChat::update()
 }
 
 /// Keeps the chat of the player's city open in towns and sacred spaces, where neighbours' legions stand side by side.
-void CityChat::listenFromAfar()
+void CityChat::pollHomeChat()
 {
     const int64_t now = m_user.context.clock.milliseconds();
     if (m_isAsking || now < m_nextTry) return;

@@ -36,7 +36,7 @@ public:
 
 private:
     void leave();
-    void listenFromAfar();
+    void pollHomeChat();
     void ask();
 
     ClientUserData& m_user;

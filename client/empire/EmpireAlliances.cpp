@@ -73,7 +73,7 @@ std::vector<const Alliance*> EmpireAlliances::GetAllAlliancesSortedByTotalRank(s
     return alliances;
 }
 
-static void keepUntold(const Alliance& known, Alliance& told)
+static void keepMissingFields(const Alliance& known, Alliance& told)
 {
     if (told.name == known.name) told.censoredName = known.censoredName;
     if (told.HouseID == known.HouseID) {
@@ -102,7 +102,7 @@ void importHousesAndAlliances(const EmpireChanges& changes, Things& things)
     std::vector<Alliance> alliances = changes.alliances;
     for (Alliance& told : alliances) {
         told.censoredName.clear();
-        if (const Alliance* known = things.alliances.find(told.AllianceID)) keepUntold(*known, told);
+        if (const Alliance* known = things.alliances.find(told.AllianceID)) keepMissingFields(*known, told);
         if (told.censoredName.empty()) told.censoredName = CensorString(told.name);
     }
     things.alliances.alliances = std::move(alliances);

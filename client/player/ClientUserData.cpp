@@ -76,7 +76,7 @@ double ClientUserData::SenateImperialPoints() const
 
 void ClientUserData::settlePoints() { growPoints(m_now() - std::exchange(m_pointsSince, m_now())); }
 
-void ClientUserData::keepUnsaid(const Balances& before)
+void ClientUserData::restoreMissingBalances(const Balances& before)
 {
     using Told = std::vector<double Balances::*>;
     // The values of a row are sent together or not at all. Caps aren't listed: they only change on their own.

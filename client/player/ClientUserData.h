@@ -139,7 +139,7 @@ public:
                 imperialPointsBase = -1;
                 imperialPointsCap = before.imperialPointsCap;
             }
-        keepUnsaid(before);
+        restoreMissingBalances(before);
         if constexpr (requires { reply.currentResearch; }) context.notices.changed(Topic::Research);
     }
 
@@ -174,7 +174,7 @@ public:
 
 private:
     int64_t m_now() const;
-    void keepUnsaid(const Balances& before);
+    void restoreMissingBalances(const Balances& before);
     void setNotificationFlags(const std::vector<NotificationStates::Flags>& flags, const std::vector<bool>& states);
 
     static constexpr int64_t kAllNotifications = 0x7FFF'FFFF'FFFF'FFFF;

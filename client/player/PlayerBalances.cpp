@@ -23,14 +23,14 @@ void PlayerBalances::update()
     m_haveChanged |= clock.milliseconds() - m_lastAnswer > kBetweenAnswers;
     if (!m_haveChanged || !m_pause.isOver(clock, kBetweenQuestions)) return;
     m_haveChanged = false;
-    if (std::exchange(m_isAnswerLost, false)) lookIntoBooks();
+    if (std::exchange(m_isAnswerLost, false)) refreshPossessions();
     m_user.context.calls.send(GetUserCurrenciesParams{}, m_lifetime, [this](const GetUserCurrencies_ReturnData& reply) {
         if (reply.Success) m_user.takeOver(reply);
     });
 }
 
 /// Asks for everything that a lost answer may have contained besides the balances.
-void PlayerBalances::lookIntoBooks()
+void PlayerBalances::refreshPossessions()
 {
     Networking& calls = m_user.context.calls;
     calls.send(RefreshCityOwnershipParams{}, m_lifetime, [this](const RefreshCityOwnership_ReturnData& reply) {

@@ -19,7 +19,7 @@ public:
     void forget() override;
 
 private:
-    void lookIntoBooks();
+    void refreshPossessions();
 
     ClientUserData& m_user;
     bool m_haveChanged = false;

@@ -217,7 +217,7 @@ bool PlayerLegions::canRefreshLegions() const
 }
 
 /// Tells the player that a visit or an attack has ended, because of its time limit or a defeat.
-void PlayerLegions::tellOfItsEnd(const Legion& before, const Legion& now) const
+void PlayerLegions::announceEnd(const Legion& before, const Legion& now) const
 {
     using namespace Loc::EmpireMap;
     if (before.cityPlayerTarget > 0 && now.cityPlayerTarget < 1)
@@ -241,7 +241,7 @@ void PlayerLegions::forceLegionRefillRefresh()
         const std::vector<Legion> before = own();
         m_user.takeOwn(reply);
         for (const Legion& legion : before)
-            if (const Legion* now = getLegion(legion.legionID)) tellOfItsEnd(legion, *now);
+            if (const Legion* now = getLegion(legion.legionID)) announceEnd(legion, *now);
     });
 }
 

@@ -71,7 +71,7 @@ private:
     void updateLegionFromEmpire(const Legion& told);
     void show();
     void changed();
-    void tellOfItsEnd(const Legion& before, const Legion& now) const;
+    void announceEnd(const Legion& before, const Legion& now) const;
     void askForHomeLegion();
 
     ClientUserData& m_user;

@@ -55,7 +55,7 @@ void follow(Senate& senate, const SenateAction_ReturnData& reply)
 
 PlayerSenate::PlayerSenate(Client& client) : m_client(client)
 {
-    client.notices.listen(Topic::Empire, m_lifetime, [this] { worldIsTold(); });
+    client.notices.listen(Topic::Empire, m_lifetime, [this] { empireHasChanged(); });
 }
 
 const Senate& PlayerSenate::senate() const { return m_client.things.senate; }
@@ -112,7 +112,7 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
 
 // ---- Updates from the empire's file
 
-void PlayerSenate::worldIsTold()
+void PlayerSenate::empireHasChanged()
 {
     if (!senateData) return;
     const SenateUserData& ownData = *senateData->userData;

@@ -43,7 +43,7 @@ public:
 private:
     void take(const SenateAction_ReturnData& reply);
     void setSenateData(const SenateClientData& data);
-    void worldIsTold();
+    void empireHasChanged();
     bool rateLimitedGetInfo();
     const Senate& senate() const;
 

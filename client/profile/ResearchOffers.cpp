@@ -41,7 +41,7 @@ bool ownsTownOf(const ClientUserData& user, Commodities goods)
     });
 }
 
-bool livesFarOut(const ClientUserData& user)
+bool livesInOuterEmpire(const ClientUserData& user)
 {
     return std::ranges::any_of(user.cityData, [](const PlayerCityData& city) {
         return PlayerCities::isFounded(city) &&
@@ -50,7 +50,7 @@ bool livesFarOut(const ClientUserData& user)
 }
 
 /// Whether the newcomers' island allows fewer of the buildings than the research does.
-bool findsNoRoomOnIsland(Researches research, int level, const ClientUserData& user)
+bool isLimitedByIsland(Researches research, int level, const ClientUserData& user)
 {
     const std::vector<int64_t> homes = user.cities.getUserShardIDs();
     if (homes.empty() || !ShardIdentifier::isFeedInShard(homes.front())) return false;
@@ -66,13 +66,13 @@ bool findsNoRoomOnIsland(Researches research, int level, const ClientUserData& u
 }
 
 /// Explains what the player needs before the research is of any use. Empty if it is useful already.
-std::string whatItAwaits(Researches research, int level, const ClientUserData& user)
+std::string explainMissingUse(Researches research, int level, const ClientUserData& user)
 {
     using enum Researches;
-    if (findsNoRoomOnIsland(research, level, user)) return Loc::ResearchDescriptions::key_AwaitsItaly();
+    if (isLimitedByIsland(research, level, user)) return Loc::ResearchDescriptions::key_AwaitsItaly();
     if (GetResearchCategory(research) == ResearchCategoryType::Gods && !user.movedFromProtected)
         return Loc::ResearchDescriptions::key_AwaitsInnerEmpire();
-    if ((research == CityAttack_Capture || research == CityAttack_CaptureBuilding) && !livesFarOut(user))
+    if ((research == CityAttack_Capture || research == CityAttack_CaptureBuilding) && !livesInOuterEmpire(user))
         return Loc::ResearchDescriptions::key_AwaitsOuterEmpire();
     return isForTowns(research) && !ownsTownOf(user, getCommoditiesFromResearch(research))
                ? Loc::ResearchDescriptions::key_AwaitsTown()
@@ -91,7 +91,7 @@ ResearchOffer describe(const ClientUserData& user, Researches research, int leve
     if (level > 0) levels.now = key_Level() + " " + std::to_string(level);
     if (!isDone) levels.next = level > 0 ? std::to_string(level + 1) : key_Unlock();
     offer.about = getResearchDescription(research, level);
-    offer.awaits = whatItAwaits(research, offer.level, user);
+    offer.awaits = explainMissingUse(research, offer.level, user);
     return offer;
 }
 

@@ -25,7 +25,7 @@ struct BattleTest : testing::Test, LegionAtCamp {
     }
 
     /// Tries a random input; the rules refuse most of them.
-    void dareSomething(std::mt19937& random)
+    void tryRandomInput(std::mt19937& random)
     {
         TacticalSetup input;
         input.powerType = eTacticalPowers(random() % 4 ? 11 + random() % 12 : 1 + random() % 10);
@@ -48,7 +48,7 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
     scoutAndLock();
     const battle::SBattles& live = *battles().currentBattle();
     for (int frame = 0; !battles().map.gameOver() && frame < 200'000; ++frame) {
-        if (random() % 20 == 0) dareSomething(random);
+        if (random() % 20 == 0) tryRandomInput(random);
         battles().update(random() % 100 == 0 ? .3 : 1. / GetParam());
     }
     ASSERT_GT(live.tacticals().size(), 3u);

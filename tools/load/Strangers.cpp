@@ -109,7 +109,7 @@ private:
 
 }
 
-void askOddly(const std::filesystem::path& folder, const std::vector<Guest>& guests, int requestsOfEachCall)
+void sendOddRequests(const std::filesystem::path& folder, const std::vector<Guest>& guests, int requestsOfEachCall)
 {
     const Resources resources(Resources::defaultFolder());
     Worlds worlds(std::make_unique<Database>(folder / "world.sqlite"));

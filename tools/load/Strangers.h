@@ -4,4 +4,4 @@
 
 /// Sends every call many times with odd, invalid and overlong values, and prints the slowest ones. No request may delay
 /// the other players by more than 50 ms.
-void askOddly(const std::filesystem::path& folder, const std::vector<Guest>& guests, int requestsOfEachCall);
+void sendOddRequests(const std::filesystem::path& folder, const std::vector<Guest>& guests, int requestsOfEachCall);

@@ -95,7 +95,7 @@ int main(int argc, char** argv)
     std::filesystem::remove_all(folder);
     std::filesystem::copy(filled, folder);
     if (isOdd) {
-        askOddly(folder, guests, number(2, 100));
+        sendOddRequests(folder, guests, number(2, 100));
         return 0;
     }
 
