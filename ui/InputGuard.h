@@ -30,27 +30,27 @@ public:
 
 private:
     bool eventFilter(QObject* window, QEvent* event) override;
-    /// For all panels the number pad's Enter is the same key as Return.
+    /// Sends the number pad's Enter as Return, so that panels needn't distinguish them.
     void sendAsReturn(const QKeyEvent& enter) const;
-    /// Whether this event must not be delivered.
+    /// Tells whether this event must not be delivered.
     bool stops(const QEvent& event);
     bool stopsTap(const QPointerEvent& tap);
     bool stopsKey(const QKeyEvent& key);
-    /// A hidden item keeps the focus in Qt, and would have it again as soon as it is shown.
+    /// Clears the focus of hidden items. Qt would keep it and restore it when the item is shown again.
     void takeFocusFromHidden();
 
     QQuickWindow& m_window;
 
     struct Press {
         QPointer<QQuickItem> on;
-        quint64 time = 0;  // of the event, in milliseconds; 0: none yet
+        quint64 time = 0;  // time of the event in milliseconds; 0: none yet
         QPointF place;
         bool isJustBefore(quint64 next) const;
     };
     Press m_tap;
     Press m_key;
     bool m_isTapStopped = false;    // until the finger is lifted
-    QPointer<QQuickItem> m_heldOn;  // has a key that is still down
+    QPointer<QQuickItem> m_heldOn;  // the item that has received a key which is still held down
 };
 
 }

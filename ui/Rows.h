@@ -26,16 +26,16 @@ public:
     using Kind::Kind;
 
     void show(std::vector<Record> records) const { RowsModel::of(*this).take(rowsOf(std::move(records))); }
-    /// For a new tab or filter: the list starts at its top, and nothing is chosen.
+    /// Shows another list, as for a new tab or filter: it starts at the top without a chosen row.
     void showAnew(std::vector<Record> records) const
     {
         call("startAnew");
         show(std::move(records));
     }
     void showEnd() const { call("showEnd"); }
-    /// What it holds already stays in sight.
+    /// Shows that rows are being loaded. The current ones stay visible.
     void setLoading(bool isLoading = true) const { set("loading", isLoading); }
-    /// What is said when there is nothing, and the button that changes it.
+    /// Sets the text for an empty list, and a button below it.
     void setEmptyText(const Text& text, const Text& deed = {}, Action action = {}) const
     {
         set("emptyText", text);
@@ -47,7 +47,7 @@ public:
     {
         onTapped("tapped(int)", [action = std::move(action), list = *this](int index) { list.with(index, action); });
     }
-    /// A button within a row says `list.act(index, "accept")`.
+    /// Runs when a button within a row calls `list.act(index, "accept")`.
     void onAct(std::function<void(const Record& row, const QString& deed)> action) const
     {
         onTapped("acted(int,QString)", [action = std::move(action), list = *this] {
@@ -56,11 +56,11 @@ public:
         });
     }
 
-    /// The row that is chosen, by its `id`; it stays so until it is gone.
+    /// Chooses the row with this `id`, until it disappears.
     template <class Id> void choose(const Id& id) const { set("at", RowsModel::of(*this).indexOf(Text(textOf(id)))); }
     void chooseNone() const { set("at", -1); }
     void withChosen(const std::function<void(const Record& row)>& action) const { with(value("at").toInt(), action); }
-    /// Brings it into sight and lets it shine once, so that the player finds himself.
+    /// Scrolls to a row and lets it light up once.
     template <class Id> void pulse(const Id& id) const
     {
         if (get())
@@ -88,7 +88,7 @@ private:
     }
     void with(int index, const std::function<void(const Record& row)>& action) const
     {
-        const auto records = RowsModel::of(*this).rows().records;  // the action may show others
+        const auto records = RowsModel::of(*this).rows().records;  // a copy, since the action may replace the rows
         const auto& rows = RowsModel::of(*this).rows().rows;
         if (index >= 0 && index < int(rows.size())) action(*static_cast<const Record*>(rows[size_t(index)].record));
     }

@@ -14,15 +14,16 @@ class TutorialFakeButton : public Kind<"takesTaps"> {
 public:
     using Kind::Kind;
 
-    /// The arrow stands at the side opposite to where it points. `staysOpen`: the thing can be tapped more than once.
+    /// Points at a control. The arrow stands opposite to its direction. `staysOpen`: the control can be tapped more
+    /// than once.
     void cover(const Item& target, Dircs pointsTo, bool staysOpen = false) const;
-    /// A pin has no size of its own. The tap is the guide's, once.
+    /// Points at a pin of the map, with this size. A tap there runs the action once.
     void cover(const Item& pin, QSizeF size, Dircs pointsTo, Action action) const;
-    /// Nothing is pointed at; what was covered is under its panel's rule again.
+    /// Stops pointing. The control is enabled or disabled by its panel again.
     void uncover() const;
 };
 
-/// Shows a drag from one thing to another, again and again: pins of the map, or controls.
+/// An animated hand that repeatedly drags from one item to another: pins of the map, or controls.
 struct UIHand : Kind<"way"> {
     using Kind::Kind;
     void AnimateHand(const Item& from, const Item& to) const

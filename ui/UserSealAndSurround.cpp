@@ -15,7 +15,7 @@
 namespace ui {
 namespace {
 
-// The ring is full a little before the cost is reached, and empty for the first steps.
+// Returns how far the ring is filled. It is full a little before the cost is reached, and empty for the first steps.
 double fillOf(double ratio) { return ratio >= 0.975 ? 1 : std::clamp((ratio - 0.05) / 0.925, 0.0, 1.0); }
 
 }
@@ -93,7 +93,7 @@ void UserSealAndSurround::SetBtnListener(Action action) const
     onTapped("clicked()", std::move(action));
 }
 
-// The game doesn't use this yet.
+// Not used yet.
 
 void UserSealAndSurround::UpdateMyRankProgress() const
 {

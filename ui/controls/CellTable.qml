@@ -15,14 +15,14 @@ Item {
     property var columns: []
     property alias rows: list.model
     property alias chosen: list.at
-    property int own: -1            // the player's row; records say `isOwn` themselves
+    property int own: -1            // index of the player's row; records have `isOwn` instead
     property real rowHeight: 76
     property alias emptyText: list.emptyText
     property alias emptySprite: list.emptySprite
     property alias loading: list.loading
-    property Component above        // stands over the heads and scrolls away with the rows
+    property Component above        // stands above the column titles and scrolls away with the rows
     signal tapped(int index)
-    signal acted(int index, int option)  // records: the list's own, with the option as its deed
+    signal acted(int index, int option)  // for `rows`; with records, the list has a signal of its own
 
     readonly property real spare: list.room - columns.reduce((sum, column) => sum + (column.width ?? 0), 0)
     readonly property var kinds: ({ text: text, person: person, seal: seal, god: god, check: check, box: box, time: time, picture: picture, place: standing, segments: segments })
@@ -130,10 +130,10 @@ Item {
             readonly property var mark: parent.cell && typeof parent.cell === "object" ? parent.cell : { on: parent.cell }
             T.CheckBox {
                 anchors.centerIn: parent
-                visible: (place.parent.cell ?? null) !== null  // a record lacks what is absent
+                visible: (place.parent.cell ?? null) !== null  // a record has no cell here
                 width: Style.touch; height: Math.min(Style.touch, place.height)
                 checkState: place.mark.on ? Qt.Checked : Qt.Unchecked
-                nextCheckState: () => checkState  // the record decides: what is refused never looks done
+                nextCheckState: () => checkState  // unchanged by the tap: the record is updated if the server agrees
                 hoverEnabled: true
                 onClicked: place.mark.reason ? Refusal.say(place, place.mark.reason) : table.act(place.parent.at, place.mark.on ? 0 : 1)
                 Hint { text: [place.mark.hint, place.mark.reason].filter(Boolean).join("\n") }
