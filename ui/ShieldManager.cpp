@@ -16,7 +16,7 @@ namespace ui {
 namespace {
 
 constexpr double kSignPart = 70. / 128;  // part of the seal's width for signs, which don't touch the ring
-constexpr double kRim = 10. / 128;       // width of the ring, as a part of the seal's
+constexpr double kRim = 10. / 128;       // rim in the field's colour, which covers signs that reach the ring
 
 QString signFile(const QString& name) { return "Icons/" + name; }
 QString surroundFile(int id)
