@@ -16,13 +16,13 @@ namespace ui {
 
 class UICanvasManager;
 
-/// The base of every panel: a template for the looks, a class for what it does.
+/// The base class of panels. A template defines the look of a panel, its class the behaviour.
 ///
 ///     /// Sets the city's tax.                                            screens/city/PnlTax.h, .cpp and .qml
 ///     class PnlTax : public ui::Panel<"city/PnlTax"> {
 ///     public:
 ///         using Panel::Panel;
-///         void Init(int tax);                                    // gets what canvas.open<PnlTax>(tax) is given
+///         void Init(int tax);                                    // gets the arguments of canvas.open<PnlTax>(tax)
 ///
 ///     private:
 ///         Slider m_rate{content, "sldRate"};                     // children of the template, found once
@@ -36,8 +36,8 @@ class UICanvasManager;
 ///         m_save.onClick([this] { FadeAwayAndDestroyPanel(); });
 ///     }
 ///
-/// Tweens, waits and the listeners of children end with the panel by themselves. Whatever else calls back, such as a
-/// server's reply or a notice, is given the panel's `lifetime`.
+/// Animations, delays and the actions of children end with the panel. Other callbacks, such as for a server's reply or
+/// a notice, need the panel's `lifetime`.
 class BehaviourPanel : public QObject {
 public:
     // Short names for panels: Button for ui::Button.

@@ -31,9 +31,9 @@ struct Question {
     Action exitAction{};       // runs however the question is closed
 };
 
-/// A panel asks something. The answers close the question, and so does the end of the panel:
+/// Opens a question of a panel. It closes after an answer, and together with the panel:
 ///     CreateQuestionPanel(*this, {.heading = …, .message = …, .answers = {{key_Yes(), [this] { … }}, {key_No()}}});
-/// It stays above whatever was open, blurs the map and keeps input from it until it is closed.
+/// It lies above all open panels, blurs the map and keeps input from it.
 BehaviourQuestionPanel& CreateQuestionPanel(BehaviourPanel& asker, const Question& question);
 /// Asks on behalf of a caller that isn't a panel. The answers must not use objects that may be deleted before them.
 BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Question& question);

@@ -12,16 +12,17 @@ class QQuickWindow;
 
 namespace ui {
 
-/// Keeps taps and keys from what the player can't have meant: from all that is hidden, covered, or has only just come
-/// to where the tap or the key goes.
+/// Stops taps and keys that the player can't have meant for their target, because it is hidden or covered, or has
+/// appeared there a moment ago.
 ///
-/// - While a window opens, nothing can be pressed.
-/// - Half a second after a tap, another one at the same place counts only for what the first one hit; so does a second
-///   Return for the button that had the first.
+/// - While a window is opening, nothing can be pressed.
+/// - Within half a second after a tap, another one at the same place only counts for the same target, and a second
+/// Return
+///   only for the same button.
 /// - Return and Space press a button only where a tap on its middle would reach it.
-/// - A key that is held down presses once, and is let go where it was pressed.
+/// - A key that is held down presses once, and its release goes to the same item.
 ///
-/// Keys that write into a field are left alone.
+/// Keys that type into a text field aren't affected.
 class InputGuard : public QObject {
 public:
     InputGuard(QQuickWindow& window, QObject* owner);

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// A deed and its price: `PriceButton { objectName: "btnClaim" }`.
+/// A button with a price: `PriceButton { objectName: "btnClaim" }`.
 ///     m_claim.setPrice("500", GetComIcon(Commodities::money), !hasEnough);
 ///     m_claim.setReason(mayClaim ? "" : explainRefusal(code));
 ///     m_claim.onPay([this] { m_claim.setSent(client.act<…>(…, lifetime, [this](…) { m_claim.setSent(false); })); });

@@ -8,11 +8,11 @@
 
 namespace ui {
 
-/// The ring of actions of a map panel: `Ring { objectName: "ring" }` in its template, and in its class
+/// The ring of buttons of a map panel: `Ring { objectName: "ring" }` in its template, and in its class
 ///     RadialUIHelper m_ring{root, "ring"};
-///     m_ring.add({.function = toInt(BuildingPanelFunctions::upgrade), .sprite = "IcnUpgrade", .title = …, .action =
-///     …}); m_ring.show(CustomRadialLayout{});
-/// An action that leads nowhere in this build is not added: the ring closes the gap.
+///     m_ring.add({.function = toInt(BuildingPanelFunctions::upgrade), .sprite = "IcnUpgrade", .title = …});
+///     m_ring.show(CustomRadialLayout{});
+/// Buttons without a use in this build aren't added, and leave no gap.
 class RadialUIHelper {
 public:
     struct Entry {

@@ -8,19 +8,19 @@
 
 namespace ui {
 
-/// A list of any length, of which only the rows in sight exist. What a row shows is a plain record:
+/// A list of any length that creates only its visible rows. The contents of a row are a record:
 ///     RECORD(MemberRow, Record, (int64_t, id), (std::string, name), (int, rank), (std::string, seal))
-/// the template draws it,
+/// The template draws it:
 ///     Rows {
 ///         objectName: "members"
 ///         delegate: PersonRow { required property var modelData; width: ListView.view.room; text: modelData.name }
 ///     }
-/// and the class fills it as often as it likes, for only what differs is drawn anew:
+/// The class fills the list as often as necessary, since only changed rows are updated:
 ///     ui::Rows<MemberRow> m_members{content, "members"};
 ///     m_members.show(memberRows(alliance));
 ///     m_members.onTap([this](const MemberRow& member) { … });
-/// `id` tells which row is which: what the player reads, has chosen or points at stays where it is while rows come and
-/// go. Tiles are filled in the same way, and a CellTable as "table/rows".
+/// Rows are identified by `id`, so that visible, chosen and hovered rows stay in place while others are added or
+/// removed. Tiles are filled in the same way, and a CellTable as "table/rows".
 template <class Record> class Rows : public Kind<"emptyText"> {
 public:
     using Kind::Kind;

@@ -5,8 +5,8 @@
 
 namespace ui {
 
-/// Points at something that the guide means: a control of any panel, or a pin of the map. It follows wherever that
-/// moves. By default the player taps the thing itself, which works even while its panel is switched off.
+/// Points at the tutorial's target: a control of any panel, or a pin of the map, which it follows. By default the
+/// player taps the target itself, which works even while its panel is disabled.
 ///
 ///     const TutorialFakeButton pointer(canvas.make("TutorialFakeButton", overlay));
 ///     pointer.cover(Item(&panel->fader(), "mainPanel/Content/btnSave"), Dircs::East);

@@ -8,11 +8,11 @@
 
 namespace ui {
 
-/// The views of one panel that the player has seen, for its Back button and for Escape. No view is remembered twice in
-/// a row, and when none is left there is no button:
+/// The history of a panel's views, for its back button and for Escape. A view isn't remembered twice in a row, and the
+/// button is hidden when the history is empty:
 ///     ViewsSeen<View> m_views{*this, [this](View view) { draw(view); }};     // in the panel
 ///     m_views.show(View::Members);
-/// A view that is about something is a record with `==`: { View::House, SenateGods::Mars }.
+/// A view with parameters is a struct with `==`: { View::House, SenateGods::Mars }.
 template <class View> class ViewsSeen {
 public:
     ViewsSeen(BehaviourPanel& panel, std::function<void(const View&)> draw) : m_panel(panel), m_draw(std::move(draw)) {}

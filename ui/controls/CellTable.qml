@@ -2,13 +2,20 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// A table whose cells hold more than words. `columns`: [{ title, width, kind, cell, right, strong }]; one without a width takes what is
-// left, `strong` is read first. ui/Rows.h fills it as "table/rows" with records, `cell` then names the member; templates may give
-// `rows`, a list of cells for each. What a cell is depends on its column's kind:
-// text: markup · person: { seal, text, note, rank, leader } · seal: the same, without words · god: 0 to 7 · check: true or false ·
-// box: the same, to tap; null shows none, { on, reason, hint } is grey with a reason and says it · time: a moment · picture: a sprite ·
-// place: in a contest, the first three on gold · segments: options of Segments, that act · face: a component of one's own, whose
-// parent has `cell` and `at`, its row
+// A table with different kinds of cells. `columns`: [{ title, width, kind, cell, right, strong }]. A column without a width takes the
+// rest; `strong` emphasises it. ui/Rows.h fills the table as "table/rows" with records, in which `cell` is the member's name; templates
+// may set `rows` instead, a list of cells for each row. Values of the cells, by the column's kind:
+//   text      markup
+//   person    { seal, text, note, rank, leader }
+//   seal      the same, without texts
+//   god       0 to 7
+//   check     true or false
+//   box       the same as a check box; null: none; { on, reason, hint }: disabled if there is a reason
+//   time      a moment of the server's clock
+//   picture   a sprite
+//   place     in a ranking; the first three are golden
+//   segments  options of Segments, each an action
+//   face      a component, whose parent has `cell` and the row's index `at`
 Item {
     id: table
 
