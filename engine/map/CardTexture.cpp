@@ -7,7 +7,8 @@ namespace engine {
 namespace {
 
 QOpenGLFunctions& card() { return *QOpenGLContext::currentContext()->functions(); }
-bool isSmallBoard() { return QOpenGLContext::currentContext()->isOpenGLES(); }  // which knows only the other order
+// Tells whether this is OpenGL ES, which supports only the other order of bytes.
+bool isSmallBoard() { return QOpenGLContext::currentContext()->isOpenGLES(); }
 
 void order(QImage& image)
 {
@@ -37,7 +38,7 @@ CardTexture::CardTexture(QImage image, bool hasSmallerCopies, bool repeats) : m_
 {
     order(image);
     fill(image.constBits());
-    // Blending two of the smaller copies costs a software renderer a third.
+    // Only one of the smaller copies is used; blending two would take a software renderer a third longer.
     set(GL_TEXTURE_MIN_FILTER, hasSmallerCopies ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     for (const GLenum way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) set(way, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     if (hasSmallerCopies) card().glGenerateMipmap(GL_TEXTURE_2D);
@@ -45,14 +46,15 @@ CardTexture::CardTexture(QImage image, bool hasSmallerCopies, bool repeats) : m_
 
 CardTexture::~CardTexture()
 {
-    if (QOpenGLContext::currentContext()) card().glDeleteTextures(1, &m_number);  // else it went with the card
+    // otherwise the texture was deleted together with its context
+    if (QOpenGLContext::currentContext()) card().glDeleteTextures(1, &m_number);
 }
 
 void CardTexture::fill(const uchar* pixels, bool isNumbers)
 {
     card().glGenTextures(1, &m_number);
     card().glBindTexture(GL_TEXTURE_2D, m_number);
-    // Without a number of bits the card takes the order that is given here.
+    // Without a number of bits in the internal format, the card keeps the given order of bytes.
     card().glTexImage2D(GL_TEXTURE_2D, 0, isNumbers ? GL_LUMINANCE : GL_RGBA, m_size.width(), m_size.height(), 0,
                         isNumbers        ? GL_LUMINANCE
                         : isSmallBoard() ? GL_RGBA

@@ -14,7 +14,7 @@ namespace {
 
 using namespace std::chrono_literals;
 
-// Nobody is looking any more: first things move in wider steps, then they stand still.
+// Without input, objects move in longer steps after a minute, and stop after five minutes.
 constexpr std::chrono::milliseconds kAlone = 60s, kPaceAlone = 250ms, kAsleep = 5min, kNever = 24h;
 
 }
@@ -22,7 +22,7 @@ constexpr std::chrono::milliseconds kAlone = 60s, kPaceAlone = 250ms, kAsleep = 
 void MapPin::moveTo(QPointF ground, double height)
 {
     m_at = QVector3D(float(ground.x()), float(ground.y()), float(height));
-    parentItem()->parentItem()->update();  // the canvas, which puts the pins in place before each frame
+    parentItem()->parentItem()->update();  // the canvas updates the positions of pins before each frame
 }
 
 void MapPin::remove()
@@ -34,7 +34,7 @@ void MapPin::remove()
 MapCanvas::MapCanvas(QQuickItem* parent) : m_pins(new QQuickItem(this))
 {
     setParent(parent);
-    setParentItem(parent);  // not before itemChange() is ours
+    setParentItem(parent);  // in the body, since itemChange() isn't overridden before
     setFlag(ItemHasContents);
     setClip(true);
     setAcceptedMouseButtons(Qt::LeftButton);
@@ -93,7 +93,8 @@ void MapCanvas::itemChange(ItemChange change, const ItemChangeData& data)
     if (change == ItemSceneChange) {
         disconnect(m_steps);
         m_wake.stop();
-        if (data.window) data.window->installEventFilter(this);  // the one before has gone, or hears nothing new
+        // the previous window has been deleted, or is the same one
+        if (data.window) data.window->installEventFilter(this);
         if (data.window) m_steps = connect(data.window, &QQuickWindow::afterAnimating, this, &MapCanvas::step);
     }
     QQuickItem::itemChange(change, data);
@@ -147,17 +148,18 @@ bool MapCanvas::eventFilter(QObject* window, QEvent* event)
     return QQuickItem::eventFilter(window, event);
 }
 
-// Before each frame of the window, on the main thread. The camera and what is pinned to the map follow every frame.
+// Runs on the main thread before each frame of the window, and moves the camera and the pins.
 void MapCanvas::step()
 {
     if (!isVisible()) return;
     const bool isMoving = m_wasMoving;
     const std::chrono::milliseconds pace = paceNow();
     if (isMoving || pace.count() == 0) live();
-    else if (!m_wake.isActive() || m_wake.remainingTime() > pace.count()) wakeIn(pace);  // something may have begun
+    // an object may have started to move
+    else if (!m_wake.isActive() || m_wake.remainingTime() > pace.count()) wakeIn(pace);
     const double seconds = std::min(m_cameraClock.nsecsElapsed() / 1e9, 0.1);
     m_cameraClock.restart();
-    m_wasMoving = m_camera.advance(isMoving ? seconds : 0.016);  // a rest before the first frame is no time to catch up
+    m_wasMoving = m_camera.advance(isMoving ? seconds : 0.016);  // the time before the first frame doesn't count
     if (m_wasMoving) askForFrame();
 
     const QMatrix4x4 matrix = m_camera.matrix();
@@ -166,8 +168,8 @@ void MapCanvas::step()
     if (isMoved) Q_EMIT cameraMoved();
 }
 
-// Moves what lives on the map. Within a frame each change would ask for one more, so at rest it runs between frames, in
-// steps of `pace`. While things move out of view, only this goes on; in a hidden window not even this.
+// Moves the map's objects. Each change within a frame would request another frame, so while the camera rests this runs
+// between frames, in steps of `pace`. It also runs while objects move out of view, but not in a hidden window.
 void MapCanvas::live()
 {
     if (!isVisible() || !window() || !window()->isExposed()) return;
@@ -197,14 +199,14 @@ void MapCanvas::wakeIn(std::chrono::milliseconds time)
     m_wake.start(time);
 }
 
-// From a timer: an item that is marked dirty already asks for no other frame.
+// Called by a timer, since an item that is already dirty doesn't request another frame.
 void MapCanvas::askForFrame()
 {
     m_asksForFrame = true;
     m_wake.start(0);
 }
 
-// The render thread, while the main thread waits: the only moment when it may look at the layers.
+// Runs on the render thread while the main thread waits, which is the only time when it may read the layers.
 QSGNode* MapCanvas::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
 {
     QElapsedTimer time;
@@ -215,14 +217,14 @@ QSGNode* MapCanvas::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
     }
     for (const auto& layer : m_layers) layer->prepare(m_camera);
     if (window()->rendererInterface()->graphicsApi() != QSGRendererInterface::OpenGL)
-        return nullptr;  // Qt's own software renderer draws no triangles; tests can read the scenes
+        return nullptr;  // Qt's software renderer can't draw triangles; tests can still read the scenes
     auto* painter = old ? static_cast<MapPainter*>(old) : new MapPainter;
     painter->sync(m_layers, m_camera, *window());
     m_syncMs = time.nsecsElapsed() / 1e6;
     return painter;
 }
 
-// One road for mouse and fingers: their number, their centre and their mean distance from it.
+// Handles mouse and touch in the same way, by the number of fingers, their centre, and their mean distance from it.
 void MapCanvas::follow(int fingers, QPointF centre, double spread, quint64 time)
 {
     MapCamera& camera = moveCamera();
@@ -252,7 +254,7 @@ void MapCanvas::follow(int fingers, QPointF centre, double spread, quint64 time)
         const double seconds = std::max(1., double(time - m_touch.time)) / 1000;
         m_touch.speed = (m_touch.speed + (centre - m_touch.last) / seconds) / 2;
     } else {
-        m_touch.speed = {};  // a finger more or less: go on from here without a jump
+        m_touch.speed = {};  // the number of fingers has changed: continue without a jump
     }
     m_touch.fingers = fingers;
     m_touch.last = centre;

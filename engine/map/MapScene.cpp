@@ -122,7 +122,7 @@ void MapScene::reorder(quint32 id, Order order)
     if (before == Kept || before == Free) m_astray.push_back(id);
 }
 
-// Takes the changed sprites out, sorts them among themselves and merges them back.
+// Removes the changed sprites from the order, sorts them, and merges them into it again.
 void MapScene::sort()
 {
     if (m_astray.empty()) return;
@@ -158,7 +158,7 @@ std::vector<quint64> MapScene::pick(const MapCamera& camera, QPointF pixel, By b
     for (auto rank = m_order.rbegin(); rank != m_order.rend(); ++rank) {
         const Look& look = m_looks[rank->id];
         if (!look.subject || !isShown(look)) continue;
-        // What faces the camera has the same size all over: that of its foot.
+        // An object that faces the camera is scaled as a whole, by the distance of its foot.
         const QVector4D foot = matrix * QVector4D(look.x, look.y, look.height, 1);
         const double unit = zoom / foot.w() * look.scale;
         QPointF local((pixel.x() - foot.x() / foot.w()) / unit, (foot.y() / foot.w() - pixel.y()) / unit);
@@ -195,8 +195,8 @@ void MapScene::prepare(const MapCamera& camera)
     }
     if (!view.isNull()) view.adjust(-1, -1, 1, 1);
     if (!m_mustDraw && (m_view.isNull() || (!view.isNull() && m_view.contains(view)))) return;
-    if (!m_mustDraw)  // the camera moves over a still map: take in more, to be left alone for a while
-        view.adjust(-view.width() / 4, -view.height() / 4, view.width() / 4, view.height() / 4);
+    // the camera moves over an unchanged map: include a larger area, to avoid the same work in the next frames
+    if (!m_mustDraw) view.adjust(-view.width() / 4, -view.height() / 4, view.width() / 4, view.height() / 4);
     visible(view);
     write();
 }
