@@ -42,10 +42,10 @@ bool scrolls(const QQuickItem& item) { return item.inherits("QQuickFlickable") &
 /// Scrolls a view along one axis, so that the range from `start` to `end` of its content is visible with a margin.
 void scrollTo(QQuickItem* view, const char* position, double size, double wholeSize, double start, double end)
 {
-    constexpr double kAir = 12;
+    constexpr double kMargin = 12;
     if (end - start > size) return;  // a text that is longer than the view scrolls to its cursor by itself
     const double now = view->property(position).toDouble();
-    const double wanted = std::max(std::min(now, start - kAir), end + kAir - size);
+    const double wanted = std::max(std::min(now, start - kMargin), end + kMargin - size);
     view->setProperty(position, std::clamp(wanted, 0.0, std::max(0.0, wholeSize - size)));
 }
 

@@ -128,8 +128,8 @@ Place placeOf(std::string_view name)
     const auto* place = std::find(std::begin(kOrder), std::end(kOrder), name);
     const bool isAbove = std::find(std::begin(kSurround), std::end(kSurround), name) != std::end(kSurround);
     // it explains a refusal, so it lies above the tutorial's guide
-    const bool isWord = name == "BehaviourTooltipFloat";
-    return {isWord    ? Place::Canvas::Overlay
+    const bool isMessage = name == "BehaviourTooltipFloat";
+    return {isMessage ? Place::Canvas::Overlay
             : isAbove ? Place::Canvas::Surround
                       : Place::Canvas::Main,
             place == std::end(kOrder) ? 0 : int(place - std::begin(kOrder)) + 1};

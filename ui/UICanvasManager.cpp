@@ -208,10 +208,10 @@ BehaviourPanel* UICanvasManager::find(std::string_view name) const
 void UICanvasManager::raise(const BehaviourPanel& panel)
 {
     const auto* parent = panel.fader().parentItem();
-    const bool isNewest = m_panels.back() == &panel;  // the newest panel lies above others of its level anyway
+    const int step = m_panels.back() == &panel ? 0 : 1;  // the newest panel lies above others of its level anyway
     for (const auto* other : m_panels)
         if (other != &panel && other->fader().parentItem() == parent)
-            panel.fader().setZ(std::max(panel.fader().z(), other->fader().z() + !isNewest));
+            panel.fader().setZ(std::max(panel.fader().z(), other->fader().z() + step));
 }
 
 bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() const

@@ -22,12 +22,12 @@ double fillOf(double ratio) { return ratio >= 0.975 ? 1 : std::clamp((ratio - 0.
 
 std::string sealOf(const Client& client, int64_t userID)
 {
-    const auto& told = client.empire.shields();
-    const auto seal = told.find(userID);
+    const auto& shields = client.empire.shields();
+    const auto shield = shields.find(userID);
     if (userID == client.user.userID) return designOf(client.user.shield.value_or(Bytes())).toStdString();
-    ShieldDefinition read;
-    const bool isGood = seal != told.end() && importFromBytes(seal->second, read);
-    return designOf(isGood ? seal->second : client.user.names.getShardShield(userID)).toStdString();
+    ShieldDefinition definition;
+    const bool isValid = shield != shields.end() && importFromBytes(shield->second, definition);
+    return designOf(isValid ? shield->second : client.user.names.getShardShield(userID)).toStdString();
 }
 
 Text leaderName(UserSealAndSurroundLeaderType leader)

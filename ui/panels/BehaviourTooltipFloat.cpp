@@ -40,9 +40,9 @@ void BehaviourTooltipFloat::tellNews(const Text& text)
 
 Text BehaviourTooltipFloat::takeUnreadNews()
 {
-    constexpr int kALook = 4'000;
+    constexpr int kReadingTime = 4'000;  // milliseconds
     const Text news = std::exchange(m_news, {});
-    return news.isEmpty() || m_sinceNews.elapsed() > kALook ? Text() : news;
+    return news.isEmpty() || m_sinceNews.elapsed() > kReadingTime ? Text() : news;
 }
 
 bool BehaviourTooltipFloat::isTimeForNews(const UICanvasManager& canvas)
