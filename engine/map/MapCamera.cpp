@@ -205,13 +205,13 @@ bool MapCamera::advance(double seconds)
     // during the zoom.
     const double part = 1 - std::exp(-kGlide * seconds), size = 1 / m_now.zoom, goal = 1 / m_wanted.zoom;
     const QPointF rest = m_wanted.target - m_now.target;
-    const double turn = m_wanted.yaw - m_now.yaw, tip = m_wanted.tilt - m_now.tilt;
+    const double turning = m_wanted.yaw - m_now.yaw, tilting = m_wanted.tilt - m_now.tilt;
     const bool arrives = rest.manhattanLength() * m_now.zoom < 0.3 && std::abs(goal / size - 1) < 0.0005 &&
-                         std::abs(turn) < 0.05 && std::abs(tip) < 0.05;
+                         std::abs(turning) < 0.05 && std::abs(tilting) < 0.05;
     if (arrives) m_now = m_wanted;
     else
-        m_now = {m_now.target + rest * part, 1 / (size + (goal - size) * part), m_now.yaw + turn * part,
-                 m_now.tilt + tip * part};
+        m_now = {m_now.target + rest * part, 1 / (size + (goal - size) * part), m_now.yaw + turning * part,
+                 m_now.tilt + tilting * part};
     return !arrives || !m_speed.isNull();
 }
 

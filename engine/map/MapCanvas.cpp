@@ -15,7 +15,7 @@ namespace {
 using namespace std::chrono_literals;
 
 // Without input, objects move in longer steps after a minute, and stop after five minutes.
-constexpr std::chrono::milliseconds kAlone = 60s, kPaceAlone = 250ms, kAsleep = 5min, kNever = 24h;
+constexpr std::chrono::milliseconds kSlowAfter = 60s, kSlowPace = 250ms, kPausedAfter = 5min, kNever = 24h;
 
 }
 
@@ -40,12 +40,12 @@ MapCanvas::MapCanvas(QQuickItem* parent) : m_pins(new QQuickItem(this))
     setAcceptedMouseButtons(Qt::LeftButton);
     setAcceptTouchEvents(true);
     setAcceptHoverEvents(true);
-    m_wake.setSingleShot(true);
-    m_wake.setTimerType(Qt::PreciseTimer);
-    connect(&m_wake, &QTimer::timeout, this, [this] { m_asksForFrame ? update() : live(); });
+    m_nextStep.setSingleShot(true);
+    m_nextStep.setTimerType(Qt::PreciseTimer);
+    connect(&m_nextStep, &QTimer::timeout, this, [this] { m_asksForFrame ? update() : moveObjects(); });
     m_clock.start();
     m_cameraClock.start();
-    m_untouched.start();
+    m_sinceInput.start();
 }
 
 MapCanvas::~MapCanvas()
@@ -92,7 +92,7 @@ void MapCanvas::itemChange(ItemChange change, const ItemChangeData& data)
 {
     if (change == ItemSceneChange) {
         disconnect(m_steps);
-        m_wake.stop();
+        m_nextStep.stop();
         // the previous window has been deleted, or is the same one
         if (data.window) data.window->installEventFilter(this);
         if (data.window) m_steps = connect(data.window, &QQuickWindow::afterAnimating, this, &MapCanvas::step);
@@ -127,24 +127,26 @@ bool MapCanvas::layersChanged()
 
 std::chrono::milliseconds MapCanvas::paceNow() const
 {
-    const std::chrono::milliseconds untouched(m_untouched.elapsed());
-    if (pace.count() == 0 || untouched < kAlone) return pace;
-    return untouched < kAsleep ? std::max(pace, kPaceAlone) : kNever;
+    const std::chrono::milliseconds sinceInput(m_sinceInput.elapsed());
+    if (pace.count() == 0 || sinceInput < kSlowAfter) return pace;
+    return sinceInput < kPausedAfter ? std::max(pace, kSlowPace) : kNever;
 }
 
 bool MapCanvas::eventFilter(QObject* window, QEvent* event)
 {
+    bool hasInput = false;
     switch (event->type()) {
     case QEvent::MouseMove:
     case QEvent::MouseButtonPress:
     case QEvent::Wheel:
     case QEvent::TouchBegin:
     case QEvent::KeyPress:
-    case QEvent::FocusIn:
-        if (const bool wasAlone = paceNow() != pace; m_untouched.restart(), wasAlone) live();
-        break;
+    case QEvent::FocusIn: hasInput = true; break;
     default: break;
     }
+    const bool wasSlow = hasInput && paceNow() != pace;
+    if (hasInput) m_sinceInput.restart();
+    if (wasSlow) moveObjects();
     return QQuickItem::eventFilter(window, event);
 }
 
@@ -154,9 +156,9 @@ void MapCanvas::step()
     if (!isVisible()) return;
     const bool isMoving = m_wasMoving;
     const std::chrono::milliseconds pace = paceNow();
-    if (isMoving || pace.count() == 0) live();
+    if (isMoving || pace.count() == 0) moveObjects();
     // an object may have started to move
-    else if (!m_wake.isActive() || m_wake.remainingTime() > pace.count()) wakeIn(pace);
+    else if (!m_nextStep.isActive() || m_nextStep.remainingTime() > pace.count()) stepIn(pace);
     const double seconds = std::min(m_cameraClock.nsecsElapsed() / 1e9, 0.1);
     m_cameraClock.restart();
     m_wasMoving = m_camera.advance(isMoving ? seconds : 0.016);  // the time before the first frame doesn't count
@@ -170,7 +172,7 @@ void MapCanvas::step()
 
 // Moves the map's objects. Each change within a frame would request another frame, so while the camera rests this runs
 // between frames, in steps of `pace`. It also runs while objects move out of view, but not in a hidden window.
-void MapCanvas::live()
+void MapCanvas::moveObjects()
 {
     if (!isVisible() || !window() || !window()->isExposed()) return;
     const double passed = m_clock.nsecsElapsed() / 1e9;
@@ -188,22 +190,22 @@ void MapCanvas::live()
     if (changed) update();
     const std::chrono::milliseconds least = std::max(pace, std::chrono::milliseconds(16));
     if (changed && pace.count() == 0) askForFrame();
-    else if (changed || changesNow != changes) wakeIn(least);
-    else if (nextClip < 1e6) wakeIn(std::max(least, std::chrono::milliseconds(int(std::ceil(nextClip * 1000)))));
+    else if (changed || changesNow != changes) stepIn(least);
+    else if (nextClip < 1e6) stepIn(std::max(least, std::chrono::milliseconds(int(std::ceil(nextClip * 1000)))));
     m_stepMs = m_clock.nsecsElapsed() / 1e6;
 }
 
-void MapCanvas::wakeIn(std::chrono::milliseconds time)
+void MapCanvas::stepIn(std::chrono::milliseconds time)
 {
     m_asksForFrame = false;
-    m_wake.start(time);
+    m_nextStep.start(time);
 }
 
 // Called by a timer, since an item that is already dirty doesn't request another frame.
 void MapCanvas::askForFrame()
 {
     m_asksForFrame = true;
-    m_wake.start(0);
+    m_nextStep.start(0);
 }
 
 // Runs on the render thread while the main thread waits, which is the only time when it may read the layers.
@@ -225,7 +227,7 @@ QSGNode* MapCanvas::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
 }
 
 // Handles mouse and touch in the same way, by the number of fingers, their centre, and their mean distance from it.
-void MapCanvas::follow(int fingers, QPointF centre, double spread, quint64 time)
+void MapCanvas::handleTouch(int fingers, QPointF centre, double spread, quint64 time)
 {
     MapCamera& camera = moveCamera();
     if (fingers && !m_touch.fingers) {
@@ -262,13 +264,13 @@ void MapCanvas::follow(int fingers, QPointF centre, double spread, quint64 time)
     m_touch.time = time;
 }
 
-void MapCanvas::mousePressEvent(QMouseEvent* event) { follow(1, event->position(), 0, event->timestamp()); }
-void MapCanvas::mouseReleaseEvent(QMouseEvent* event) { follow(0, event->position(), 0, event->timestamp()); }
+void MapCanvas::mousePressEvent(QMouseEvent* event) { handleTouch(1, event->position(), 0, event->timestamp()); }
+void MapCanvas::mouseReleaseEvent(QMouseEvent* event) { handleTouch(0, event->position(), 0, event->timestamp()); }
 void MapCanvas::mouseUngrabEvent() { m_touch = {}; }
 void MapCanvas::hoverMoveEvent(QHoverEvent* event) { Q_EMIT hovered(event->position()); }
 void MapCanvas::mouseMoveEvent(QMouseEvent* event)
 {
-    follow(1, event->position(), 0, event->timestamp());
+    handleTouch(1, event->position(), 0, event->timestamp());
     Q_EMIT hovered(event->position());
 }
 
@@ -286,7 +288,7 @@ void MapCanvas::touchEvent(QTouchEvent* event)
     for (const QEventPoint& point : event->points())
         if (fingers > 1 && point.state() != QEventPoint::Released)
             spread += std::hypot(point.position().x() - centre.x(), point.position().y() - centre.y()) / fingers;
-    follow(fingers, centre, spread, event->timestamp());
+    handleTouch(fingers, centre, spread, event->timestamp());
 }
 
 void MapCanvas::wheelEvent(QWheelEvent* event)

@@ -102,13 +102,13 @@ private:
     };
 
     void step();
-    void live();
+    void moveObjects();
     std::chrono::milliseconds paceNow() const;
-    void wakeIn(std::chrono::milliseconds time);
+    void stepIn(std::chrono::milliseconds time);
     void askForFrame();
     bool layersChanged();
     void placePins();
-    void follow(int fingers, QPointF centre, double spread, quint64 time);
+    void handleTouch(int fingers, QPointF centre, double spread, quint64 time);
 
     std::vector<std::unique_ptr<MapLayer>> m_layers;
     std::vector<MapScene*> m_scenes;  // the scenes among m_layers
@@ -116,8 +116,8 @@ private:
     MapCamera m_camera;
     QMatrix4x4 m_matrix;
     QQuickItem* m_pins;
-    QElapsedTimer m_clock, m_cameraClock, m_untouched;
-    QTimer m_wake;
+    QElapsedTimer m_clock, m_cameraClock, m_sinceInput;
+    QTimer m_nextStep;
     QMetaObject::Connection m_steps;
     bool m_isOpen = true, m_wasMoving = false, m_asksForFrame = false;
     double m_stepMs = 0, m_syncMs = 0;

@@ -24,16 +24,16 @@ public:
     std::function<void(bool in)> zoomFully = [](bool) {};
 
 protected:
-    bool eventFilter(QObject* last, QEvent* event) override;
+    bool eventFilter(QObject* receiver, QEvent* event) override;
 
 private:
     void watch(QQuickWindow* window);
-    bool isHeard() const;
+    bool canMoveMap() const;
     QPointF direction() const;
     void move();
 
     MapCanvas& m_canvas;
-    QPointer<QQuickItem> m_last;  // the window's item that receives the keys
+    QPointer<QQuickItem> m_receiver;  // the window's item that receives the keys
     QSet<int> m_held;
     bool m_isFast = false;
     QTimer m_step;

@@ -108,12 +108,12 @@ private:
         std::vector<PicturePtr> frames;
         double perSecond, at;
     };
-    // Kept: still sorted in m_order. Astray: listed to be sorted again. Gone: listed to be removed.
-    enum Order : quint8 { Free, Kept, Astray, Gone };
+    // Sorted: at its place in m_order. Moved: listed to be sorted again. Removed: listed to be removed.
+    enum Order : quint8 { Free, Sorted, Moved, Removed };
 
     void touch(const Look& look);  // called before and after each change
     void redraw();
-    void reorder(quint32 id, Order order = Astray);
+    void reorder(quint32 id, Order order = Moved);
     void sort();
     bool isShown(const Look& look) const { return look.visible && look.picture && !(m_hiddenGroups >> look.group & 1); }
     bool isIn(const Look& look, const QRectF& view) const;
@@ -121,8 +121,8 @@ private:
 
     std::vector<Look> m_looks;
     std::vector<quint32> m_free;
-    std::vector<Rank> m_order, m_spare;
-    std::vector<quint32> m_astray;
+    std::vector<Rank> m_order, m_merged;
+    std::vector<quint32> m_unsorted;
     std::vector<Order> m_orders;  // by the sprite's ID
     std::unordered_map<quint32, Clip> m_clips;
     std::vector<const Look*> m_visible;

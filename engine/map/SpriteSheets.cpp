@@ -110,7 +110,7 @@ Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& 
     return picture;
 }
 
-const SpriteSheets::Block& SpriteSheets::bring(int number)
+const SpriteSheets::Block& SpriteSheets::loadBlock(int number)
 {
     Block& block = m_blocks.at(size_t(number));
     if (block.page) return block;
@@ -134,7 +134,7 @@ PicturePtr SpriteSheets::picture(const QString& key)
     if (const auto known = m_pictures.constFind(key); known != m_pictures.constEnd()) return *known;
     const auto entry = m_entries.constFind(key);
     if (entry == m_entries.constEnd()) return nullptr;
-    return m_pictures[key] = std::make_shared<const Picture>(cut(key.section('/', 1), *entry, bring(entry->block)));
+    return m_pictures[key] = std::make_shared<const Picture>(cut(key.section('/', 1), *entry, loadBlock(entry->block)));
 }
 
 PicturePtr SpriteSheets::find(const QString& collection, const QString& name)
@@ -176,9 +176,8 @@ PicturePtr SpriteSheets::standIn(const QString& name)
         m_standInTexture = quint32(m_textures->size());
         m_textures->push_back(std::make_shared<Texture>(Texture{[page = m_standInPage] { return page->copy(); }}));
     }
-    const int cell =
-        // if the page is full, further names share the last cell
-        std::min(int(m_standIns.size()) - 1, kColumns * kSize / kHeight - 1);
+    // if the page is full, further names share the last cell
+    const int cell = std::min(int(m_standIns.size()) - 1, kColumns * kSize / kHeight - 1);
     const QRectF part(cell % kColumns * kWidth, cell / kColumns * kHeight, kWidth, kHeight),
         inner = part.adjusted(2, 2, -2, -2);
     QPainter painter(m_standInPage.get());

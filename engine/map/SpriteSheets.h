@@ -57,7 +57,7 @@ private:
         QHash<QString, QPointF> points;
     };
     static Picture cut(const QString& name, const Entry& entry, const Block& block);
-    const Block& bring(int block);
+    const Block& loadBlock(int block);
     PicturePtr picture(const QString& key);
     PicturePtr standIn(const QString& name);
 
