@@ -15,7 +15,7 @@
 
 namespace {
 
-/// Plain, for the game's own controls may be what is missing, or what they are drawn with.
+/// A simple window, since the files of the game's own controls may be missing, or OpenGL.
 class Message : public QRasterWindow {
 public:
     explicit Message(const QString& sentence) : m_sentence(sentence) { resize(620, 240); }
@@ -71,9 +71,9 @@ bool OneGame::open()
 {
     QLocalSocket other;
     other.connectToServer(m_name);
-    // One that only just starts answers when its window is there; one that ends has no answer.
+    // A game that is just starting answers when its window is open; one that is closing doesn't answer.
     if (other.waitForConnected(kLongestWait) && other.waitForReadyRead(kLongestStart)) return false;
-    QLocalServer::removeServer(m_name);  // of a game that was killed
+    QLocalServer::removeServer(m_name);  // left over if the game was killed
     m_door.setSocketOptions(QLocalServer::UserAccessOption);
     m_door.listen(m_name);
     return true;
@@ -85,7 +85,7 @@ void OneGame::watch(QWindow& window)
         while (QLocalSocket* visitor = m_door.nextPendingConnection()) {
             QObject::connect(visitor, &QLocalSocket::disconnected, visitor, &QObject::deleteLater);
             visitor->write("here");
-            visitor->disconnectFromServer();  // once that is written
+            visitor->disconnectFromServer();  // after the text has been sent
         }
         if (window.visibility() == QWindow::Minimized) window.showNormal();
         window.raise();

@@ -7,22 +7,21 @@
 
 class QWindow;
 
-/// What happens before there is a game: it won't open, or it is open already.
+/// Start-up problems: the game can't open, or is open already.
 
-/// Tells why, also to whoever has started the game from his desktop's menu and sees no terminal. Returns the program's
-/// answer.
+/// Shows an error, in a window if the game wasn't started from a terminal. Returns the program's exit code.
 int failAtStart(const std::string& sentence);
 
-/// One game for each world's folder: a second start brings the first one forward.
+/// Allows one game for each world's folder. A second start shows the window of the first one.
 class OneGame {
 public:
     explicit OneGame(const QString& folder);
 
-    /// False when another game is open there; it has been told. Else this one is the game from now on.
+    /// Returns false if another game is open, after telling it to show its window.
     bool open();
-    /// Whoever comes brings it forward, also if he has come before it was there.
+    /// Shows the window whenever the game is started again, including starts before this call.
     void watch(QWindow& window);
-    /// Nobody waits for it any longer.
+    /// Stops answering other starts.
     void close() { m_door.close(); }
 
 private:

@@ -22,7 +22,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int kLongestStart = 30'000;  // milliseconds: the first time it builds cities
+constexpr int kLongestStart = 30'000;  // milliseconds; the first start creates the cities
 
 }
 
@@ -30,7 +30,8 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
 {
     m_hadLogin = QFile::exists(folder + "/login.txt");
     m_process.setProcessChannelMode(QProcess::SeparateChannels);
-    m_process.setChildProcessModifier([] { prctl(PR_SET_PDEATHSIG, SIGTERM); });  // also when the game is killed
+    // So that the world ends even if the game is killed.
+    m_process.setChildProcessModifier([] { prctl(PR_SET_PDEATHSIG, SIGTERM); });
     start(0);
 
     while (m_address.isEmpty() && m_process.waitForReadyRead(kLongestStart)) readLines();
@@ -38,7 +39,7 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
         QObject::connect(&m_process, &QProcess::readyReadStandardOutput, &m_process, [this] { readLines(); });
         QObject::connect(&m_process, &QProcess::readyReadStandardError, &m_process, [this] { listen(); });
         listen();
-        // The client asks again at the same address, and the player goes on where the world was saved.
+        // After a crash the world starts again at the same address, and the client repeats its calls.
         QObject::connect(&m_process, &QProcess::finished, &m_process, [this] {
             logError("The world on this machine has ended and starts again.");
             QTimer::singleShot(1s, &m_process, [this] { start(QUrl(m_address).port()); });
@@ -50,7 +51,7 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
     if (m_failure.isEmpty()) m_failure = "The world on this machine doesn't start: " + m_process.errorString() + ".";
 }
 
-/// On any free port when it is 0.
+/// Port 0 stands for any free port.
 void LocalWorld::start(int port)
 {
     m_process.start(
@@ -58,7 +59,7 @@ void LocalWorld::start(int port)
         {"--port", QString::number(port), "--data", m_folder, "--speed", QString::number(m_speed), "--island"});
 }
 
-/// What it couldn't read, for instance: else nobody would hear of it.
+/// Copies the world's warnings to the game's terminal.
 void LocalWorld::listen()
 {
     m_process.setReadChannel(QProcess::StandardError);
@@ -66,7 +67,7 @@ void LocalWorld::listen()
     m_process.setReadChannel(QProcess::StandardOutput);
 }
 
-/// Learns the world's address, and opens the e-mail that it writes: nobody else would bring it.
+/// Reads the world's address, and opens the e-mails that it writes as pages, since it can't send them.
 void LocalWorld::readLines()
 {
     const QString address = kAddressLine, letter = kLetterLine;
@@ -90,7 +91,7 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     QFile file(m_folder + "/login.txt");
     const std::string last = settings.text("UserName");
     if (!file.open(QFile::ReadOnly)) {
-        // The first player is a guest now, and takes a name when he likes.
+        // The world's ready-made account no longer exists, so clear its login. New players begin as guests.
         if (m_hadLogin && last == "Player") {
             settings.write("UserName", "");
             credentials.remove("Password");
@@ -103,7 +104,7 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     credentials.write("OwnPassword", password);
     if (!last.empty() && last != name) return;
     settings.write("UserName", name);
-    settings.write("ShouldSaveLoginPassword", "1");  // he never chose it, so he couldn't type it the next time
+    settings.write("ShouldSaveLoginPassword", "1");  // the player has never seen this password
     credentials.write("Password", password);
 }
 

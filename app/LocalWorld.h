@@ -5,20 +5,19 @@
 class Credentials;
 class Settings;
 
-/// A world on this machine, for whoever plays without a server elsewhere: the program beside this one, with its data in
-/// the user's own folder. It ends with the game, and starts again should it end before.
+/// A world on this machine, for players without a server elsewhere: the program beside this one, with its data in the
+/// user's folder. It ends with the game, and is restarted if it ends earlier.
 class LocalWorld {
 public:
-    /// Waits until the world listens. `speed` makes its time run faster.
+    /// Returns when the world accepts connections. `speed` is how many times faster its time runs.
     explicit LocalWorld(const QString& folder, int speed = 1);
     ~LocalWorld();
 
-    /// Empty unless it couldn't start; then why, in a sentence.
+    /// Why the world couldn't start; empty if it has.
     const QString& failure() const { return m_failure; }
     std::string address() const { return m_address.toStdString(); }
 
-    /// The world may have an account of its own. It is filled in on the login form until the player uses another, and
-    /// whenever its name stands there.
+    /// Enters the world's own account into the login form, if it has one and the player hasn't used another.
     void rememberLogin(Settings& settings, Credentials& credentials) const;
 
     /// $XDG_DATA_HOME/pomerium/world
@@ -34,5 +33,5 @@ private:
     int m_speed;
     QString m_address;
     QString m_failure;
-    bool m_hadLogin = false;  // before it started
+    bool m_hadLogin = false;  // the world had an account of its own before this start
 };

@@ -16,7 +16,7 @@ void keepMemorySmall()
     mallopt(M_TRIM_THRESHOLD, kSmallPiece);
     mallopt(M_MMAP_THRESHOLD, kSmallPiece);
 #endif
-    // Qt joins small pictures on a texture as large as the screen, of which the game's fill a quarter.
+    // Qt collects small pictures on a texture of the screen's size, of which the game only needs a quarter.
     for (const char* side : {"QSG_ATLAS_WIDTH", "QSG_ATLAS_HEIGHT"})
         if (!qEnvironmentVariableIsSet(side)) qputenv(side, "1024");
 }
@@ -26,6 +26,7 @@ void giveMemoryBack(QQuickView& window)
     window.engine()->collectGarbage();
     window.releaseResources();
 #ifdef __GLIBC__
-    QTimer::singleShot(1'000, &window, [] { malloc_trim(0); });  // what the window lets go leaves with its next frames
+    // The window only frees its resources with the next frames.
+    QTimer::singleShot(1'000, &window, [] { malloc_trim(0); });
 #endif
 }

@@ -2,10 +2,10 @@
 
 class QQuickView;
 
-/// Before Qt starts: what panels, battles and maps give back goes back to the machine. Left alone, the allocator keeps
-/// it in a store for each thread, and the game grows with every panel that opens.
+/// Makes the allocator return freed memory to the system. By default it keeps much of it for each thread, so that the
+/// game grows with every panel. Call this before Qt starts.
 void keepMemorySmall();
 
-/// What the window and the allocator keep in case it comes again, and what scripts have left: otherwise that is
-/// gathered while a panel opens. For moments in which nobody waits.
+/// Frees caches of the window and the allocator, and collects the scripts' garbage. This takes a moment, so call it
+/// while nothing happens.
 void giveMemoryBack(QQuickView& window);

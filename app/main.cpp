@@ -49,7 +49,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-/// The first of its languages that the game speaks.
+/// Returns the first of the desktop's languages that the game has.
 std::string languageOfDesktop()
 {
     for (const QString& language : QLocale::system().uiLanguages()) {
@@ -59,7 +59,8 @@ std::string languageOfDesktop()
     return "en";
 }
 
-/// The machine's own number is nobody's business: servers get one that only tells it from others.
+/// Returns an ID that distinguishes this machine from others. It is a hash, since servers needn't know the system's own
+/// ID.
 std::string deviceIdent()
 {
     const QByteArray machine = QSysInfo::machineUniqueId();
@@ -67,7 +68,7 @@ std::string deviceIdent()
     return QCryptographicHash::hash("pomerium " + machine, QCryptographicHash::Sha256).toHex().left(32).toStdString();
 }
 
-/// Qt would end a program that finds no screen with a page of its own thoughts.
+/// Starts Qt. If there is no screen, the player gets a short message instead of Qt's.
 std::unique_ptr<QGuiApplication> startQt(int& argc, char** argv)
 {
     qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString&) {
@@ -75,11 +76,11 @@ std::unique_ptr<QGuiApplication> startQt(int& argc, char** argv)
     });
     auto application = std::make_unique<QGuiApplication>(argc, argv);
     qInstallMessageHandler([](QtMsgType type, const QMessageLogContext& context, const QString& text) {
-        // Qt 6.8 says so of every picture in a text that is there at once.
+        // Qt 6.8 prints this warning for every picture in a text that loads immediately.
         if (text.startsWith("QQuickPixmap: connectFinished()")) return;
         std::fprintf(stderr, "%s\n", qPrintable(qFormatLogMessage(type, context, text)));
     });
-    std::setlocale(LC_NUMERIC, "C");  // Qt has taken the machine's; settings and tables write a point
+    std::setlocale(LC_NUMERIC, "C");  // Qt has set the system's locale, but settings and tables need a decimal point
     QGuiApplication::setApplicationDisplayName("Pomerium");
     QGuiApplication::setApplicationVersion(kVersion);
     return application;
@@ -99,14 +100,14 @@ void declareOptions(QCommandLineParser& options)
          {"reset-settings", "All settings as on the first day, for who can't get at them any more. Logins stay."},
          {"performance", "Shows how quickly this machine draws."},
          {"forget-logins", "With --reset-settings: names and passwords, too."}});
-    // For trying out a client that the download server doesn't announce yet; the login screen reads it.
+    // Skips the check for a newer version on the login screen, to test clients before their release.
     QCommandLineOption anyVersion("hdrySzgpffWoHhp", {}, "1");
     anyVersion.setFlags(QCommandLineOption::HiddenFromHelp);
     options.addOption(anyVersion);
     options.setSingleDashWordOptionMode(QCommandLineParser::ParseAsLongOptions);
 }
 
-/// Needs no screen. Returns if neither was asked for.
+/// Handles --help and --version, which need no screen. Returns if neither is set.
 void tellHelpOrVersion(QCommandLineParser& options, int argc, char** argv)
 {
     options.parse(QStringList(argv, argv + argc));
@@ -125,12 +126,13 @@ void watchFirstPicture(QQuickWindow& window, std::chrono::steady_clock::time_poi
         &window, &QQuickWindow::frameSwapped, &window,
         [start] {
             const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-            logInfo("The first picture after " + std::to_string(time.count()).substr(0, 4) + " s");  // for ./dev bench
+            // ./dev bench reads this line.
+            logInfo("The first picture after " + std::to_string(time.count()).substr(0, 4) + " s");
         },
         Qt::ConnectionType(Qt::DirectConnection | Qt::SingleShotConnection));
 }
 
-/// The game's heart beats on its own: a window in which nothing moves is not drawn again.
+/// Updates the client with a timer of its own, since Qt doesn't draw a window in which nothing moves.
 void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window, engine::GuestKey& guestKey)
 {
     const auto every = [&window](int milliseconds, auto work) {
@@ -142,20 +144,20 @@ void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window
     every(16, [&client, &window, giveBack, shown = SceneKind::None]() mutable {
         client.update();
         if (std::exchange(shown, client.scenes.CurrentScene()) == client.scenes.CurrentScene()) return;
-        for (const int milliseconds : {2'000, 65'000})  // of the scene before; its map may wait for a minute
-            QTimer::singleShot(milliseconds, &window, giveBack);
+        // Memory of the previous scene, whose map may be kept for a minute.
+        for (const int milliseconds : {2'000, 65'000}) QTimer::singleShot(milliseconds, &window, giveBack);
     });
     every(60'000, giveBack);
     every(10'000, [&guestKey] { guestKey.tryAgain(); });
-    auto* rest =
-        new QTimer(&window);  // closed panels leave much behind; whoever opens one after the other doesn't wait
+    // Frees the memory of closed panels after a pause, not while the player opens others.
+    auto* rest = new QTimer(&window);
     rest->setSingleShot(true);
     rest->setInterval(3s);
     QObject::connect(rest, &QTimer::timeout, &window, giveBack);
     QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, rest, qOverload<>(&QTimer::start));
 }
 
-/// A world on this machine stands still while its disk is full. The player hears so once in each scene.
+/// A world on this machine stops while its disk is full. Tells the player so, once in each scene.
 void watchDisk(const QString& folder, const Client& client, ui::UICanvasManager& canvas)
 {
     auto* timer = new QTimer(&canvas);
@@ -171,7 +173,7 @@ void watchDisk(const QString& folder, const Client& client, ui::UICanvasManager&
 
 }
 
-/// Makes the long-lived objects and joins them. Each outlives those below it.
+/// Creates the long-lived objects and connects them. Later ones depend on earlier ones.
 int main(int argc, char** argv)
 {
     const auto start = std::chrono::steady_clock::now();
@@ -186,7 +188,7 @@ int main(int argc, char** argv)
     if (!resources.exist())
         return failAtStart("The game's files are missing; they belong in " + Resources::defaultFolder().string() + ".");
     if (const std::string fault = loadRules(); !fault.empty()) return failAtStart(fault);
-    // Games that play in folders of their own at the same time don't change each other's language or login.
+    // Games with data folders of their own also have settings and logins of their own.
     const QString ownFolder = options.isSet("data") ? QDir(options.value("data")).absolutePath() : QString();
     engine::StoredSettings settings(ownFolder.isEmpty() ? engine::StoredSettings::defaultFile()
                                                         : ownFolder + "/settings.conf");
@@ -204,7 +206,7 @@ int main(int argc, char** argv)
     setup.clientVersion = kVersion;
     setup.deviceIdent = deviceIdent();
 
-    OneGame game(options.value("data"));  // its door stays shut to the next one until the world has ended
+    OneGame game(options.value("data"));  // created first, so that no other game opens before the world has ended
     std::optional<LocalWorld> world;
     std::optional<engine::GuestKey> guestKey;
     if (options.isSet("server")) {
@@ -229,7 +231,7 @@ int main(int argc, char** argv)
     Client client(http, clock, setup);
     engine::AudioManager audio(resources, settings);
 
-    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);  // which the maps speak
+    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);  // the maps are drawn with OpenGL
     QQuickView window;
     window.setColor("#2b1722");
     watchFirstPicture(window, start);
@@ -251,7 +253,7 @@ int main(int argc, char** argv)
     }
     engine::GameServicesManager gameServices;
     gameServices.SignInToGameService();
-    // Opening the loudspeaker takes a while: first the player sees something.
+    // Opening the audio device takes a while, so the first picture comes first.
     QTimer::singleShot(800ms, &audio, &engine::AudioManager::PlayRandomCityClip);
     return QGuiApplication::exec();
 }

@@ -6,7 +6,7 @@
 #include <string>
 #include <utility>
 
-/// What a keyring answers. None that is there, and one that can't be read now, are different answers.
+/// The result of reading from a keyring. It distinguishes a missing secret from one that can't be read at present.
 struct StoredSecret : std::optional<std::string> {
     StoredSecret(std::optional<std::string> secret = {}) : optional(std::move(secret)) {}
     static StoredSecret unreadable()
@@ -18,22 +18,23 @@ struct StoredSecret : std::optional<std::string> {
     bool isUnreadable = false;
 };
 
-/// Passwords and device ids, in the system's own keyring. Without a keyring nothing is remembered.
+/// Passwords and device IDs in the system's keyring. Without a keyring they are lost at the end of the program.
 class Credentials {
 public:
     using Found = std::function<void(const StoredSecret& secret)>;
 
     virtual ~Credentials() = default;
-    /// Whether secrets outlive the program; a form that offers to remember one asks this first.
+    /// Returns whether secrets are kept after the end of the program. Forms check this before they offer to remember
+    /// one.
     virtual bool areKept() const = 0;
-    /// Some are kept elsewhere.
+    /// The same for one secret, which may be stored elsewhere.
     virtual bool isKept(const std::string& /*key*/) const { return areKept(); }
     virtual void read(const std::string& key, Found found) = 0;
     virtual void write(const std::string& key, const std::string& secret) = 0;
     virtual void remove(const std::string& key) = 0;
 };
 
-/// Secrets that end with the program.
+/// Keeps secrets until the end of the program.
 class MemoryCredentials : public Credentials {
 public:
     bool areKept() const override { return false; }

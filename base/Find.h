@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-/// The first in a list whose `part` is that value, or none.
+/// Returns a pointer to the first element of a list whose `part` equals the value, or nullptr.
 template <class List, class Value, class Part> auto* findIn(List&& list, const Value& value, Part part)
 {
     const auto found = std::ranges::find(list, value, part);
     return found != std::ranges::end(list) ? &*found : nullptr;
 }
 
-/// The same for whatever fits.
+/// Returns a pointer to the first element that fulfils a condition, or nullptr.
 template <class List, class Fits> auto* findWhere(List&& list, Fits fits)
 {
     const auto found = std::ranges::find_if(list, fits);

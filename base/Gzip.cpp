@@ -6,8 +6,8 @@
 
 namespace {
 
-constexpr int kGzipFormat = 16;  // added to the window's size, as zlib wants it
-constexpr int kEffort = 3;       // of 9: a third of the usual time, for 6 to 28 % more bytes
+constexpr int kGzipFormat = 16;  // zlib expects it added to the window size
+constexpr int kEffort = 3;       // of 9; takes a third of the default's time for 6 to 28 % more bytes
 
 }
 

@@ -4,5 +4,6 @@
 
 Bytes gzip(std::span<const uint8_t> bytes);
 
-/// None when the stream is broken or holds more than `longest` bytes: nobody may fill the memory with a small file.
+/// Returns nothing if the stream is damaged or contains more than `longest` bytes, so that a small file can't fill the
+/// memory.
 std::optional<Bytes> gunzip(std::span<const uint8_t> stream, size_t longest);

@@ -1,6 +1,7 @@
 #pragma once
 
-// Lines for programs among the sentences that a world on this machine prints: a word, then its value up to the end.
+// Machine-readable lines in the output of a world on this machine: a keyword, followed by a value up to the end of the
+// line.
 
-constexpr const char* kAddressLine = "@address ";  // where it listens
-constexpr const char* kLetterLine = "@letter ";    // the file of an e-mail that nobody else brings
+constexpr const char* kAddressLine = "@address ";  // the address at which it listens
+constexpr const char* kLetterLine = "@letter ";    // the file of an e-mail that can't be delivered otherwise

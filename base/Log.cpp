@@ -10,7 +10,7 @@ namespace {
 struct Log {
     std::mutex mutex;
     std::function<void(LogLevel, std::string_view)> sink;
-    std::set<std::string, std::less<>> said;
+    std::set<std::string, std::less<>> loggedOnce;
 };
 
 Log& theLog()
@@ -39,7 +39,7 @@ void logOnce(LogLevel level, std::string_view text)
     {
         Log& log = theLog();
         const std::lock_guard lock(log.mutex);
-        if (!log.said.emplace(text).second) return;
+        if (!log.loggedOnce.emplace(text).second) return;
     }
     write(level, text);
 }

@@ -3,15 +3,15 @@
 #include <functional>
 #include <string_view>
 
-/// What went wrong or is worth knowing, in a sentence. Never a password, a token or a letter's text.
+/// Errors and events, each in a sentence. Never log passwords, tokens or the text of messages.
 enum class LogLevel { Info, Warning, Error };
 
 void logInfo(std::string_view text);
 void logWarning(std::string_view text);
 void logError(std::string_view text);
 
-/// Says the same text once in a program's life: a picture that is missing would be missing in every frame.
+/// Logs the same text only once, for example a missing picture that is needed in every frame.
 void logOnce(LogLevel level, std::string_view text);
 
-/// Takes the place of the standard error stream. Called from any thread, one line at a time.
+/// Replaces the standard error stream. The sink is called from any thread, but never by two at once.
 void setLogSink(std::function<void(LogLevel level, std::string_view text)> sink);

@@ -6,8 +6,8 @@
 
 namespace {
 
-constexpr uint64_t kMostMemory = 256 << 20;  // a stream's head asks for as much as it likes
-constexpr size_t kLengthAt = 5;              // in the head, eight bytes
+constexpr uint64_t kMostMemory = 256 << 20;  // limits what the header of a stream can request
+constexpr size_t kLengthAt = 5;              // position in the header; takes eight bytes
 
 }
 
@@ -27,7 +27,7 @@ Bytes packLzma(std::span<const uint8_t> bytes)
     }
     packed.resize(state == LZMA_STREAM_END ? stream.total_out : 0);
     lzma_end(&stream);
-    // The library leaves the length open and marks the end instead; other readers want to know it.
+    // The library writes an end marker instead of the length, which other programs need.
     for (size_t i = 0; i < 8 && packed.size() > kLengthAt + i; ++i)
         packed[kLengthAt + i] = uint8_t(uint64_t{bytes.size()} >> 8 * i);
     return packed;

@@ -2,8 +2,8 @@
 
 #include "base/Bytes.h"
 
-/// One LZMA stream with its own head: properties, length, data.
+/// An LZMA stream with its own header: properties, length, data.
 Bytes packLzma(std::span<const uint8_t> bytes);
 
-/// None when the stream is broken or holds more than `longest` bytes.
+/// Returns nothing if the stream is damaged or contains more than `longest` bytes.
 std::optional<Bytes> unpackLzma(std::span<const uint8_t> stream, size_t longest);

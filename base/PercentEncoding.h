@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-/// "a b" becomes "a%20b": every byte but letters, digits and - _ . ~ is written as two hexadecimal digits.
+/// Encodes all bytes except letters, digits and - _ . ~ as two hexadecimal digits: "a b" becomes "a%20b".
 std::string percentEncoded(std::string_view text);
 
-/// Undoes it; what is no valid code stays as it is.
+/// Decodes such a text. Invalid codes are kept unchanged.
 std::string percentDecoded(std::string_view text);

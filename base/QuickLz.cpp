@@ -7,17 +7,17 @@
 
 namespace {
 
-// The first byte tells what follows.
+// Flags of the first byte
 constexpr uint8_t kIsPacked = 1;
 constexpr uint8_t kHasLongHeader = 2;
 constexpr uint8_t kLevel1 = 4;
 constexpr uint8_t kAlwaysSet = 64;
 constexpr size_t kLongHeaderSize = 9;
 
-constexpr size_t kPlainEnd = 10;  // the last bytes are never packed
+constexpr size_t kPlainEnd = 10;  // the last bytes are never compressed
 
-/// Unpacks by telling bytes from copies of what was written before. A copy names its source by an entry of a table,
-/// which both sides fill with the places of all three-byte values seen so far.
+/// The data consists of plain bytes and of copies of earlier output. A copy refers to its source by an entry of a hash
+/// table, which both sides fill with the positions of all three-byte values so far.
 class Unpacker {
 public:
     Unpacker(std::span<const uint8_t> input, size_t size) : m_input(input), m_output(size) {}
@@ -26,7 +26,7 @@ public:
     {
         while (m_written < m_output.size()) {
             const bool isPlain = m_written + kPlainEnd >= m_output.size();
-            if (m_control == 1) {  // only the marker is left: a new control word is due
+            if (m_control == 1) {  // only the end marker is left, so the next control word follows
                 if (m_input.size() - m_read < 4) return {};
                 m_control = isPlain ? 0x8000'0000 : readControl();
                 m_read += 4;
@@ -64,14 +64,14 @@ private:
         if (length < 3 || length > m_output.size() - m_written || from >= m_written) return false;
 
         const size_t start = m_written;
-        for (size_t i = 0; i < length; ++i) m_output[start + i] = m_output[from + i];  // one by one: they may overlap
+        for (size_t i = 0; i < length; ++i) m_output[start + i] = m_output[from + i];  // source and target can overlap
         m_written += length;
         remember(start);
         m_nextPlace = m_written;
         return true;
     }
 
-    /// Enters all places up to this one. The three bytes of each are there by now.
+    /// Adds all positions up to `last`, whose three bytes must have been written.
     void remember(size_t last)
     {
         for (; m_nextPlace <= last; ++m_nextPlace) {

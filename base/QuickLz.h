@@ -2,9 +2,9 @@
 
 #include "base/Bytes.h"
 
-/// Unpacks one block of QuickLZ 1.5, level 1, as base images come. None when it is damaged or holds more than `longest`
-/// bytes.
+/// Unpacks a block of QuickLZ 1.5, level 1, the format of base images. Returns nothing if it is damaged or contains
+/// more than `longest` bytes.
 std::optional<Bytes> unpackQuickLz(std::span<const uint8_t> block, size_t longest);
 
-/// A block that holds its bytes as they are; whoever reads the packed form reads this one, too.
+/// Returns a block that contains the bytes uncompressed. Readers of QuickLZ accept it as well.
 Bytes storeQuickLz(std::span<const uint8_t> bytes);

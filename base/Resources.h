@@ -6,28 +6,28 @@
 #include <map>
 #include <vector>
 
-/// The files of `assets/`, found by their path below it, in any case and with or without the ending:
+/// The files of `assets/`, found by their relative path in any case and with or without their extension:
 /// "rules/buildings", "Texts/en/General.tsv".
 class Resources {
 public:
-    /// The folder is read once; a file that comes later is not seen.
+    /// Reads the folder once; files that are added later aren't found.
     explicit Resources(std::filesystem::path folder);
 
-    /// What comes with this program: beside it when it is installed, else the folder of its code.
+    /// The folder of the program's data: next to the program if it is installed, otherwise the source folder.
     static std::filesystem::path programFolder();
-    /// The assets of this program, or what POMERIUM_ASSETS names.
+    /// The program's assets, or the folder in the environment variable POMERIUM_ASSETS.
     static std::filesystem::path defaultFolder();
 
     bool exist() const { return !m_files.empty(); }
     std::optional<std::filesystem::path> find(std::string_view name) const;
-    /// What lies directly in a folder, in the order of the names.
+    /// Returns the files directly in a folder, sorted by name.
     std::vector<std::filesystem::path> in(std::string_view folder) const;
-    /// Nothing for a missing file; each is logged once.
+    /// These return nothing for a missing file, which is logged once.
     std::optional<std::string> text(std::string_view name) const;
     std::optional<Bytes> bytes(std::string_view name) const;
 
 private:
     void add(const std::filesystem::path& folder);
 
-    std::map<std::string, std::string> m_files;  // whole paths by their names in small letters
+    std::map<std::string, std::string> m_files;  // paths by their relative names in lower case
 };

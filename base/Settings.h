@@ -6,24 +6,24 @@
 #include <optional>
 #include <string>
 
-/// What the player chose, kept between two starts. Passwords and tokens have no place here: see Credentials.
+/// The player's settings, which are kept between sessions. Passwords and tokens belong into Credentials.
 class Settings {
 public:
     virtual ~Settings() = default;
     virtual std::optional<std::string> read(const std::string& key) const = 0;
     virtual void write(const std::string& key, const std::string& value) = 0;
     virtual void remove(const std::string& key) = 0;
-    /// Everything is as on the first day, but for the keys of `kept`.
+    /// Resets all settings except the keys in `kept`.
     virtual void clearExcept(std::initializer_list<const char*> kept) = 0;
 
     std::string text(const std::string& key, std::string otherwise = {}) const;
-    /// `otherwise` also stands for a value that is no number.
+    /// These also return `otherwise` for a value that isn't a number.
     int64_t number(const std::string& key, int64_t otherwise = 0) const;
     double fraction(const std::string& key, double otherwise = 0) const;
     bool flag(const std::string& key, bool otherwise = false) const { return number(key, otherwise) != 0; }
 };
 
-/// Settings that end with the program, for tests and for a player whose settings can't be kept.
+/// Keeps settings until the end of the program, for tests and for players whose settings can't be stored.
 class MemorySettings : public Settings {
 public:
     std::optional<std::string> read(const std::string& key) const override;

@@ -4,8 +4,8 @@
 #include <map>
 #include <utility>
 
-/// A table with few entries for many keys: a missing one reads as the value's default, and reading never adds any.
-/// Entries stand in the order of their keys, so that nothing depends on chance.
+/// A table with few entries for many possible keys. Missing entries read as the default value, and reading doesn't add
+/// any. Entries are sorted by key, which keeps results reproducible.
 template <class Key, class Value> class SparseArray {
 public:
     const Value& operator[](const Key& key) const

@@ -2,11 +2,11 @@
 
 #include "base/Bytes.h"
 
-/// Long texts as servers put them into others: packed, then written in Base64. Unpacking gives none for a damaged text
-/// and for one that would be longer than 64 MB.
+/// Long texts that servers embed in others: compressed, then encoded as Base64. Decompression returns nothing for a
+/// damaged text, and for one with more than 64 MB.
 namespace StringCompression {
 
-/// Reads as far as the first "{", behind which some servers repeat themselves in plain words.
+/// Reads up to the first "{", because some servers append the uncompressed text.
 std::optional<std::string> Decompress(std::string_view compressedText);
 
 /// LZMA.
@@ -15,7 +15,7 @@ std::optional<std::string> Decompress7Z(std::string_view compressedText);
 
 // The game doesn't use this yet.
 
-/// The length of the text, then gzip.
+/// The length of the text, followed by gzip.
 std::string Compress(std::string_view text);
 
 }

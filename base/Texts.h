@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-/// What stands between the separators: always one more than there are of them.
+/// Returns the parts between the separators, which are one more than there are separators.
 inline std::vector<std::string_view> split(std::string_view text, char separator)
 {
     std::vector<std::string_view> parts;
@@ -16,7 +16,7 @@ inline std::vector<std::string_view> split(std::string_view text, char separator
     return parts;
 }
 
-/// A text with `value` wherever `place` stood.
+/// Returns the text with `value` in place of each `place`.
 inline std::string replaced(std::string text, std::string_view place, std::string_view value)
 {
     for (size_t at = 0; (at = text.find(place, at)) != text.npos; at += value.size())
@@ -24,7 +24,7 @@ inline std::string replaced(std::string text, std::string_view place, std::strin
     return text;
 }
 
-/// The number a text is, if it is one from end to end.
+/// Returns the number if the whole text is one.
 template <class Number> std::optional<Number> numberIn(std::string_view text)
 {
     Number number{};

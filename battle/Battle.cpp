@@ -12,7 +12,7 @@ namespace battle {
 
 namespace {
 
-// Barbarians are led by the chief of their people.
+// Barbarians are led by the chief of their race.
 eTroopType captainOf(const BattleSetup& setup)
 {
     if (!setup.barbsAttacking) return eTroopType::romanLegate;
@@ -52,7 +52,8 @@ SBattles::SBattles() : m_simulation(std::make_unique<Simulation>()) {}
 
 SBattles::~SBattles() = default;
 
-// Ground, buildings, defenders, attackers, and the clock last. Answers why there is no such battle.
+// The order matters: terrain, buildings, defenders, attackers, then the clock. Returns the reason if the setup is
+// invalid.
 std::string SBattles::fill(const BattleSetup& setup)
 {
     Simulation& battle = *m_simulation;
@@ -136,10 +137,10 @@ bool SBattles::isPlaced(int formation) const
     return formation < static_cast<int>(entities.placedFormations.size()) && entities.placedFormations[formation];
 }
 
-// The right edge itself counts as its last column.
+// The right edge counts as part of the last column.
 bool SBattles::IsPointInDeploymentArea(int x, int y) { return x >= 0 && x <= kMapSize && y > BattleMapCutoffPoint(); }
 
-// Thousandths up to one cell beside the map still fall into its first column or row.
+// Positions up to one cell outside of the map are rounded into its first column or row.
 bool SBattles::BoundsCheck(int x, int y) { return x >= -999 && x <= 63'999 && y >= -999 && y <= 63'999; }
 
 bool SBattles::BoundsAndLogicCheck(int x, int y) const

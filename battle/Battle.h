@@ -11,55 +11,56 @@
 
 struct GameSettingsDataCore;
 
-/// A battle is a calculation: the same armies and the same inputs give the same battle on every machine. The client
-/// fights it live and sends its inputs, the server fights it again from them and decides, a report shows it once more.
+/// A battle is a calculation: the same armies and inputs give the same battle on every machine. The client calculates
+/// it live and sends the inputs, the server repeats it with them and decides, and a report replays it.
 ///
 ///     auto [battle, error] = battle::setUpBattle(setup);
 ///     if (!battle) return show(error);
 ///     while (!battle->gameOver()) battle->update();  // 60 ticks are a second
 ///
-/// The map has 64 × 64 cells; row 0 is the defender's end, attackers are placed from row 49 on. Inputs hold thousandths
-/// of a cell. Player 1 attacks, player 2 defends.
+/// The map has 64 × 64 cells; row 0 is the defender's end, attackers are placed from row 49 on. Inputs contain
+/// thousandths of a cell. Player 1 attacks, player 2 defends.
 namespace battle {
 
 struct Simulation;
 
 constexpr int kTicksPerSecond = 60;
 constexpr int kCountdownTicks = 600;  // before a battle that the player fights
-constexpr int kFollowOnTicks = 180;   // after an attacker's victory, while the last defenders fall
+constexpr int kFollowOnTicks = 180;   // after an attacker's victory, in which the last defenders fall
 
-/// All that decides a battle. With `tacticals` it is a recorded one: this record as JSON is a file that `./dev replay`
-/// fights again.
+/// Everything that determines a battle. With `tacticals` it is a recorded one; as JSON it can be replayed with `./dev
+/// replay`.
 // clang-format off
 RECORD(BattleSetup, Record,
-    (ShardArmy_Army, defenders),                // as the server sent it; its map id selects the ground
-    (std::vector<int32_t>, defenderCards),      // battle cards in play, by their ids
+    (ShardArmy_Army, defenders),                // as the server sent them; the map ID selects the terrain
+    (std::vector<int32_t>, defenderCards),      // IDs of battle cards in play
     (std::vector<Cohort_FormationSetup>, formations),
     (std::vector<int32_t>, attackersResearch),  // levels: 1 to 13 by basic troop, 14 to 19 by tactical power
     (bool, hasLegate, true),                    // false for the city guard
     (bool, barbsAttacking),
-    (bool, ftueBattle),                         // of the tutorial: arrow volleys spare the chief
+    (bool, ftueBattle),                         // in the tutorial arrow volleys don't hit the chief
     (int32_t, battleTicks, 180 * kTicksPerSecond),
-    (int32_t, inactivityTicks, 20 * kTicksPerSecond),  // the attacker loses when he has nobody on the map for so long
+    (int32_t, inactivityTicks, 20 * kTicksPerSecond),  // time without troops on the map after which the attacker loses
     (int32_t, countdownTicks, kCountdownTicks),  // 0 for a report
-    (bool, FIXUP_ChargeOverridesShields, true),  // rules of older servers; a report tells which held
+    (bool, FIXUP_ChargeOverridesShields, true),  // rules of older servers; a report says which applied
     (bool, FIXUP_ArcherDamage, true),
-    (List<TacticalSetup>, tacticals),           // absent: the player fights, through `addClientSideEvent`
-    (int32_t, slowmodeCount),                   // recorded with them
+    (List<TacticalSetup>, tacticals),           // absent = live battle with inputs from `addClientSideEvent`
+    (int32_t, slowmodeCount),                   // part of a recording
     (bool, fromClientBattleReport))
 // clang-format on
 
-/// Times and rules of the world in which a battle is fought.
+/// Sets the times and rules of the world in which the battle takes place.
 void takeWorldSettings(BattleSetup& setup, const GameSettingsDataCore& settings);
 
-/// Troops of one type, before and after.
+/// The numbers of troops of one type before and after the battle.
 struct BattleResults {
     eTroopType troopType;
     int starting;
     int ending;
 };
 
-/// A troop as it is drawn. `pos` is (map x, height, map y), angles are degrees: 0 to row 0, 90 to growing x.
+/// A troop as it is displayed. `pos` is (map x, height, map y). Angles are in degrees: 0 faces row 0, 90 faces
+/// increasing x.
 struct EntityDisplay {
     Vector3 pos;
     float facing = 0;
@@ -68,15 +69,16 @@ struct EntityDisplay {
     int player = 0;
     eStates state = eStates::Undefined;
     int upgradeLevel = 0;
-    int formationID = -1;  // of a defending cohort with stakes around its base, which begins at formationX, formationY
+    /// For defending cohorts with stakes around their base, which begins at formationX, formationY.
+    int formationID = -1;
     int formationX = -1;
     int formationY = -1;
-    int cohortID = 0;  // index of an attacking formation, -1 the captain, -1000 every defender
+    int cohortID = 0;  // index of an attacking formation; -1 = the captain, -1000 = any defender
     int shields = 0;   // 0 none, 1 ready, 2 raised
     float speed = 0;
     float range = 0;
     int ammo = 0;
-    int impactDamage = 0;  // above 0 for two readings after an impact
+    int impactDamage = 0;  // positive for two readings after an impact
     int invisibility = 0;
     bool rallying = false;
     bool isBeingHealed = false;
@@ -91,14 +93,14 @@ struct BuildingDisplay {
     eBuildings buildingType = eBuildings::Undefined;
     int player = 0;
     int upgradeLevel = 0;
-    int buildingState = 0;  // of traps: 0 hidden, from 1 on sprung
+    int buildingState = 0;  // for traps: 0 = hidden, 1 and more = sprung
     float range = 0;
     float facing = 0;  // only siege engines turn
     int ammo = 0;
     bool isSabotaged = false;
 };
 
-/// A missile or the mark of an effect.
+/// A missile or the marker of an effect.
 struct FlyDisplay {
     Vector3 pos;
     Vector3 rot;  // direction of flight
@@ -106,7 +108,7 @@ struct FlyDisplay {
     eFlyType flyType = eFlyType::Undefined;
     eStates state = eStates::Undefined;
     Vector3 targPos;
-    int ID = 0;  // never used twice, unlike the slot
+    int ID = 0;  // unique during the battle, unlike the slot
     float lifeTime = 0;
     float radius = 0;
 };
@@ -116,58 +118,60 @@ public:
     ~SBattles();
 
     // The clock
-    void update();            // one tick; nothing once the battle is over
+    void update();            // one tick; no effect after the end of the battle
     int gameOver() const;     // 0 running, 1 the attacker won, 2 the defender won
     int gameTick() const;     // 0 during the countdown
-    int preGameTick() const;  // ticks of countdown left
+    int preGameTick() const;  // remaining ticks of the countdown
     void endCountdown();      // the next update() is the first tick
     int fullBattleDuration() const;
-    void slowmodeFrame();  // instead of update() on a frame that slow motion skips
+    void slowmodeFrame();  // call it instead of update() for frames that slow motion skips
     int slowmodeCount() const;
-    /// After the attacker's victory the last defenders fall while update() goes on; usually for kFollowOnTicks.
+    /// Lets the last defenders fall after the attacker's victory while update() continues, usually for kFollowOnTicks.
     void setFollowOnMode(int ticks);
     bool inFollowOnMode() const;
-    /// Seconds until inactivity ends the battle; -1 while that is far.
+    /// The seconds until the battle ends due to inactivity; -1 if no countdown is shown yet.
     int getInactiveTimerInSeconds() const;
     bool canRetreat() const;
-    float retreatButtonFill() const;  // the part of the retreat's lock that is left
+    float retreatButtonFill() const;  // remaining part of the time in which retreating isn't possible
 
     // The player's inputs
-    /// Takes an input, which works at once during the countdown and else in the next tick. None when it is not allowed.
+    /// Accepts an input, which takes effect immediately during the countdown and otherwise in the next tick. Returns
+    /// nothing if it isn't allowed.
     std::optional<TacticalSetup> addClientSideEvent(TacticalSetup input);
-    /// All inputs that were taken, as the server wants them.
+    /// All accepted inputs in the form that the server expects.
     const std::vector<TacticalSetup>& tacticals() const;
-    /// The whole battle so far as one that can be fought again.
+    /// The whole battle up to now, as a recording that can be replayed.
     BattleSetup record() const;
     int numTotalCohortsToPlace() const;
-    bool isPlaced(int formation) const;  // -1 asks for the captain
+    bool isPlaced(int formation) const;  // -1 = the captain
     bool firstTroopPlaced() const;
-    int bonusTacticalPoints() const;  // earned in the battle, for placements and fallen cohorts
+    int bonusTacticalPoints() const;  // earned during the battle by placements and lost cohorts
 
-    // May it stand there? Thousandths of a cell.
+    // Checks of a position, in thousandths of a cell
     static bool IsPointInDeploymentArea(int x, int y);  // in cells
     static bool BoundsCheck(int x, int y);
     bool BoundsAndLogicCheck(int x, int y) const;
     bool CanPlaceAttackerHere(eTroopType troopType, int x, int y, int numToPlace) const;
-    /// Also tells the x at which a formation stands that would reach over the edge.
+    /// Also returns the x at which a formation stands that would extend beyond the edge.
     bool CanPlaceAttackerHere(eTroopType troopType, int x, int y, int numToPlace, int& adjustedX) const;
 
-    // What to draw, between two ticks. The first call takes -1, each further the number that came back, until -1.
-    int getNextEntityForDisplay(int lastID, EntityDisplay& shown);   // each troop once in its life
-    bool updateDisplayEntity(int thisEntity, EntityDisplay& shown);  // false once it is gone
+    // Objects to display between two ticks. Pass -1 to the first call, then the number that the previous one returned,
+    // until it is -1.
+    int getNextEntityForDisplay(int lastID, EntityDisplay& shown);   // returns each troop once
+    bool updateDisplayEntity(int thisEntity, EntityDisplay& shown);  // false = the object is gone
     int getNextBuildingForDisplay(int lastID, BuildingDisplay& shown) const;
     bool updateDisplayBuilding(int thisBuilding, BuildingDisplay& shown) const;
     int getNextFlyForDisplay(int lastID, FlyDisplay& shown) const;
 
     // The result
-    /// Whoever of the attackers still lives has shot all he had, and went back to where he came from.
+    /// Returns whether all surviving attackers are retreating because they have no ammunition left.
     bool haveShotAllTheyHad() const;
     std::vector<BattleResults> getAttackerResults() const;
     std::vector<BattleResults> getDefenderResults() const;
-    /// Writes the losses into the records from which the battle was set up.
+    /// Writes the losses into the records that the battle was set up from.
     void getBattleResultsData(ShardArmy_Army& defenders, std::vector<Cohort_FormationSetup>& formations,
                               bool& captainAlive) const;
-    /// Equal numbers mean equal battles up to this tick.
+    /// Equal values mean that two battles are equal up to this tick.
     uint64_t stateHash() const;
 
 private:
@@ -180,11 +184,11 @@ private:
 
 struct BattleOrError {
     std::unique_ptr<SBattles> battle;
-    std::string error;  // why there is none
+    std::string error;  // the reason if there is no battle
 };
 
-/// The one way into a battle: live, from a report, on the server and in the tester. Armies and inputs come from
-/// outside, so they are checked first; a battle is set up whole or not at all.
+/// Sets up any battle: live, from a report, on the server or in the test program. Armies and inputs come from outside,
+/// so they are checked first, and an invalid setup creates no battle at all.
 [[nodiscard]] BattleOrError setUpBattle(const BattleSetup& setup);
 
 }

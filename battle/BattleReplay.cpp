@@ -16,7 +16,7 @@ std::optional<BattleSetup> setupFromReport(const Report_Battle& report, const Ga
     setup.defenderCards = report.defenderCards;
     setup.formations = report.attackerDefs;
     setup.attackersResearch = report.attackTroopResearch;
-    // The city guard has none, whoever reads of it.
+    // A city guard has no legate.
     setup.hasLegate =
         report.startingAttackers.empty() || isTroopTypeACaptain(report.startingAttackers.front().troopType);
     setup.barbsAttacking = report.barbsAttacking;

@@ -1,4 +1,4 @@
-// What is left of both armies, and a number that stands for all of it.
+// The survivors of both armies, and a hash of the whole state.
 
 #include "battle/simulation/Simulation.h"
 
@@ -9,7 +9,7 @@ namespace battle {
 
 namespace {
 
-// A row for each troop type, in the order in which they come.
+// Adds up the troops of each type, in the order in which the types first appear.
 void addResult(std::vector<BattleResults>& results, eTroopType type, int starting, int ending)
 {
     const auto row = std::ranges::find(results, type, &BattleResults::troopType);

@@ -7,7 +7,7 @@ namespace battle {
 constexpr int kMapSize = 64;  // cells along each edge of a battlefield
 constexpr int kMapCells = kMapSize * kMapSize;
 
-/// Column and row; row 0 is the defender's end.
+/// Column and row. Row 0 is the defender's end.
 using Cell = IPoint;
 
 constexpr bool onMap(int x, int y) { return x >= 0 && x < kMapSize && y >= 0 && y < kMapSize; }

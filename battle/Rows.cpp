@@ -14,7 +14,7 @@ void placeAll(SBattles& battle, int cohorts, double points, bool isCaptainInFron
     for (int cohort = -1; cohort < cohorts; ++cohort) {
         TacticalSetup place{.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort)};
         spent += getTacticalPowerCost(place.powerType);
-        if (spent > points + battle.bonusTacticalPoints()) return;  // placements earn some, too
+        if (spent > points + battle.bonusTacticalPoints()) return;  // placements earn points, too
         const int number = cohort + 1;
         place.x = (kMiddle + kSpacing * (number % width) - kSpacing * (width - 1) / 2) * 1000;
         place.y = (cohort < 0 && !isCaptainInFront ? kBehind : kFirstRow + 4 * (number / width)) * 1000;

@@ -4,7 +4,8 @@
 
 namespace battle {
 
-/// Places a whole legion in rows of nine, its captain at the left or behind, as far as the tactical points reach.
+/// Places a whole legion in rows of nine, as far as the tactical points allow. The captain stands at the left or
+/// behind.
 void placeAll(SBattles& battle, int cohorts, double points, bool isCaptainInFront);
 
 }

@@ -43,7 +43,7 @@ constexpr const char* kReady[] = {
     ":12,12,12,12,12,12,9,9,13,13,13,13,5,5,5,5,0,50,50,50,50,50,50,0,48,50,0,0,50,50,50,50,50,50,50,50,1000,0,50,",
     ":9,9,9,9,9,9,9,9,9,9,9,9,9,9,9,9,0,2,0,0,0,0,1,0,4,30,0,0,0,0,30,30,30,30,30,30,8,2,5,"};
 
-/// Figures between commas; one that can't be read is 0.
+/// Returns the numbers between the commas; unreadable ones are 0.
 std::vector<int> figuresOf(std::string_view text)
 {
     if (const size_t begin = text.find(':'); begin != text.npos) text.remove_prefix(begin + 1);

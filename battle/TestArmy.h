@@ -13,22 +13,23 @@
 
 namespace battle {
 
-/// An army to try out, how far it is researched, and whom it meets.
+/// An army of the test program, its research, and its enemy.
 struct TestArmy {
     static constexpr int kHighestLevel = 30;
 
-    std::array<int, 16> troops{};  // a cohort each, by eTroopType; 0 = none
+    std::array<int, 16> troops{};  // one cohort each, as eTroopType; 0 = none
     std::array<int32_t, 21> researches{1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1};  // by troop, then by power
     int rank = 1;
-    int mapType = 0;  // of maps()
+    int mapType = 0;  // one of maps()
     int mapLevel = 1;
 
-    /// Full cohorts for all places that have troops.
+    /// Returns full cohorts for all entries with troops.
     std::vector<Cohort_FormationSetup> createFormations() const;
-    /// What attacking with all of them costs, in denarii.
+    /// The price of an attack with all of them, in denarii.
     int attackCost() const;
 
-    /// ":1,1,0, … 8,2,5," to copy, and back. False when the text lacks figures; nothing is changed then.
+    /// Convert to and from a text such as ":1,1,0, … 8,2,5,". importData() returns false and changes nothing if numbers
+    /// are missing.
     std::string exportData() const;
     [[nodiscard]] bool importData(std::string_view text, bool withMap);
 
@@ -46,13 +47,13 @@ struct TestArmy {
     };
     static std::span<const Map> maps();
     const Map& map() const;
-    /// Stone circles have ten levels; the army for debugging has but one.
+    /// Stone circles have ten levels.
     int highestMapLevel() const;
-    /// None where nobody waits.
+    /// Returns nothing if the map has no army.
     std::optional<ShardArmy_Army> enemy() const;
 };
 
-/// Ready armies: each a step in the life of a legion, from its first camp to its last, and one of velites alone.
+/// Predefined armies: typical legions from the beginning to the end of the game, and one that consists of velites.
 std::span<const TestArmy> readyArmies();
 
 }

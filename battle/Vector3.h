@@ -14,7 +14,7 @@ struct Vector3 {
     Vector3 operator-(const Vector3& other) const { return {X - other.X, Y - other.Y, Z - other.Z}; }
 };
 
-/// The direction of a vector; a vector without length has none and stays as it is.
+/// Returns a vector of length 1 with the same direction. A zero vector is returned unchanged.
 inline Vector3 Normalize(const Vector3& value)
 {
     const float length = std::sqrt(value.X * value.X + value.Y * value.Y + value.Z * value.Z);

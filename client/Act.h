@@ -9,11 +9,11 @@
 #include "loc/Refusals.h"
 #include "net/Networking.h"
 
-/// Finds what a deed's functions ask for.
+/// Provides the arguments of a deed's functions, by type.
 template <class Deed> struct Deeds::Finder {
     Deeds& deeds;
     const typename Deed::Params& request;
-    const typename Deed::ReturnData* reply;  // none before the answer
+    const typename Deed::ReturnData* reply;  // nullptr before the answer
     const Moment moment;
     std::optional<Store> store;
 
@@ -100,7 +100,7 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
     return true;
 }
 
-/// When its turn has come. A city that he has left meanwhile can't be asked any more: the server knows.
+/// Checks a deed that has waited for its turn. If the player has left the city meanwhile, the server decides.
 template <class Deed> ErrorCodes Deeds::checkAgain(const typename Deed::Params& request)
 {
     if constexpr (asksFor<Shard>(&Deed::check))
@@ -155,7 +155,7 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
         else m_user.things.write([apply](Things&) { apply(); });
     }
     if constexpr (requires { &Deed::counts; })
-        if (!reply.quests) {  // else they have been counted
+        if (!reply.quests) {  // otherwise the reply has the counts
             Deed::counts(m_user, request, reply);
             m_context.notices.changed(Topic::Quests);
         }

@@ -16,28 +16,28 @@ struct EmpireChanges;
 struct EmpireStatus;
 struct WorldDefinition;
 
-/// One player's game without its pictures: all long-lived objects, joined. Whoever draws listens to `notices` and sets
-/// the functions of ClientContext. This header stays light: include those of the parts you use.
+/// One player's game without its display: creates and connects all long-lived objects. The display listens to `notices`
+/// and sets the functions of ClientContext. To keep this header light, include those of the parts that you use.
 ///     client.session.LoginAccount(name, password, m_lifetime, [&](const AccountAnswer& answer) { ... });
 ///     client.enterWorld(client.worlds.activeWorlds()[0], m_lifetime, [&] { ... });   // then Topic::CityShown
 class Client : public ClientContext {
-    std::vector<std::shared_ptr<void>> m_parts;  // each may use those before it
-    std::vector<ClientPart*> m_listeners;        // those of them that hear every answer, in this order
-    /// Makes a part out of those it needs.
+    std::vector<std::shared_ptr<void>> m_parts;  // each may use the earlier ones
+    std::vector<ClientPart*> m_listeners;        // the parts that receive every answer, in this order
+    /// Creates a part from those that it needs.
     template <class Part, class... Needs> Part& add(Needs&&... needs);
 
 public:
     Client(Http& http, const Clock& clock, const ClientSetup& setup = {});
     ~Client();
 
-    /// Works off what has arrived and asks for what is due. Once a frame.
+    /// Handles what has arrived and sends the requests that are due. Called once a frame.
     void update();
 
-    // ---- What the player does and asks. client/Deeds.h explains it; include client/Act.h to use it.
+    // ---- Deeds and questions of the player. client/Deeds.h explains them; include client/Act.h to use them.
     template <class Deed>
     bool act(typename Deed::Params request, const Lifetime& owner = Lifetime::forever(),
              std::function<void(const typename Deed::ReturnData&)> then = {});
-    template <class Deed>  // an owner that is gone at once would never hear the answer
+    template <class Deed>  // a temporary owner would end before the answer
     bool act(typename Deed::Params, Lifetime&&, std::function<void(const typename Deed::ReturnData&)>) = delete;
     template <class Deed> ErrorCodes check(const typename Deed::Params& request);
     template <class Deed> std::string explain(const typename Deed::Params& request);
@@ -45,22 +45,22 @@ public:
     void ask(const Params& request, const Lifetime& owner,
              std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t milliseconds = 0);
 
-    /// Enters a world and its first city. False while the world is offline. `failed` runs when the player is still
-    /// outside; he has been told why.
+    /// Enters a world and its first city. Returns false while the world is offline. `failed` runs if the player
+    /// couldn't enter, after a message has told why.
     bool enterWorld(const WorldDefinition& world, const Lifetime& owner, std::function<void()> failed);
     /// Leaves the world; the account stays logged in.
     void leaveWorld();
     void logOut();
 
-    /// The world ends with the next round; told once on each machine.
+    /// Called when the next round is the world's last one; once on each machine.
     std::function<void()> lastRoundBegins = [] {};
 
-    /// Never none: who doesn't guide allows everything.
+    /// Always exists; without a tutorial it allows everything.
     Guide& guide() { return *m_guide; }
-    /// None = nobody guides any more.
+    /// nullptr ends the guidance.
     void setGuide(std::unique_ptr<Guide> guide);
 
-    // ---- The parts: a line for each
+    // ---- The parts
     struct Game& game = add<Game>();
     struct Things& things = add<Things>();
     class ClientUserData& user = add<ClientUserData>(*this, game, things);

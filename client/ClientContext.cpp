@@ -15,7 +15,7 @@ struct ClientContext::Parts {
     {
     }
 
-    MemorySettings settings;  // where the program keeps none
+    MemorySettings settings;  // used if the program provides none
     MemoryCredentials credentials;
     ServerClock serverClock;
     Notices notices;

@@ -16,9 +16,9 @@ class Notices;
 class ServerClock;
 enum class ErrorCodes : int32_t;
 
-/// What every part of the client works with: the machine, the lines to the servers, the news for panels, and a word to
-/// the player. Whoever draws sets the functions; a client without a window keeps silent. Light on purpose: who uses a
-/// part includes its header.
+/// What all parts of the client share: clock, settings, connections to the servers, notices for panels, and messages to
+/// the player. The display sets the functions; without one, messages are dropped. To keep this header light, include
+/// those of the members that you use.
 class ClientContext {
     struct Parts;
     std::unique_ptr<Parts> m_parts;
@@ -37,32 +37,32 @@ public:
 
     ServerClock& serverClock;
     Notices& notices;
-    Networking& calls;      // the game server
-    AccountLine& accounts;  // the account servers
+    Networking& calls;      // to the game server
+    AccountLine& accounts;  // to the account servers
 
-    /// A short text that floats by: what a server refused, or `text` alone.
+    /// Shows a short text for a moment: the reason of a refusal, or `text` alone.
     std::function<void(ErrorCodes code, const std::string& text)> showError = [](ErrorCodes, const std::string&) {};
-    /// The same in the middle of the screen, long enough for whoever just looks up.
+    /// Shows a text in the middle of the screen, longer than showError.
     std::function<void(const std::string& text)> announce = [](const std::string&) {};
-    /// A panel that waits for the player; `closed` runs afterwards. Without it, this is news, for which he has to have
-    /// time: it comes after his battle.
+    /// Shows a panel that the player has to close; `closed` runs afterwards. Without `closed` the message isn't urgent
+    /// and waits until a battle is over.
     std::function<void(const std::string& heading, const std::string& text, std::function<void()> closed)> showMessage =
         [](const std::string&, const std::string&, const std::function<void()>&) {};
-    /// The login screen takes the place of whatever is shown.
+    /// Replaces everything on the screen by the login screen.
     std::function<void()> returnToLogin = [] {};
 
-    /// The session is lost: at the end of this frame the player is logged out and back at the login screen. There
-    /// `tell` says why; what was said before goes with the game's panels.
+    /// Ends a lost session: at the end of this frame the player is logged out and returns to the login screen. `tell`
+    /// runs there, since earlier messages disappear with the game's panels.
     void endSession(std::function<void()> tell = [] {})
     {
         if (!m_sessionLost) m_sessionLost = std::move(tell);
     }
     std::function<void()> takeSessionLost() { return std::exchange(m_sessionLost, {}); }
 
-    /// He does something that needs no line, and that he would lose with the session.
+    /// Whether the player is doing something that needs no connection and that the end of the session would destroy.
     std::function<bool()> needsNoLine = [] { return false; };
 
-    /// How far entering the game has come, for the loading screen. Told by Topic::Loading.
+    /// The progress of entering the game, for the loading screen. Topic::Loading announces changes.
     const std::string& loadingMessage() const { return m_loadingMessage; }
     void setLoadingMessage(std::string text);
 

@@ -3,20 +3,20 @@
 struct CommonReturnData;
 struct LoginUserAccountToken_ReturnData;
 
-/// A topic of the player's game, from the moment he enters a world until he leaves it. Client lists them all.
+/// A part of the player's game that lasts from entering a world until leaving it. Client lists them all.
 class ClientPart {
 public:
     virtual ~ClientPart() = default;
 
-    /// The login has told everything. What stands in Player under the reply's names is there already.
+    /// Takes the login's reply. Fields that Player has under the same names are set already.
     virtual void enter(const LoginUserAccountToken_ReturnData&) {}
-    /// What every reply tells, a refusal too.
+    /// Takes what every reply contains, including refusals.
     virtual void hear(const CommonReturnData&) {}
-    /// Once a frame, while he plays a city.
+    /// Called once a frame while the player is in a city.
     virtual void update() {}
-    /// Nothing of this player may meet the next one.
+    /// Clears everything about this player before another one enters.
     virtual void forget() = 0;
 
-    /// Nobody knows whether the server has done what it was asked for: its books tell.
+    /// Whether a call has failed without an answer, so that it is unknown whether the server has carried it out.
     static bool isAnswerLost(const CommonReturnData& reply);
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// Everything a Client consists of: for Client.cpp and for tests that play a whole game.
+// All parts of a Client: for Client.cpp and for tests that play a whole game.
 #include "base/Credentials.h"
 #include "base/Settings.h"
 #include "client/Act.h"

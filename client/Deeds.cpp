@@ -11,9 +11,9 @@
 
 namespace {
 
-constexpr int64_t kLongestAnswer = 45'000;  // milliseconds: then the same order is a new one
-constexpr int64_t kLongestSilence = 8'000;  // then he hears that his order isn't forgotten
-constexpr int64_t kLongestTap = 1'000;      // whoever gives it again later than this has not merely tapped twice
+constexpr int64_t kLongestAnswer = 45'000;  // milliseconds; afterwards the same order counts as a new one
+constexpr int64_t kLongestSilence = 8'000;  // after this time the player is told that the server is slow
+constexpr int64_t kLongestTap = 1'000;      // a repetition within this time is a double tap
 
 }
 
@@ -60,7 +60,8 @@ void Deeds::forget()
     }
 }
 
-/// Whoever closes a panel and gives the same order again while its answer is still out would pay twice.
+/// Prevents that an order is paid twice, for example when the player reopens a panel and gives it again. Tells the
+/// player, unless it was a double tap.
 bool Deeds::isOnItsWay(const std::string& order) const
 {
     const auto given = m_orders.find(order);
@@ -93,7 +94,7 @@ void Deeds::free(Topic topic, const std::string& order)
     m_orders.erase(order);
     if (topic == Topic::Count) return;
     Line& line = m_lines[size_t(topic)];
-    if (line.onItsWay != order) return;  // it was given up, and another one is on its way
+    if (line.onItsWay != order) return;  // the order has timed out, and another one is being sent
     line.onItsWay.clear();
     line.lock.called();
 }

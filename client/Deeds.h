@@ -21,48 +21,49 @@ class ClientUserData;
 class Shard;
 class ShardHandling;
 
-/// The road of every deed to the server. Client has these functions, too. Include client/Act.h to use them.
+/// Sends the player's deeds to the server, one at a time for each topic. Client has these functions, too. Include
+/// client/Act.h to use them.
 class Deeds {
 public:
     Deeds(ClientContext& context, ClientUserData& user, ShardHandling& shards);
 
-    /// May he? A button asks what the server will.
+    /// Returns whether the rules allow a deed. Buttons use the same check as the server.
     template <class Deed> ErrorCodes check(const typename Deed::Params& request);
-    /// Why not, in the player's words: "This legion is still on the march. It arrives in 4h 12m." Nothing when he may.
+    /// Explains to the player why a deed isn't allowed: "This legion is still on the march. It arrives in 4h 12m."
+    /// Empty if it is allowed.
     template <class Deed> std::string explain(const typename Deed::Params& request);
-    /// For functions that ask the rules themselves.
+    /// The current time and settings, for functions that call the rules directly.
     Moment moment() const;
 
-    /// The rules refuse it at once, or the server is asked; what it grants is taken over before `then` hears the
-    /// answer. While another deed of its topic is on its way it waits for its turn, and the rules are asked again then:
-    /// `then` hears of that refusal, too. False when it will not be done: refused at once, or the same order is on its
-    /// way already.
+    /// Checks the deed and sends it to the server; what it grants is applied before `then` receives the answer. While
+    /// another deed of its topic is being sent, it waits for its turn and is checked again then; `then` receives that
+    /// refusal, too. Returns false if it won't be sent: the rules refuse it, or the same order is already on its way.
     template <class Deed>
     bool act(typename Deed::Params request, const Lifetime& owner = Lifetime::forever(),
              std::function<void(const typename Deed::ReturnData&)> then = {});
 
-    /// Asks what changes nothing. An answer younger than `milliseconds` is told again, at once.
+    /// Sends a question, which changes nothing on the server. An answer younger than `milliseconds` is reused at once.
     template <class Params>
     void ask(const Params& request, const Lifetime& owner,
              std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t milliseconds = 0);
 
-    /// Held while a deed of the topic is on its way.
+    /// Locked while a deed of the topic is being sent.
     ClickLock& lock(Topic topic) { return m_lines[size_t(topic)].lock; }
-    /// Lets the next ones go where an answer stays away. Once a frame.
+    /// Sends the next deeds of topics whose lock has timed out. Called once a frame.
     void update();
     void forget();
 
-    /// What the player has there, as far as it is known; asks when it isn't.
+    /// Returns the player's store in a city, as far as it is known; requests it otherwise.
     std::optional<Store> storeIn(int64_t cityShardID) const;
 
 private:
-    /// The deeds of one topic: one is on its way, the others wait in the order in which they were asked for.
+    /// The deeds of one topic: one is being sent, the others wait in the order in which they were given.
     struct Line {
         ClickLock lock;
         std::string onItsWay;
         struct Order {
             std::string text;
-            std::function<bool()> go;  // false when it is refused now
+            std::function<bool()> go;  // returns false if the rules refuse it now
         };
         std::deque<Order> waiting;
     };
@@ -86,9 +87,9 @@ private:
     std::vector<Line> m_lines;  // by topic
     struct Given {
         int64_t time;
-        bool isTold = false;  // that its answer takes long
+        bool isTold = false;  // the player knows that the answer is slow
     };
-    std::map<std::string, Given> m_orders;  // without an answer yet
+    std::map<std::string, Given> m_orders;  // orders without an answer yet
     struct Remembered {
         int64_t time;
         std::shared_ptr<const void> reply;

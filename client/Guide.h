@@ -8,20 +8,20 @@
 
 // clang-format off
 
-/// What a guide waits for the player to do. The place and the number say more: a tile and a building, or what is named
-/// here.
+/// The player's actions that a guide waits for. They come with a place and a number: a tile and a building, unless a
+/// comment says otherwise.
 ENUM(GuideEvent,
     BuildMenuOpened,    // number: the category that is shown
-    BuildingChosen,     // in the menu; number: its type
-    BuildingPlaced,     // number: its type
+    BuildingChosen,  // from the menu; number: the building's type
+    BuildingPlaced,  // number: the building's type
     RoadPlaced,
-    BuildingSelected,   // its ring is open
+    BuildingSelected,  // the building's ring of actions is open
     UpgradePageShown,
     UpgradeStarted,
     Collected,          // number: the commodity
     ResearchStarted,    // number: the research
     LegionSelected,
-    LegionCarried,      // the player looks for its way, and would send it there
+    LegionCarried,  // the player is choosing a legion's destination
     LegionSent,
     LegionArrived,
     LegionRefilled,
@@ -34,36 +34,37 @@ ENUM(GuideEvent,
 
 // clang-format on
 
-/// The newcomers' guide as screens know him. They ask before they take a tap and tell what the player has done; who he
-/// is and what he says is his own affair. Without one, everything is allowed.
+/// The newcomers' guide as the screens see it. They ask it before they accept a tap and report what the player has
+/// done. This base class stands for no guide and allows everything.
 class Guide {
 public:
     virtual ~Guide() = default;
 
-    /// From the first welcome to his farewell, also while the player may do what he likes.
+    /// True from the welcome to the farewell, also while the player is free to do anything.
     virtual bool isPresent() const { return false; }
-    /// While he leads, the interface keeps out of his way: no menus by themselves, no answers to Escape.
+    /// True while the guide leads the player. The interface then opens no menus by itself and ignores Escape.
     virtual bool isRunning() const { return false; }
-    /// On the map of the city, of the empire or of a battle, whichever is shown.
+    /// On the map that is shown: of the city, of the empire or of a battle.
     virtual bool allowsTap(IPoint) const { return true; }
-    /// What he points at in the city, for a tap near by means that, whatever else stands there.
+    /// The target that the guide points at in the city. Taps near it count as taps on it, whatever else stands there.
     struct Mark {
         IPoint tile;
-        bool isGoods = false;  // the sign over it
+        bool isGoods = false;  // the bubble over the building
     };
     virtual std::optional<Mark> meantBy(IPoint) const { return {}; }
-    /// Where a legion goes that the player would send to that tile of the city.
+    /// Returns where a legion goes when the player sends it to tile `at` of the city.
     virtual IPoint placeOfLegion(IPoint at) const { return at; }
     virtual bool allowsPlace(buildingTypes, IPoint) const { return true; }
-    /// Where a building or a piece of road goes that the player would put on that tile.
+    /// Returns where a building or piece of road goes when the player puts it on tile `at`.
     virtual IPoint placeOf(buildingTypes, IPoint at) const { return at; }
-    /// From the building on that tile.
+    /// Whether the player may collect from the building on that tile.
     virtual bool allowsCollection(IPoint) const { return true; }
 
-    /// Where on the battlefield a cohort or a power goes that the player puts down there, if anywhere.
+    /// Returns where on the battlefield a cohort or power goes when the player puts it on `at`; none if it isn't
+    /// allowed.
     virtual std::optional<IPoint> placeInBattle(GuideEvent, IPoint at) const { return at; }
 
     virtual void happened(GuideEvent, IPoint = {}, int = 0) {}
-    /// The player has tapped what he doesn't allow.
+    /// Called when the player has tapped something that the guide doesn't allow.
     virtual void refuse() {}
 };

@@ -13,7 +13,7 @@ void Notices::deliver()
         if (!std::exchange(m_isChanged[topic], false)) continue;
         auto& listeners = m_listeners[topic];
         std::erase_if(listeners, [](const Listener& listener) { return listener.owner.isOver(); });
-        // By index and as a copy: whoever hears may open a panel that listens, or end itself.
+        // By index and as a copy, since a listener may add others or end itself.
         for (size_t i = 0, count = listeners.size(); i < count; ++i)
             if (!listeners[i].owner.isOver()) std::function(listeners[i].hear)();
     }

@@ -6,16 +6,17 @@
 #include <functional>
 #include <vector>
 
-/// News travels once a frame, however often a thing changed, and to as many listeners as there are.
+/// Tells listeners which topics have changed: once a frame, however often a topic has.
 class Notices {
 public:
-    /// `hear` ends with its owner.
+    /// Listens until `owner` ends.
     void listen(Topic topic, const Lifetime& owner, std::function<void()> hear);
-    void listen(Topic topic, Lifetime&& owner, std::function<void()> hear) = delete;  // it would never hear
+    // A temporary owner would end at once.
+    void listen(Topic topic, Lifetime&& owner, std::function<void()> hear) = delete;
 
     void changed(Topic topic) { m_isChanged[static_cast<size_t>(topic)] = true; }
 
-    /// Once a frame. What changes while listeners hear is told in the next one.
+    /// Calls the listeners. Called once a frame; changes that listeners make are delivered in the next one.
     void deliver();
 
 private:

@@ -4,10 +4,10 @@
 
 #include <optional>
 
-/// Between two times that the client does something by itself, such as asking a server what has changed.
+/// The time between two automatic actions of the client, such as asking a server for changes.
 class Pause {
 public:
-    /// Whether it has lasted so long; then the next one begins.
+    /// Returns whether the pause has lasted that long. If so, the next one begins.
     bool isOver(const Clock& clock, int64_t milliseconds)
     {
         if (m_begin && clock.milliseconds() - *m_begin <= milliseconds) return false;

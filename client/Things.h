@@ -12,40 +12,41 @@
 struct EmpireChanges;
 struct EmpireStatus;
 
-/// What deeds work on besides the player and his city: the only copy of it. Panels read it, too.
+/// The client's only copy of everything that deeds work on besides the player and the city. Panels read it, too.
 struct Things {
     Places places;
-    std::vector<ShardClaim> sieges;  // the highest claim on each place, where its city stands before it
+    std::vector<ShardClaim> sieges;  // the highest claim on each place, from the empire's file
     std::vector<TradeShipment> ships;
-    std::vector<Explorer> explorers;  // of all players, while they are out
+    std::vector<Explorer> explorers;  // parties of all players that are out
     Alliances alliances;
     std::optional<GloryRoundEndInfo> lastRound;
     Senate senate;
     Markets markets;
-    /// For the tribute hall's third and fourth shelf, by commodity.
+    /// Votes for the third and fourth shelf of the tribute hall, by commodity.
     std::vector<int32_t> tributeVotes[2];
 
-    /// Takes over a file of the world. `machineNow`: the player's own clock, in milliseconds.
+    /// Takes a file of the empire. `machineNow`: the machine's clock, in milliseconds.
     void takeOver(const EmpireStatus& status, const EmpireChanges& changes, DateTime now, int64_t machineNow);
 
-    /// Changes it as an answer has told. The world's next files may be older than that: it is written over them, too,
-    /// and has to lead to the same each time.
+    /// Makes a change that the server has granted. It is repeated over the next files of the empire, which may be
+    /// older, so it must have the same result each time.
     using Change = std::function<void(Things&)>;
     void write(Change change);
-    /// Another one after each change.
+    /// Increases with each change.
     int version() const { return m_version; }
 
 private:
     struct Written {
         Change change;
-        int files = 2;       // that may not know of it …
-        int64_t first = -1;  // … since this one came: in a quick world they follow each other at once
+        int files = 2;  // number of files that may lack the change …
+        // … and time when the first of them came, since a fast world sends them in quick succession.
+        int64_t first = -1;
     };
     std::vector<Written> m_written;
     int m_version = 0;
 };
 
-/// Takes the place of what has the same number, or is new.
+/// Replaces the element with the same ID, or adds a new one.
 template <class T, class Id> void put(std::vector<T>& known, T told, Id T::*id)
 {
     const auto before = std::ranges::find(known, told.*id, id);

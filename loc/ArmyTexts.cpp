@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Below "Battles/key_". Enemies and the Picts lack descriptions.
+/// The part of the key after "Battles/key_". There are no descriptions of enemies and Picts.
 const char* nameOfText(eTroopType type)
 {
     using enum eTroopType;

@@ -6,7 +6,7 @@
 
 #include <string>
 
-/// "Legionaries"; a troop without a name says so with its number.
+/// "Legionaries". Without a translation the result contains the number of the troop.
 std::string GetTroopNameLocalized(eTroopType type);
 /// "Infantry"
 std::string GetTroopTypeLocalized(eEntType type);
@@ -14,13 +14,13 @@ std::string GetTroopDescriptionLocalized(eTroopType type);
 
 /// "Wolf Legion"; the numbers go from 1 to 10.
 std::string GetLegionName(int legionNum);
-/// "Pictish", to stand before what they are up to: a raid, an invasion.
+/// "Pictish", to be put in front of the word for a raid or an invasion.
 std::string GetEnemyTypeName(EmpireEnemyTypes enemy);
 
-/// Why a legion that a battle holds can't do anything else, and until when.
+/// Explains that a legion is in a battle and until when it can't be used.
 std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, bool enemyLegion = false);
 
 // The game doesn't use this yet.
 
-/// Who leads an army of that people.
+/// The leader of an army of this people.
 std::string GetBattleArmyLeaderName(eRace army);

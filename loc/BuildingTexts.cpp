@@ -15,7 +15,7 @@ bool isAny(int type, std::initializer_list<std::pair<int, int>> ranges)
     return false;
 }
 
-// The text's name below "Buildings/key_"; empty for types that nobody sees.
+// The part of the key after "Buildings/key_"; empty for types that are never displayed.
 std::string nameOfText(int type)
 {
     if (type == -1 || type == 5000) return "Road";
@@ -52,8 +52,8 @@ std::string nameOfText(int type)
     return hasName ? std::string(nameOf(buildingTypes(type))) : std::string();
 }
 
-// Those that say one thing until they stand, and another afterwards.
-std::string twofold(int type)
+// Buildings with different texts before and after they are built.
+std::string nameOfStagedText(int type)
 {
     switch (type) {
     case 144: return "Park";
@@ -86,13 +86,13 @@ std::string nameOfInformation(int type, bool isBuilt, bool isInTown, bool isGrea
     if (type == 392) return "ColonyHeadquarters";
     if (type == 282)
         return isInTown ? "GreaterStoneCircleTown" : isGreaterStoneCircle ? "GreaterStoneCircle" : "LesserStoneCircle";
-    if (type == 341 && isBuilt) return {};  // it has a panel of its own
-    if (const std::string name = twofold(type); !name.empty()) return name + (isBuilt ? "Built" : "Unbuilt");
+    if (type == 341 && isBuilt) return {};  // has its own panel
+    if (const std::string name = nameOfStagedText(type); !name.empty()) return name + (isBuilt ? "Built" : "Unbuilt");
     return isAny(type, {{115, 136}, {138, 143}, {158, 158}, {207, 207}, {210, 210}, {225, 228}}) ? nameOfText(type)
                                                                                                  : std::string();
 }
 
-// The text's name below "Commodities/key_".
+// The part of the key after "Commodities/key_".
 std::string nameOfText(Commodities commodity)
 {
     const int value = toInt(commodity);

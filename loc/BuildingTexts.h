@@ -7,29 +7,29 @@
 
 class Building;
 
-/// "Grain farm"; a type without a name says so with its number.
+/// "Grain farm". Without a translation the result contains the number of the type.
 std::string getBuildingName(buildingTypes type);
-/// As it stands in a city or village: stone circles are greater and lesser ones.
+/// Also distinguishes greater and lesser stone circles.
 std::string getBuildingName(const Building& building, int64_t shardID);
 
-/// What a building is for, with its own name and that of its goods filled in; empty where there is nothing to say.
-/// `isInTown`: where a resource comes from, and docks and stone circles serve something else.
+/// The purpose of a building, including its name and that of its goods. Empty if there is no such text. With `isInTown`
+/// it describes the source of a resource, and the purpose of docks and stone circles in towns.
 std::string getBuildingInformation(buildingTypes type, int upgradeLevel, bool isInTown = false,
                                    bool isGreaterStoneCircle = false);
 
-/// "Olive oil"; empty for what is no goods.
+/// "Olive oil"; empty for values that aren't goods.
 std::string getCommodityNameLocalized(Commodities commodity);
 
-/// The six sizes of houses, from 0.
+/// The names of the six sizes of houses, from 0.
 std::string GetHousingBracketName(int bracket);
-/// The four docks of a city, from 0; empty for others.
+/// The names of the four docks of a city, from 0; empty for other numbers.
 std::string GetDockNameString(int dockInd);
 
 // The game doesn't use these yet.
 
-/// While an upgrade is under way the level before it counts, which decides the names of houses.
+/// During an upgrade the previous level counts, which determines the names of houses.
 std::string getBuildingNameWithLevel(const Building& building, int64_t gameTick);
-/// The bare word, "Exotic_plants", never translated: animations are named by it.
+/// The untranslated name "Exotic_plants", which is part of the names of animations.
 std::string getCommodityNameNonLocalized(Commodities commodity);
-/// The tag of its text in the section "Commodities"; empty for what is no goods.
+/// The tag of its text in the section "Commodities"; empty for values that aren't goods.
 std::string getCommodityNameKey(Commodities commodity);

@@ -20,7 +20,7 @@ struct EffectWord {
     const char* key;
 };
 
-/// Cards whose effect alone names them; the text has the same key in both sections.
+/// Cards whose name only depends on the effect. The names and the descriptions have the same keys.
 constexpr EffectWord kEffectWords[] = {
     {CardEffectType::Coin_Boost, "Coins_Boost"},
     {CardEffectType::Coin_Capacity_Boost, "Coin_Capacity"},
@@ -63,7 +63,7 @@ constexpr EffectWord kEffectWords[] = {
     {CardEffectType::Tax_Boost, "Tax_Boost"},
 };
 
-/// Cards of one effect that have names of their own, five to a series.
+/// Series of five cards with the same effect but different names.
 struct Series {
     int firstCard;
     const char* key;
@@ -204,7 +204,7 @@ std::string GetCardEffectString(const CardDefinitionData& card)
 
 std::string GetCardTimeString(const CardDefinitionData& card)
 {
-    // The defence of forts lasts from the first attack on: its time is its effect.
+    // Cards for the defence of forts start at the first attack. Their duration is stored as the effect.
     if (card.displayType == CardDisplaytype::defenseCustom) return compactTime(card.iEffectValue);
     return card.durationSecs < 1 ? std::string() : compactTime(card.durationSecs);
 }
@@ -217,7 +217,7 @@ CardPacksEnum GetCardPackEnumFromProfileSystemNameIdent(std::string_view ident)
 {
     if (ident == "BATTLE") return CardPacksEnum::Military;
     if (ident == "PREMIUMVALUE") return CardPacksEnum::Premium;
-    // Old lists say "PACK" twice.
+    // Old lists contain "PACK" twice.
     for (int i = 0; i < 2 && ident.ends_with(" PACK"); ++i) ident.remove_suffix(5);
     static constexpr std::pair<std::string_view, CardPacksEnum> kKinds[] = {
         {"RANDOM", CardPacksEnum::Random},

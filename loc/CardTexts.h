@@ -5,21 +5,21 @@
 
 #include <string>
 
-/// What cards and packs are called and say, for every screen that shows them.
+/// The names and texts of cards and packs.
 
 std::string GetCategoryName(CardCategories category);
 
-/// Empty for a card that has no name.
+/// Empty for cards without a name.
 std::string GetCardNameString(const CardDefinitionData& card);
-/// A delivery of goods goes on after its amount: "delivered to your forum at once."
+/// Deliveries of goods only have the part after the amount: "delivered to your forum at once."
 std::string GetCardDescriptionString(const CardDefinitionData& card);
-/// How strong it is: "x2", "+25", "1h".
+/// The strength of the effect: "x2", "+25", "1h".
 std::string GetCardEffectString(const CardDefinitionData& card);
-/// How long it works; empty for one that works at once or until it is used.
+/// The duration of the effect; empty if it is immediate or lasts until it is used.
 std::string GetCardTimeString(const CardDefinitionData& card);
 
 std::string GetCardPackName(CardPacksEnum pack);
 std::string GetCardPackHeading(CardPacksEnum pack);
 std::string GetCardPackDescription(CardPacksEnum pack);
-/// The account server's word for a kind of pack, letter for letter. None for any other.
+/// Converts the identifier of a pack on the account server; None if it is unknown.
 CardPacksEnum GetCardPackEnumFromProfileSystemNameIdent(std::string_view ident);

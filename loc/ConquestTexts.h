@@ -7,19 +7,20 @@
 
 #include <string>
 
-/// What an attack on a city is for: "Glory raid". Only the six kinds have names, not each building and commodity.
+/// The aim of an attack on a city: "Glory raid". Only the six categories have names, not the single buildings and
+/// commodities.
 std::string getCityAttackTypeLocalized(CityAttackPrizeTypes cAttackType);
 std::string getCityAttackTypeExplanation(CityAttackPrizeTypes cAttackType);
 
 /// "Lawless"
 std::string GetStrongholdStateNOSTATUSString(strongholdState thisStrongholdsState, bool coloured);
 
-/// Why a city was lost.
+/// The reason why a city was lost.
 std::string GetLocalizedCityLostReason(CityLostReasons cLostReason);
-/// The heading over what happened while the player was away.
+/// The heading of the events that happened while the player was away.
 std::string GetLocalizedMessageEventReason(MessageEventTypes mEventType);
 
 // The game doesn't use this yet.
 
-/// "Status: Lawless", with the state in its colour.
+/// "Status: Lawless", with the state in colour.
 std::string GetStrongholdStateStatusString(strongholdState thisStrongholdsState);

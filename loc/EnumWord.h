@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// A value's name, by which texts are found, or its number when nothing is named so.
+/// Returns the name of a value, which is part of the keys of its texts, or its number if it has no name.
 template <class Enum> std::string wordOf(Enum value)
 {
     const std::string_view name = nameOf(value);

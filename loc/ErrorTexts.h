@@ -5,14 +5,14 @@
 
 enum class PlacementErrors : int32_t;
 
-/// A server's error by its technical name, "Error 5:\nINVALID_SESSION", or without the number; ten codes have a
-/// sentence instead. What players read is explainRefusal.
+/// The technical name of a server error: "Error 5:\nINVALID_SESSION", or without the number. Ten codes have a sentence
+/// instead. Texts for players come from explainRefusal.
 std::string GetErrorString(int32_t errorCode, bool addErrorCode);
-/// Whether GetErrorString answers a sentence.
+/// Returns whether GetErrorString returns a sentence.
 bool hasErrorText(int32_t errorCode);
 
-/// Why a building can't stand where the player holds it; nothing when it can.
+/// The reason why a building can't be placed at the chosen position; empty if it can.
 std::string GetPlacementErrorLocalized(PlacementErrors error);
 
-/// Puts a link with the id "ContactUs" in place of "{Contact Us}" or "{Contact Us URL}".
+/// Replaces "{Contact Us}" or "{Contact Us URL}" by a link with the ID "ContactUs".
 std::string FormatContactUsURLString(std::string text);

@@ -7,7 +7,7 @@ namespace {
 
 bool isGod(SenateGods god) { return toInt(god) >= 0 && god < SenateGods::none; }
 
-/// The text whose key holds the god's name between `before` and `after`.
+/// The text whose key consists of `before`, the name of the god and `after`.
 std::string textOfGod(SenateGods god, const std::string& before, const std::string& after)
 {
     return isGod(god) ? LocalizationManager::GetTranslation(before + std::string(nameOf(god)) + after) : std::string();
@@ -34,7 +34,7 @@ std::string getHouseNameVerbose(SenateGods house) { return nameOfHouse(house, "H
 std::string getHouseNameMember(SenateGods God, AlliancePositions housePos, AlliancePositions alliancePos)
 {
     if (!isGod(God)) return Loc::General::key_MemberHouse_None();
-    // Only the one who leads an alliance holds its office in the house.
+    // Only the leader of an alliance has its position in the house.
     const bool leads = alliancePos == AlliancePositions::Princeps;
     return nameOfHouse(God, "HouseOf",
                        leads && housePos == AlliancePositions::HouseDux         ? "Dux"

@@ -5,21 +5,23 @@
 
 #include <string>
 
-/// The gods and their houses by name, from short to long. No house reads "Unaligned"; what is no god, nothing.
+/// The names of gods and their houses, from short to long. SenateGods::none is called "Unaligned"; invalid values have
+/// an empty name.
 std::string getHouseNameShort(SenateGods house);
 std::string getHouseGodNameShort(SenateGods house);
 std::string getHouseNameFull(SenateGods house);
 std::string getHouseNameVerbose(SenateGods house);
 
-/// A player's title within a house: his alliance's place in the house and his own in the alliance decide.
+/// The title of a player in a house. It depends on the position of the alliance in the house and on that of the player
+/// in the alliance.
 std::string getHouseNameMember(SenateGods God, AlliancePositions housePos, AlliancePositions alliancePos);
 
-/// Asks before a player turns away from a god.
+/// The question before a player abandons a god.
 std::string getHouseDeactivateGodString(SenateGods house);
-/// What the god stands for in the senate.
+/// The role of the god in the senate.
 std::string GetGodSmallDescription(SenateGods god);
 
-/// Warnings before a senator gives up his seat, or his place in the antechamber.
+/// Warnings before a player leaves the senate or the antechamber.
 std::string GetLeaveSenateMessage();
 std::string GetLeaveAntechamberMessage();
 

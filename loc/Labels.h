@@ -2,5 +2,5 @@
 
 #include <string>
 
-/// "Status:", with the blank before the colon where the language sets one.
+/// "Status:", with a space before the colon in French.
 std::string withColon(const std::string& label);

@@ -45,7 +45,7 @@ Table& table()
     return theTable;
 }
 
-/// A table's line can't hold a line break, so it is written "\\n".
+/// Line breaks are written as "\\n" in the tables.
 std::string withLineBreaks(std::string_view text)
 {
     std::string broken(text);
@@ -53,7 +53,7 @@ std::string withLineBreaks(std::string_view text)
     return broken;
 }
 
-/// Reads "tag TAB text" lines after a head line.
+/// Reads lines of the form "tag TAB text". The first line is a heading.
 void readSection(const std::string& section, std::string_view file, int language)
 {
     Table& texts = table();

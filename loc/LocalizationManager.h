@@ -7,7 +7,7 @@
 class Resources;
 class Settings;
 
-/// One text in all languages; an empty cell has no translation yet.
+/// A text in all languages. Missing translations are empty.
 struct LocRecord {
     static constexpr int EN = 0, DE = 1, FR = 2, RU = 3, PL = 4, ES = 5, TR = 6, NUMLANGS = 7;
 
@@ -15,44 +15,44 @@ struct LocRecord {
     std::string Path;  // the section, "General"
     std::array<std::string, NUMLANGS> Localizations;
 
-    /// Column of a language code in any case, else -1.
+    /// Returns the index of a language code regardless of case, or -1.
     static int getOffsetForLang(std::string_view langID);
     static std::string getLangForOffset(int offsetID);
-    /// "en-GB" for English, which dates and servers ask for.
+    /// Returns "en-GB" for English, as dates and servers need it.
     static std::string ConvertOffsetToCultureInfo(int offsetID);
-    /// The language's own name for itself.
+    /// The name of the language in that language.
     static std::string GetLanguageNameLocalized(std::string_view langID);
 
     // The game doesn't use this yet.
 
-    /// "de" for "german"; English for every name that is no language.
+    /// Returns "de" for "german", and English for unknown names.
     static std::string ConvertLanguageNameToLanguageCode(std::string_view languageName);
 };
 
-/// Every text that a player reads, in the chosen language, English where a translation is missing. The table and the
-/// language are the program's, not a game's: they are read once, before the first screen. Keys are "Section/tag".
+/// All texts in the chosen language, or in English if a translation is missing. They are loaded once, before the first
+/// screen, and shared by the whole program. Keys have the form "Section/tag".
 class LocalizationManager {
 public:
     static constexpr const char* CLIENTLANGUAGE_PREF_KEY = "clientlanguage";
 
-    /// Applies the stored language and reads the tables of texts/en, texts/de … Missing English texts are said once;
-    /// the game then runs on keys. Later calls do nothing.
+    /// Applies the stored language and reads the tables in texts/en, texts/de … If the English texts are missing, it
+    /// logs an error, and the keys are displayed instead. Later calls have no effect.
     static void loadLocalizations(const Resources& resources, Settings& settings);
 
-    /// The key itself when the table lacks it.
+    /// Returns the key itself if there is no such text.
     static std::string GetTranslation(std::string_view tag);
-    /// In one language, without English standing in.
+    /// Returns the text in this language only, empty if there is no translation.
     static std::string GetTranslation(std::string_view tag, std::string_view specificLangCode);
 
     static std::string CurrentLanguageCode();
-    /// Takes effect with the next text that is read, and is stored. An unknown code chooses English.
+    /// Applies to all texts that are read afterwards, and is stored. Unknown codes select English.
     static void SetLanguageToX(Settings& settings, std::string_view languageCode);
     static std::string GetLanguageCodeFromSettings(const Settings& settings);
-    /// Whether anything is translated into a language: a choice without texts is no choice.
+    /// Returns whether there are any texts in a language, so that it can be offered.
     static bool hasTexts(int offsetID);
 
     // The game doesn't use this yet.
 
-    /// Web addresses are the same in every language: always the English text.
+    /// Returns the English text, because web addresses are the same in all languages.
     static std::string GetLink(std::string_view tag);
 };

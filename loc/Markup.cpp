@@ -8,7 +8,7 @@ std::string HighlightText(const std::string& text)
 std::string HighlightText(const std::string& text, std::string colour)
 {
     std::erase(colour, '#');
-    // The closing tag repeats the colour: panels find the coloured part by it.
+    // The closing tag repeats the colour, because panels use it to find the coloured part.
     return "<color=#" + colour + ">" + text + "</color=#" + colour + ">";
 }
 

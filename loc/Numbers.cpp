@@ -10,7 +10,7 @@ namespace {
 
 const char* decimalPoint() { return LocalizationManager::CurrentLanguageCode().starts_with("en") ? "." : ","; }
 
-/// Whole digits end at `end`; a sign may stand before them.
+/// `end` is the end of the whole digits, which can follow a sign.
 void groupDigits(std::string& number, size_t end)
 {
     const std::string language = LocalizationManager::CurrentLanguageCode();
@@ -32,7 +32,7 @@ std::string FormatNumberToStringWithCommas(int64_t value)
 
 std::string ShortenValString(double value, bool havePoint, bool have1DecimalPlace)
 {
-    value = float(value);  // as the server counts
+    value = float(value);  // same precision as the server
     std::string text = std::to_string(std::llround(value));
     const size_t exponent = value >= 1e9 ? 9 : value >= 1e6 ? 6 : value >= 1e3 ? 3 : 0;
     if (!exponent) return text;

@@ -9,7 +9,8 @@
 
 namespace {
 
-// Texts that stand for others, all without their "key_". In the right column "#" stands for each number that follows.
+// Texts that are also used for other quests, all without "key_". In the right column "#" is replaced by each of the
+// numbers that follow.
 // clang-format off
 constexpr struct {
     const char *text, *alsoFor;
@@ -129,7 +130,7 @@ std::unordered_map<std::string, std::string> readSharedTexts()
     return shared;
 }
 
-/// Once only: a text that stands for titles may itself be a description that another one stands for.
+/// Only replaces once, because a text that is used for titles can itself be a description that has a replacement.
 std::string replaceQuestTextDups(std::string key)
 {
     static const auto kShared = readSharedTexts();

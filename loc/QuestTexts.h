@@ -5,17 +5,17 @@
 #include <string>
 
 std::string getQuestTitleLocalized(Quest_Stage_Name questStage);
-/// What to do, then a light remark.
+/// The task, followed by a humorous remark.
 std::string getQuestDescriptionLocalized(Quest_Stage_Name questStage);
 
-/// The heading over a branch's quests.
+/// The heading of a quest branch.
 std::string getQuestBranchLocalized(Quest_Branches qBranch);
 
-/// The tags of a quest's texts in the section "Quests". Quests that say the same share one text.
+/// The tags of the texts in the section "Quests". Some quests share a text.
 std::string getQuestTitleKey(Quest_Stage_Name questStage);
 std::string getQuestDescriptionKey(Quest_Stage_Name questStage);
 
 // The game doesn't use this yet.
 
-/// A label for what a quest asks for; the first 26 types have one.
+/// A label for the type of task. Only the first 26 types have one.
 std::string getQuestTypeLocalized(Quest_Type qType);

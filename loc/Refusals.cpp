@@ -20,7 +20,7 @@ std::string textNamed(std::string_view name)
     return text == key ? std::string() : text;
 }
 
-/// "4h 12m": the two largest parts.
+/// "4h 12m": the two largest units.
 std::string timeInWords(int64_t seconds)
 {
     std::string text;
@@ -30,8 +30,8 @@ std::string timeInWords(int64_t seconds)
     return text;
 }
 
-/// By the whole name, ADD_USER_TO_SHARD__NO_SPACE, then by its reason alone: most calls refuse for the same reasons.
-/// `ending` = of the tag.
+/// First searches for the full name, ADD_USER_TO_SHARD__NO_SPACE, then for the reason alone, because many requests are
+/// refused for the same reasons. `ending` is appended to the tag.
 std::string textOfReason(ErrorCodes code, const std::string& ending = {})
 {
     std::string_view name = nameOf(code);
@@ -48,7 +48,7 @@ std::string textOfReason(ErrorCodes code, const std::string& ending = {})
 std::string explainRefusal(ErrorCodes code, const std::string& serverText)
 {
     const int32_t number = toInt(code);
-    // The account server's 6 is a taken name; this is the game's.
+    // The code 6 has a different meaning on the account server, where a name is already in use.
     if (code == ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE) return Loc::Refusals::key_FEATURE_UNAVAILABLE();
     if (hasErrorText(number)) return GetErrorString(number, false);
     if (std::string text = textOfReason(code); !text.empty()) return text;

@@ -8,19 +8,19 @@
 
 struct Player;
 
-/// A refusal as a player reads it: what is wrong, then what helps. For a code without words of its own it is what the
-/// server says, and without that either a plain sentence with the code's number, which our support asks for.
+/// The text of a refusal for players: the reason, then a way to solve the problem. Codes without a text use that of the
+/// server, or else a general sentence with the number of the code, which the support asks for.
 std::string explainRefusal(ErrorCodes code, const std::string& serverText = {});
 
-/// Why he can't pay with imperial points when he can't hold any yet: it names the research that lets him. Empty for
-/// other refusals, and for whoever only has too few.
+/// If the player can't pay with imperial points because the limit is still 0, this names the research that raises it.
+/// Empty for other refusals, and if there are only too few points.
 std::string explainNoPointsYet(ErrorCodes code, const Player& player);
 
-/// The same with figures, where the game has words for them: "It arrives in 4h 12m."
+/// Like explainRefusal, but with figures if there is such a text: "It arrives in 4h 12m."
 std::string explain(ErrorCodes code, const Figures& figures);
 
-/// An account server's refusal in the player's language; the server's own sentence where the game has no words.
+/// A refusal of the account server in the chosen language, or the server's own sentence if there is no translation.
 std::string wordsOf(const ProfileResponse& answer);
 
-/// The same with its code, as a box shows it. Of a form that was filled in wrongly it says which field.
+/// The same with its code, for message boxes. If a form was filled in incorrectly, it names the field.
 std::string explainRefusal(const ProfileResponse& answer);

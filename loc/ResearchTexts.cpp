@@ -11,7 +11,7 @@
 
 namespace {
 
-// The text's name below "Research/key_", the same as the picture's. Some carry older words than the member.
+// The part of the key after "Research/key_", which is also the name of the image. Some still contain an earlier name.
 std::string nameOfText(Researches research)
 {
     switch (research) {
@@ -50,28 +50,28 @@ std::string missing(const char* prefix, Researches research)
 bool canImprove(Researches research)
 {
     using enum Researches;
-    static constexpr Researches kThose[] = {CityAttack_Pillaging,
-                                            CityAttack_ImperialPointRaid,
-                                            CityAttack_CaptureBuilding,
-                                            Troop_LightInfantry,
-                                            Troop_Legionary,
-                                            Troop_LightCavalry,
-                                            Troop_HeavyCavalry,
-                                            Troop_RangedArcher,
-                                            Troop_RangedVelite,
-                                            Troop_PraetorianGuard,
-                                            Troop_Sapper,
-                                            TacticalPower_CatapultVolley,
-                                            TacticalPower_Rally,
-                                            TacticalPower_Heal,
-                                            TacticalPower_Sabotage,
-                                            Fortification_Firepots,
-                                            Fortification_Stake_Traps,
-                                            Fortification_FireTowers,
-                                            Fortification_Scorpio,
-                                            Fortification_Onager,
-                                            Fortification_Ballista};
-    return std::find(std::begin(kThose), std::end(kThose), research) != std::end(kThose);
+    static constexpr Researches kImprovable[] = {CityAttack_Pillaging,
+                                                 CityAttack_ImperialPointRaid,
+                                                 CityAttack_CaptureBuilding,
+                                                 Troop_LightInfantry,
+                                                 Troop_Legionary,
+                                                 Troop_LightCavalry,
+                                                 Troop_HeavyCavalry,
+                                                 Troop_RangedArcher,
+                                                 Troop_RangedVelite,
+                                                 Troop_PraetorianGuard,
+                                                 Troop_Sapper,
+                                                 TacticalPower_CatapultVolley,
+                                                 TacticalPower_Rally,
+                                                 TacticalPower_Heal,
+                                                 TacticalPower_Sabotage,
+                                                 Fortification_Firepots,
+                                                 Fortification_Stake_Traps,
+                                                 Fortification_FireTowers,
+                                                 Fortification_Scorpio,
+                                                 Fortification_Onager,
+                                                 Fortification_Ballista};
+    return std::find(std::begin(kImprovable), std::end(kImprovable), research) != std::end(kImprovable);
 }
 
 }
@@ -105,23 +105,24 @@ std::string getResearchDescription(Researches researchType, int researchLevel)
     return LocalizationManager::GetTranslation("ResearchDescriptions/key_" + name);
 }
 
-static std::string noStorageBefore(const std::string& study)
+static std::string explainMissingResearch(const std::string& research)
 {
-    return Loc::General::key_NoStorageYet() + " " + fill(Loc::General::key_PageResearchFirst(), {study});
+    return Loc::General::key_NoStorageYet() + " " + fill(Loc::General::key_PageResearchFirst(), {research});
 }
 
 std::string explainNoStorage(Commodities commodity)
 {
-    return noStorageBefore(HighlightText(getResearchName(getCentralStorageResearchTypeFromCommodity(commodity))));
+    return explainMissingResearch(
+        HighlightText(getResearchName(getCentralStorageResearchTypeFromCommodity(commodity))));
 }
 
 std::string explainSmallStore(Commodities commodity, double cap)
 {
-    const std::string study =
+    const std::string research =
         linkToResearch(commodity == Commodities::fakeCoin ? Researches::Coin_Cap
                                                           : getCentralStorageResearchTypeFromCommodity(commodity));
-    return cap < 1 ? noStorageBefore(study)
-                   : fill(Loc::General::key_PageStoreTooSmall(), {ShortenValString(cap, true), study});
+    return cap < 1 ? explainMissingResearch(research)
+                   : fill(Loc::General::key_PageStoreTooSmall(), {ShortenValString(cap, true), research});
 }
 
 std::string GetUnlockSenateGodResearchString(SenateGods god)

@@ -7,15 +7,15 @@
 #include <string>
 
 std::string getResearchName(Researches researchType);
-/// The same, and whoever taps it is led there: "Research:402", see ui/RichText.h.
+/// The name as a link to the research: "Research:402", see ui/RichText.h.
 std::string linkToResearch(Researches research);
-/// What its next step brings: the first one something new, the later ones more of it.
+/// The effect of the next level. Often the first level introduces something and the others improve it.
 std::string getResearchDescription(Researches researchType, int researchLevel);
-/// For goods that the forum can't store at all: what to research first.
+/// Names the research that is needed before the forum can store these goods.
 std::string explainNoStorage(Commodities commodity);
-/// For more goods than the forum has room for: what makes its store larger, and a way there.
+/// Explains that the forum has too little space for these goods, with a link to the research that increases it.
 std::string explainSmallStore(Commodities commodity, double cap);
-/// Which god the senate hears of with this step; empty for none.
+/// The text about the god in the senate that this research unlocks; empty for SenateGods::none.
 std::string GetUnlockSenateGodResearchString(SenateGods god);
-/// The name of its picture, never translated.
+/// The untranslated name of the image.
 std::string GetResearchNameForResearchImage(Researches researchType);

@@ -40,7 +40,7 @@ struct Calendar {
     int64_t seconds;  // since midnight
 };
 
-// The same day some months later; the 31st becomes the last day of a shorter month.
+// The same day some months later. The 31st becomes the last day of a shorter month.
 DateTime plusMonths(DateTime from, int64_t count)
 {
     const Calendar start(from);
@@ -91,7 +91,7 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
         ++shown;
     }
     removeTrailingColon(text);
-    if (text.ends_with(' ')) text.pop_back();  // that stood before it
+    if (text.ends_with(' ')) text.pop_back();  // the space before a unit that was left out
     return text;
 }
 
@@ -189,7 +189,7 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
 std::string FormatDate(DateTime date)
 {
     const Calendar at(date);
-    // So write the English, the French and the Spaniards; the others with points.
+    // English, French and Spanish use slashes, the other languages points.
     const std::string language = LocalizationManager::CurrentLanguageCode();
     const bool hasPoints = language == "de" || language == "pl" || language == "ru" || language == "tr";
     return formatted(hasPoints ? "%02u.%02u.%04d" : "%02u/%02u/%04d", unsigned(at.date.day()),

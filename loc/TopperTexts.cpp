@@ -4,7 +4,8 @@
 
 namespace {
 
-/// "alphaStone", "StoneWorld3": texts write the metal of a world's topper large. Empty for what is no topper.
+/// "alphaStone", "StoneWorld3": the keys for the toppers of worlds start with a capital letter. Empty for unknown
+/// toppers.
 std::string nameOfText(ForumTopperIDs topper)
 {
     std::string name(nameOf(topper));

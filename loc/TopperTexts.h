@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// The ornaments on top of a forum.
+/// The decorations on the top of a forum.
 std::string GetTopperName(ForumTopperIDs topperID);
-/// The toppers of all worlds share a text for each metal.
+/// All worlds share one text for each metal.
 std::string GetTopperDescription(ForumTopperIDs topperID);

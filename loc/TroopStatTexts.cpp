@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Texts call the light infantry by an older word.
+/// The keys use an earlier name for the light infantry.
 const char* nameOfText(eTroopType type)
 {
     using enum eTroopType;
@@ -45,7 +45,7 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
                                                                  nameOfText(tsType) + "Value");
     if (tsType != TroopStatTypes::specialAbilities) return text;
 
-    // So long a cohort keeps its shields up.
+    // The time for which a cohort keeps its shields raised.
     const int seconds = tType == eTroopType::romanlegionary ? 40 : tType == eTroopType::romanLightInf ? 16 : 0;
     if (seconds > 0) return text + " - " + FormatTimeFromSeconds(seconds, {.leadingZero = true});
     if (tType != eTroopType::romanHeavyCav) return text;

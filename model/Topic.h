@@ -1,6 +1,6 @@
 #pragma once
 
-/// What a game consists of, for whoever hears of changes. Of the deeds of one topic one is on its way at a time.
+/// Parts of the game's state. Panels listen for changes by topic, and only one deed of a topic is sent at a time.
 enum class Topic {
     City,       // the city's image: an update, or a deed written into it
     CityShown,  // another city, or none
@@ -9,7 +9,7 @@ enum class Topic {
     Legions,
     Explorers,
     Cities,  // the player's own
-    Empire,  // who owns what
+    Empire,  // owners of places
     Cards,
     Reports,
     Mail,
@@ -20,8 +20,8 @@ enum class Topic {
     Quests,
     Tutorial,
     Settings,
-    Account,  // who is logged in, his Vavurod and card points
+    Account,  // login, aurei and card points
     Worlds,   // the list to choose from
-    Loading,  // how far entering the game has come
+    Loading,  // progress of entering the game
     Count
 };

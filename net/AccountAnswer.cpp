@@ -11,8 +11,8 @@ namespace {
 
 using enum ProfileCommands;
 
-/// Who is to blame in the client's own texts. These four ask the authentication server, yet belong to the game's
-/// account.
+/// Which server the client's own error texts name. The four commands listed go to the authentication server, but count
+/// as the account server's.
 bool isAccountServersFault(const AccountCommand& info)
 {
     return info.server == AccountServers::Account || info.command == GetAccountDetailsFromProfileSite ||
@@ -22,11 +22,11 @@ bool isAccountServersFault(const AccountCommand& info)
 
 constexpr size_t kNumCardTypes = 1'690;
 
-/// Card counts by type: {"1330": 2}. Names that are no number count for type 0.
+/// Reads the number of cards by type: {"1330": 2}. Names that aren't numbers count as type 0.
 bool readCards(std::string_view body, std::vector<int32_t>& cards)
 {
     cards.assign(kNumCardTypes, 0);
-    if (body.size() < 4) return true;  // "{}" or "[]": none
+    if (body.size() < 4) return true;  // "{}" or "[]" if there are none
     const auto counts = countsFromJson(body);
     if (!counts) return false;
     for (const auto& [name, count] : *counts) {
@@ -49,7 +49,7 @@ bool readPacks(std::string_view body, std::vector<std::pair<int32_t, int32_t>>& 
     return true;
 }
 
-/// The five slots of the daily cards are named by their digits; a member's name can't be one.
+/// Prefixes the names of the five slots for daily cards, which are digits, since a member's name can't be one.
 std::string withNamedSlots(std::string body)
 {
     for (char slot = '1'; slot <= '5'; ++slot) {
@@ -63,7 +63,7 @@ RECORD(CatalogueReply, Record, (List<ZelcorCardPackCatalogueEntry>, entries))
 
 bool isNothing(std::string_view body) { return body.empty() || body == "null"; }
 
-/// Reads a record into an optional member of the answer; nothing at all is no mistake where `mayBeMissing`.
+/// Reads a record into an optional member of the answer. An empty text is only valid if `mayBeMissing`.
 template <class T> bool read(const std::string& body, std::optional<T>& member, bool mayBeMissing = false)
 {
     if (isNothing(body)) return mayBeMissing;
@@ -72,7 +72,7 @@ template <class T> bool read(const std::string& body, std::optional<T>& member, 
 
 template <class Values> Values listOf(std::optional<Values>& list) { return list ? std::move(*list) : Values(); }
 
-/// Reads a record that says itself whether the command succeeded.
+/// Reads a record that contains the command's success itself.
 template <class Reply, class Use> bool judge(const std::string& body, AccountAnswer& answer, Use use)
 {
     Reply reply;
@@ -83,7 +83,7 @@ template <class Reply, class Use> bool judge(const std::string& body, AccountAns
     return true;
 }
 
-/// A list of cards, or for several packs a list of lists.
+/// Reads a list of cards, or for several packs a list of lists.
 bool readOpenedPacks(const std::string& body, std::vector<int32_t>& cards)
 {
     if (body.find("[[") == body.npos) {
@@ -98,16 +98,16 @@ bool readOpenedPacks(const std::string& body, std::vector<int32_t>& cards)
     return true;
 }
 
-/// Logins, the token and pages: the answer's own members.
+/// Reads logins, tokens and pages, whose fields are members of the answer itself.
 bool readOwnMembers(const std::string& body, AccountAnswer& answer)
 {
-    answer.vavurod = -1;  // an answer that doesn't tell the balance is no news of an empty purse
+    answer.vavurod = -1;  // stays if the answer doesn't contain the balance
     const bool isGood = fromJson<ProfileResponse>(body, answer);
     answer.success = true;
     return isGood;
 }
 
-/// Cards, worlds and what else belongs to the game.
+/// Reads the answers about cards, worlds and other parts of the game.
 bool readFromAccountServer(ProfileCommands command, const std::string& body, AccountAnswer& answer)
 {
     switch (command) {
@@ -165,7 +165,7 @@ bool readFromAccountServer(ProfileCommands command, const std::string& body, Acc
     }
 }
 
-/// The person behind the account: his name, his codes, his friends.
+/// Reads the answers about the player's account: its name, codes and friends.
 bool readFromAuthenticationServer(ProfileCommands command, const std::string& body, AccountAnswer& answer)
 {
     switch (command) {
@@ -225,7 +225,7 @@ bool readFromAuthenticationServer(ProfileCommands command, const std::string& bo
     }
 }
 
-/// Fills in what a good answer carries. False when it is unreadable.
+/// Reads a successful answer. Returns false if it is unreadable.
 bool readGood(const AccountCommand& info, const std::string& body, AccountAnswer& answer)
 {
     answer.success = true;
@@ -233,7 +233,7 @@ bool readGood(const AccountCommand& info, const std::string& body, AccountAnswer
                                                   : readFromAuthenticationServer(info.command, body, answer);
 }
 
-/// Fills in why there is no good answer. Where the server gave no text, `message` becomes a key of the text table.
+/// Sets the reason of a failure. If the server has sent no text, `message` becomes a key of the text table.
 void readFailure(const AccountCommand& info, const HttpAnswer& http, AccountAnswer& answer)
 {
     if (http.status >= 400 && http.status <= 599) {
@@ -263,7 +263,7 @@ AccountAnswer readAnswer(const AccountCommand& info, const HttpAnswer& http)
     if (!http.isGood()) {
         readFailure(info, http, answer);
     } else if (!readGood(info, http.body, answer)) {
-        answer = {};  // members read halfway must not reach anybody
+        answer = {};  // the record may be half read
         answer.httpStatusCode = answer.error_code = toInt(AccountError::UnreadableReply);
         answer.message = "Error/key_ProblemsConnectingAccounts";
         logWarning("unreadable answer to account command " + std::string(nameOf(info.command)));

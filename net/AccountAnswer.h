@@ -4,16 +4,16 @@
 #include "model/records/Worlds.h"
 #include "net/AccountEnums.h"
 
-/// How a command to the account servers ended: `success`, else `error_code` and `message`; and what the command asked
-/// for.
+/// The result of a command to the account servers: `success`, or `error_code` and `message`, and the data that the
+/// command has requested.
 struct AccountAnswer : ProfileResponse {
     ProfileCommands command{};
 
     std::optional<ZelcorGameAccountInfo> zelcorAccountInfo;
     std::optional<ZelcorProfileSiteAccountInfo> zelcorProfileSiteAccountInfo;
     std::optional<ZelcorFreeCardsBase> freeCardsInfo;
-    std::vector<int32_t> cards;                          // the player's by card type, or the types just gained
-    std::vector<std::pair<int32_t, int32_t>> cardPacks;  // pack, how many
+    std::vector<int32_t> cards;                          // the player's cards by type, or the types just received
+    std::vector<std::pair<int32_t, int32_t>> cardPacks;  // pack and number
     std::vector<ZelcorCardPackCatalogueEntry> cardPackCatalogue;
     std::optional<ZelcorCardPointResponse> cardPointsBalance;
     std::optional<ZelcorWorldsResponse> worlds;
@@ -28,15 +28,15 @@ struct AccountAnswer : ProfileResponse {
     std::string inviterNameString;
 };
 
-/// Codes of the client's own making, for what no server explained.
+/// Codes for errors that the client detects itself.
 enum class AccountError : int32_t {
-    UnnamedFault = 93,  // the server failed and gave only a text
+    UnnamedFault = 93,  // the server has failed and sent only a text
     AuthenticationServer = 97,
     AccountServer = 98,
     Unreachable = 99,
     UnreadableReply = 306,
 };
 
-/// "Completed" and the like, as the list of invited friends tells it: 0 pending, 1 completed, 2 claimed.
+/// Returns the state of an invitation from the text in the list of invited friends: 0 pending, 1 completed, 2 claimed.
 int GetInviteState(const InvitedFriendsData& invitation);
 accountEraseStatus GetAccountEraseStatus(const AccountEraseStatusResponse& response);

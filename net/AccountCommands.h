@@ -9,21 +9,21 @@ struct HttpAnswer;
 
 enum class AccountServers { Authentication, Account };
 
-/// What the client may ask the account servers, and how each question is put.
+/// A command to the account servers, and the form of its request.
 struct AccountCommand {
     ProfileCommands command;
     const char* method;
     AccountServers server;
-    std::string_view path;  // {} stands for the argument
-    bool isPublic = false;  // goes without the token
+    std::string_view path;  // {} is replaced by the argument
+    bool isPublic = false;  // sent without the token
 };
 
-/// Null for a command that no server knows.
+/// Returns nullptr for a command that no server supports.
 const AccountCommand* findAccountCommand(ProfileCommands command);
 
-/// What spends or gives something. When its answer is lost, nobody knows whether it was done: it goes out again with
-/// the same number, by which the server knows it.
+/// Whether the command spends or gives something. After a lost answer it is sent again with the same key, so that the
+/// server carries it out only once.
 bool changesGoods(ProfileCommands command);
 
-/// Whatever came back. An answer that can't be read is a failure with a sentence for the player, never half an answer.
+/// Reads any answer. An unreadable one becomes a failure with a text for the player, without partial data.
 AccountAnswer readAnswer(const AccountCommand& command, const HttpAnswer& http);

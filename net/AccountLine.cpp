@@ -14,7 +14,7 @@ using enum ProfileCommands;
 
 constexpr int kTooEarly = 425;
 
-// Milliseconds.
+// In milliseconds.
 constexpr int64_t kUntilNextTry[] = {1'000, 3'000, 9'000};
 constexpr int64_t kUntilPrepared = 500;
 
@@ -32,7 +32,7 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
     const AccountCommand* info = findAccountCommand(command);
     if (!info) return logError("unknown account command");
     const bool isLogin = command == Login || command == loginGuest || command == createGuest || command == linkGuest;
-    if (isLogin) m_isForbidden = false;  // of the session before
+    if (isLogin) m_isForbidden = false;  // set by the previous session
 
     HttpRequest request{.method = command == RefreshToken && !tokenStatsRecording ? "GET" : info->method};
     std::string path(info->path);
@@ -48,7 +48,7 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
     }
     request.headers.emplace_back("ClientVersion", clientVersion);
     request.headers.emplace_back("Platform", platform);
-    // The line may send an order twice, when the connection ends before the answer: nobody shall pay twice.
+    // A request may arrive twice if the connection ends before the answer. The key prevents that the player pays twice.
     if (request.method != "GET" || changesGoods(command)) request.headers.emplace_back("Idempotency-Key", randomKey());
     if (request.method != "GET") request.body = std::move(body);
 
@@ -64,7 +64,8 @@ void AccountLine::send(Order order)
     });
 }
 
-/// More players log in at once than the server can let in: it asks them to come again in a moment.
+/// Whether the server has refused a login because too many players log in at once. It has to be repeated a moment
+/// later.
 static bool isTooBusy(const HttpAnswer& answer)
 {
     ProfileResponse told;
@@ -106,7 +107,7 @@ void AccountLine::pump()
     }
     for (size_t count = m_arrived.size(); count > 0 && !m_arrived.empty(); --count) {
         Arrived arrived = std::move(m_arrived.front());
-        m_arrived.pop_front();  // first: a handler may send, pump or throw
+        m_arrived.pop_front();  // before the handler, which may send, pump or throw
         if (sendAgain(arrived)) continue;
         m_isForbidden |= arrived.answer.status == 403;
         AccountAnswer answer = readAnswer(*findAccountCommand(arrived.order.command), arrived.answer);

@@ -9,11 +9,11 @@
 
 struct AccountAnswer;
 
-/// The line to the account servers: accounts, worlds, cards and purchases. Every command ends in its handler exactly
-/// once, in pump().
+/// The connection to the account servers: accounts, worlds, cards and purchases. Every command ends with exactly one
+/// call of its handler, in pump().
 class AccountLine {
 public:
-    /// The token is kept in one place for all lines; here it is only read.
+    /// `accountToken` is stored elsewhere and only read here.
     AccountLine(Http& http, const std::string& accountToken) : m_http(http), m_accountToken(accountToken) {}
 
     std::string generalProfilePublicAddress;  // the authentication server
@@ -21,36 +21,36 @@ public:
     std::string deviceIdent;
     std::string clientVersion = "Unknown";
     std::string platform = "Android";
-    bool tokenStatsRecording = true;  // refreshing the token also tells how busy the player was
+    bool tokenStatsRecording = true;  // refreshing the token also sends the player's number of taps
 
-    /// Asked for each command: the player may choose another one at any time.
+    /// The player's current language, asked for each command.
     std::function<std::string()> language = [] { return std::string("en"); };
-    /// Turns a text key into the player's language.
+    /// Translates a key of the text table.
     std::function<std::string(std::string_view key)> translate = [](std::string_view key) { return std::string(key); };
 
     using Handler = std::function<void(const AccountAnswer&)>;
 
-    /// Sees every answer before the command's own handler does.
+    /// Called for every answer before the command's own handler.
     std::function<void(const AccountAnswer&)> common = [](const AccountAnswer&) {};
 
-    /// Sends a command. `argument` goes into its path, `body` is the JSON of its request record; most need neither.
+    /// Sends a command. `argument` becomes part of its path, `body` is its request record as JSON; most commands need
+    /// neither.
     void profileCall(ProfileCommands command, const Lifetime& owner, Handler handler, std::string_view argument = {},
                      std::string body = {});
 
-    /// Delivers what has arrived. Once a frame.
+    /// Calls the handlers of answers that have arrived. Called once a frame.
     void pump();
 
-    /// Forgets all commands without telling anyone: the session is over, and their answers would speak of it to the
-    /// next.
+    /// Drops all commands without calling their handlers, because the session has ended.
     void clear();
 
-    /// The time by which orders wait before they go out again. Without it they are sent once.
+    /// The clock for repeating commands. Without it they are sent once.
     std::function<int64_t()> milliseconds;
 
-    /// A server said 425: it is still preparing what somebody has asked for, and is asked again soon.
+    /// Called when a server has answered 425: it is still preparing the data, and the command will be repeated.
     std::function<void()> isPreparing = [] {};
 
-    /// A server said 403: the token is good for nothing any more. Asking clears it.
+    /// Returns whether a server has answered 403, which means that the token is invalid. Resets the flag.
     bool takeForbidden() { return std::exchange(m_isForbidden, false); }
 
 private:
@@ -59,7 +59,7 @@ private:
         HttpRequest request;
         Lifetime::Watch owner;
         Handler handler;
-        int sent = 0;  // how often
+        int sent = 0;  // number of attempts
     };
     struct Arrived {
         Order order;

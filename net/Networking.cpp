@@ -8,12 +8,13 @@
 
 namespace {
 
-// Milliseconds.
+// In milliseconds.
 constexpr int64_t kLongestWait = 180'000;
-constexpr int64_t kFirstPause = 1'000;  // before the third attempt; each further one is twice as long
-constexpr int kFirstSilence = 15'000;   // then the line may be dead; a slow one gets twice as long each time
+constexpr int64_t kFirstPause = 1'000;  // before the third attempt; doubles with each further one
+// After this time the connection may be dead; doubles with each attempt, for slow ones.
+constexpr int kFirstSilence = 15'000;
 
-/// In any case of letters.
+/// Ignores upper and lower case; `start` must be in lower case.
 bool startsWith(std::string_view text, std::string_view start)
 {
     return text.size() >= start.size() && std::equal(start.begin(), start.end(), text.begin(),
@@ -47,8 +48,8 @@ void Networking::transmit(int32_t number, Pending& call)
     });
 }
 
-/// Nobody knows whether the server has heard a call whose answer is lost. It goes out again with the same number: the
-/// server does it once, and tells the first answer again.
+/// Returns whether to send a call again after a lost answer. It keeps its number, so that the server carries it out
+/// only once and repeats the first answer.
 bool Networking::isWorthAnother(const Pending& call) const
 {
     if (call.care == Care::Question) return call.attempts < 2 && call.answer->status == 0;
@@ -57,7 +58,7 @@ bool Networking::isWorthAnother(const Pending& call) const
 
 void Networking::pump()
 {
-    const int32_t firstOfNextPass = m_nextNumber;  // calls that handlers send now
+    const int32_t firstOfNextPass = m_nextNumber;  // calls that handlers send during this pass
     for (auto next = m_pending.begin(); next != m_pending.end() && next->first < firstOfNextPass;) {
         const int32_t number = next->first;
         Pending& call = next->second;
@@ -67,7 +68,7 @@ void Networking::pump()
         if (last && !call.answer) call.answer = HttpAnswer{0, {}, "no answer in time"};
         if (call.answer && (!call.nextAttempt || last)) {
             last |= !isWorthAnother(call);
-            // Out of the table first: a handler may send, pump, clear or throw, and no call ends twice.
+            // Remove the call first: a handler may send, pump, clear or throw, and must not be called twice.
             Pending finished = std::move(call);
             m_pending.erase(next);
             if (!finished.deliver(number, *finished.answer, last)) {
@@ -100,7 +101,7 @@ Networking::Failure Networking::read(int32_t number, const HttpAnswer& answer, c
     if (!answer.isGood()) return {ERROR_CODE_CLIENT_CONNECTION_FAILED, answer.failure};
 
     std::string_view text = answer.body;
-    if (startsWith(text, "xerror")) {  // xerror:17:what went wrong
+    if (startsWith(text, "xerror")) {  // for example "xerror:17:text"
         const size_t message = text.find(':', text.find(':') + 1);
         return {ERROR_CODE_SERVER_SIDE_ERROR,
                 std::string(message != text.npos ? text.substr(message + 1) : "Unknown Error Message"), true};

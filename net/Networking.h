@@ -9,41 +9,42 @@
 #include <map>
 #include <utility>
 
-/// The line to the game server. Every call ends in its handler exactly once: with the reply, a refusal, or a failure of
-/// the client's own making when no usable reply comes. Handlers run in pump() alone, never while something is sent.
+/// The connection to the game server. Every call ends with exactly one call of its handler: with the reply, a refusal,
+/// or an error of the client's own if there is no usable reply. Handlers are only called in pump(), never while a call
+/// is being sent.
 class Networking {
 public:
     Networking(Http& http, const Clock& clock) : m_http(http), m_clock(clock) {}
 
-    /// What becomes of a call whose answer is lost. A question fails soon; what changes something is asked for again
-    /// until the server tells what has come of it.
+    /// What happens to a call whose answer is lost. A question fails soon; a deed is repeated until the server has told
+    /// its result.
     enum class Care { Question, Deed };
 
-    std::string address;           // of the world being played
-    std::string mainWorldAddress;  // while a newcomer plays on his island; otherwise empty
-    std::map<std::string, std::string, std::less<>> functionSuffixes;  // by call name, where a server wants them
+    std::string address;           // of the current world
+    std::string mainWorldAddress;  // set while a newcomer plays on the island; otherwise empty
+    std::map<std::string, std::string, std::less<>> functionSuffixes;  // by call name, if a server needs them
 
-    int64_t patience = 45'000;  // milliseconds: so long a deed whose answer is lost is asked for again
+    int64_t patience = 45'000;  // milliseconds during which a deed without an answer is repeated
 
-    // Requests carry these by themselves, where they have a member for them.
+    // Written into each request that has such a member.
     int64_t userID = 0;
     int64_t sessionID = 0;
     std::string accountToken;
 
-    /// Sees every reply before the call's own handler does.
+    /// Called for every reply before the call's own handler.
     std::function<void(std::string_view callName, const CommonReturnData& reply)> common;
 
-    /// Sends a request. `handler` takes the call's reply record; it is dropped when its owner ends first.
+    /// Sends a request. `handler` receives the call's reply record, unless `owner` has ended.
     template <class Params, class Handler>
     void send(Params request, const Lifetime& owner, Handler handler, Care care = Care::Question);
 
-    /// The same to the server of the main world, which a newcomer will move to.
+    /// Sends a request to the main world's server, for newcomers.
     template <class Params, class Handler> void sendToMainWorld(Params request, const Lifetime& owner, Handler handler);
 
-    /// Delivers what has arrived or waited too long. Once a frame, on the main thread.
+    /// Calls the handlers of calls that have been answered or have timed out. Called once a frame, on the main thread.
     void pump();
 
-    /// Forgets all calls without telling anyone: the session is over.
+    /// Drops all calls without calling their handlers, because the session has ended.
     void clear();
 
     int countActiveRPCs() const;
@@ -52,9 +53,10 @@ private:
     struct Failure {
         ErrorCodes code = kAccepted;
         std::string text;
-        bool isRefusal = false;  // the server's own word: it won't say anything else
+        bool isRefusal = false;  // refused by the server; repeating the call is useless
     };
-    /// False for an answer that is no use, unless it is the `last`: then the handler hears of the failure.
+    /// Returns false if the answer is unusable and the call should be repeated. For the `last` attempt the handler
+    /// receives the error instead.
     using Deliver = std::function<bool(int32_t number, const HttpAnswer& answer, bool last)>;
     struct Pending {
         int64_t sentAt;
@@ -62,7 +64,7 @@ private:
         Deliver deliver;
         std::string url, body;
         int attempts = 0;
-        std::optional<int64_t> nextAttempt{};  // when it is asked for again
+        std::optional<int64_t> nextAttempt{};  // time of the next attempt
         std::optional<HttpAnswer> answer{};
     };
 
@@ -97,7 +99,7 @@ void Networking::sendTo(const std::string& server, Params request, const Lifetim
              Reply reply;
              if (Failure failure = read(number, answer, kRecordInfo<Reply>, reply); failure.code != kAccepted) {
                  if (!last && !failure.isRefusal) return false;
-                 reply = Reply{};  // members read halfway must not reach the model
+                 reply = Reply{};  // the record may be half read
                  setError(reply, failure.code, std::move(failure.text));
              }
              if (common) common(Call<Params>::kName, reply);

@@ -51,7 +51,7 @@ bool autoplay::enter(ui::UICanvasManager& canvas)
     if (!waitFor([&] { return client.scenes.IsInShardScene(); })) return false;
     wait(5s);
     if (auto* guide = canvas.find("pnlFTUE"))
-        act([&] { guide->DestroyPanel(); });  // he would lead a newcomer elsewhere
+        act([&] { guide->DestroyPanel(); });  // since the guide would lead a newcomer elsewhere
     return true;
 }
 
@@ -72,7 +72,7 @@ ui::Samples autoplay::everydayPanels()
 int autoplay::memory()
 {
     std::ifstream file("/proc/self/statm");
-    int64_t all = 0, resident = 0;  // pages
+    int64_t all = 0, resident = 0;  // in pages
     file >> all >> resident;
     return int(resident * sysconf(_SC_PAGESIZE) >> 20);
 }
@@ -91,5 +91,5 @@ void begin()
 
 }
 
-// The rest is the game's own main function.
+// Runs begin() when the application starts; the rest is the game's own main function.
 Q_COREAPP_STARTUP_FUNCTION(begin)

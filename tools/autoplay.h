@@ -4,28 +4,28 @@
 
 #include <chrono>
 
-/// For tools that are the whole game in its own window, and play it by themselves.
+/// For tools that run the whole game in its window and play it automatically.
 namespace autoplay {
 
-/// What the tool does, once the game has started. The program ends with it.
+/// Implemented by the tool; called once the game has started. The program ends afterwards.
 void play(ui::UICanvasManager& canvas);
 
 void wait(std::chrono::milliseconds time);
 
-/// What a tap sets off. It runs within the event loop, as for a player: closed panels go when that loop comes round,
-/// and a tool's own loop never does.
+/// Runs `deed` in the application's event loop, as a tap does. Closed panels are only deleted there, not in a loop that
+/// the tool runs itself.
 void act(const std::function<void()>& deed);
 
-/// False when it hasn't come true within a minute.
+/// Returns false if the condition isn't met within a minute.
 bool waitFor(const std::function<bool()>& condition);
 
-/// Through the first page of the game into the first world.
+/// Logs in and enters the first world.
 bool enter(ui::UICanvasManager& canvas);
 
-/// The panels that a player opens most, with what is his. Each is there at once, and closes by stepping back.
+/// The panels that players open most, with the player's own data. Each opens at once and closes with stepBack().
 ui::Samples everydayPanels();
 
-/// In megabytes, as the system sees it.
+/// Returns the process's resident memory in megabytes.
 int memory();
 
 }

@@ -1,6 +1,6 @@
-// A great city of many hands, as the map draws it, for pictures behind screens:
+// Draws a large, densely built city for the pictures behind screens:
 //     citypicture OUT.png WIDTH HEIGHT ZOOM TILE_X TILE_Y > lamps.txt
-// Writes where lamps would hang, in pixels, with how bright each is.
+// Writes the positions of lamps in pixels, with their brightness.
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -32,7 +32,7 @@ void clearLand(Land& land)
             if (isWild(land.shard().tile(x, y).type())) land.fill({x, y, 1, 1}, logicType::Grass);
 }
 
-/// Arenas are building sites for years; here temples and baths have their place.
+/// Replaces arenas, which are building sites for most of a game, by temples, baths and other large buildings.
 void fillSites(Land& land)
 {
     Shard& shard = land.shard();
@@ -61,7 +61,7 @@ void layStreets(Land& land)
                 if (land.isOpen(tile)) land.road(tile);
 }
 
-/// The rich live near the centre; gardens and shrines stand between the houses.
+/// Picks richer houses near the centre, with gardens and shrines between them.
 buildingTypes choose(Land& land, int distance)
 {
     static constexpr buildingTypes kInner[] = {House_palace_3,  House_Grand_villa_4, House_villa_5, House_villa_8,
@@ -96,7 +96,7 @@ void settleEverywhere(Land& land)
                 land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, x, y, 1, PlayerID(1));
 }
 
-/// The public buildings in their last splendour, and every wharf with its trade.
+/// Raises the public buildings to the highest level and gives each wharf a commodity.
 void finishCentre(Shard& shard)
 {
     int trade = 0;

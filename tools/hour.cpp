@@ -1,5 +1,5 @@
-// The game that plays by itself: city, panels, a battle, the empire map, again and again, in the window that players
-// see. It writes how much memory each takes; what grows from round to round is never given back. See ./dev hour.
+// Plays the game automatically in its window: city, panels, a battle and the empire map, again and again. Prints the
+// memory used in each step; memory that grows from round to round is leaking. See ./dev hour.
 
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
@@ -29,7 +29,7 @@ void openPanels(ui::UICanvasManager& canvas)
         wait(1500ms);
         for (bool closes = true; closes; wait(300ms)) act([&] { closes = canvas.stepBack(); });
     }
-    wait(8s);  // what they leave behind has gone
+    wait(8s);  // until the memory of closed panels is freed
 }
 
 void fight(ui::UICanvasManager& canvas, const ui::Samples::Sample& battle)
@@ -41,7 +41,7 @@ void fight(ui::UICanvasManager& canvas, const ui::Samples::Sample& battle)
     wait(3s);
     const ui::Item root(&panel->fader());
     act([&] { ui::Button(root, "MainUI/btnAttack").press(); });
-    for (int i = 0; i < 12; ++i) {  // the next card is taken up by itself
+    for (int i = 0; i < 12; ++i) {  // the next card is selected automatically
         wait(400ms);
         const QPointF cell(12 + i % 6 * 7, 51 + i / 6 * 5);
         act([&] { Q_EMIT panel->view().tapped(panel->view().camera().toScreen(cell)); });
@@ -83,7 +83,7 @@ void autoplay::play(ui::UICanvasManager& canvas)
         wait(10s);
         tellMemory(", on the empire map");
         act([&] { canvas.client.scenes.OpenShardScene(); });
-        wait(80s);  // what waits for his return has gone
+        wait(80s);  // until the memory kept for a quick return is freed
         tellMemory(", a minute later");
         openPanels(canvas);
         tellMemory(", after panels");

@@ -1,4 +1,4 @@
-// Packs the empire's tables into the maps that the game loads.
+// Converts the empire's tables into the map files that the game loads.
 //     makemap assets/empire map-with-ground.map map-without.map
 #include "model/empire/MapDefinition.h"
 
@@ -48,7 +48,7 @@ int number(const Row& row, const char* name)
     if (cell == row.end()) stop(std::string("no column ") + name);
     return std::atoi(cell->second.c_str());
 }
-/// Hills, woods and palms share one row of pictures.
+/// Returns the picture's number. Hills, woods and palms share one row of pictures.
 int reliefFrame(const Row& row)
 {
     const std::string& kind = row.at("what");
@@ -67,7 +67,7 @@ std::vector<int> numbers(const std::string& text, char mark = ' ')
     return list;
 }
 
-/// Adds a ring and its triangles. Islands join the same ground; only the main land has an outline.
+/// Adds a ring and its triangles. Islands belong to the same polygon, but only the main land has a border.
 void addShape(MapFile::Polygon& polygon, const Row& shape, int scale)
 {
     std::vector<MapFile::Point> ring;
@@ -128,7 +128,7 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
     }
 
     constexpr int kPlaceLogic = 1;
-    constexpr int kHalfUnits = 2;  // ground around a place is stored finer
+    constexpr int kHalfUnits = 2;  // the ground of places is stored in half units
     const auto zoneOf = [&](const Row& place) {
         MapFile::Polygon zone;
         zone.provinceID = zone.regionID = number(place, "province");
@@ -170,8 +170,7 @@ void write(const MapFile& map, const char* path)
 
 }
 
-/// Newcomers share the cities of their island, and there may be many of them. None of these lies on the map that they
-/// see.
+/// Adds the cities of the newcomers' island, which newcomers share. They aren't visible on the map.
 void addNewcomersCities(MapFile& map)
 {
     constexpr int kCities = 63;

@@ -1,4 +1,4 @@
-// Writes the map of a new place, as servers publish it.
+// Writes the map of a new place in the form that servers publish.
 //     makeshard city|town|stronghold FILE
 #include "base/Log.h"
 #include "model/rules/RuleTables.h"

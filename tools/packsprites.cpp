@@ -1,17 +1,18 @@
-// packsprites OUT.json FOLDER|SHEET.json|FOLDER=COLLECTION@PIXELS...    packs sprites for engine::SpriteSheets:
-// OUT.pack has them in blocks that are read when somebody asks for them. Large ones are alone in theirs, the small ones
-// share one.
+// Packs sprites for engine::SpriteSheets:
+//     packsprites OUT.json FOLDER|SHEET.json|FOLDER=COLLECTION@PIXELS...
+// OUT.pack contains the pictures in blocks, which are loaded when they are needed. Each large picture has a block of
+// its own; the small ones share one.
 //
-// A folder is a collection of PNG pictures. Its sprites.json has an entry for each, or one named "*" for all the
-// others:
+// A folder is a collection of PNG pictures. Its sprites.json has an entry for each, or one named "*" for all others:
 //   size    of the footprint in tiles
 //   pivot   [x, y] from the top left of the PNG
 //   points  attach points, {"SmokePoint": [x, y]} from the pivot, y up
-//   kind    "sprite" (default; trimmed), "tile" (a flat diamond that meets its neighbours), "cloth" (not packed: it
-//   repeats)
+//   kind    "sprite" (default; trimmed), "tile" (a flat diamond that joins its neighbours),
+//           "cloth" (a repeating texture, which isn't packed)
 //
-// A sheet is a PNG with many pictures; the .json of the same name has their places as [x, y, width, height, pivot x,
-// pivot y] under "sprites", and "pixelsPerUnit". Its collection is the folder's name; a folder may hold sheets, too.
+// A sheet is a PNG with many pictures. The .json of the same name has their places as [x, y, width, height, pivot x,
+// pivot y] under "sprites", and "pixelsPerUnit". Its collection is named after its folder, which may contain several
+// sheets.
 #include <QCryptographicHash>
 #include <QDir>
 #include <QFile>
@@ -32,10 +33,10 @@
 
 namespace {
 
-constexpr int kSmall = 100;   // pixels: what is no longer than this is always there
-constexpr int kWidth = 2048;  // of their common block
-constexpr int kGap = 8;       // pixels between pictures: enough for three halvings, that is down to zoom 1/8
-constexpr int kMargin = 2;    // clear pixels drawn around a trimmed picture, so that its edge stays soft
+constexpr int kSmall = 100;   // pixels; pictures up to this size share the first block, which is always loaded
+constexpr int kWidth = 2048;  // pixels; width of the shared block
+constexpr int kGap = 8;       // pixels between pictures, enough for three halvings (zoom 1/8)
+constexpr int kMargin = 2;    // transparent pixels around a trimmed picture, for soft edges
 
 struct Item {
     QString collection, name;
@@ -45,15 +46,15 @@ struct Item {
     int size = 0;
     double pixelsPerUnit = 1;
     QJsonObject points;
-    QPoint at = {};  // in its block
+    QPoint at = {};  // position in the block
     int block = 0;
 
-    int edge() const { return isTile ? kGap : kGap / 2; }  // a tile goes on around itself
+    int edge() const { return isTile ? kGap : kGap / 2; }  // tiles are continued beyond their edge
     QSize room() const { return image.size() + QSize(2 * edge(), 2 * edge()); }
 };
 
 struct Block {
-    std::vector<const Item*> items;  // equal ones once
+    std::vector<const Item*> items;  // without duplicates
     QSize size;
 };
 
@@ -156,7 +157,7 @@ void readIcons(const QDir& folder, const QString& collection, int pixels, std::v
     }
 }
 
-// The pixel that continues a tile outside of its diamond: the nearest one in it.
+// Returns the pixel that continues a tile outside of its diamond: the nearest one inside.
 QPoint nearestInTile(const Item& item, QPoint at)
 {
     const double reach = 16 * item.size - 0.25;
@@ -166,7 +167,7 @@ QPoint nearestInTile(const Item& item, QPoint at)
     return at + QPoint(int(std::lround(a + b - 2 * across)), int(std::lround(up - (a - b) / 2)));
 }
 
-// The first block has the small ones, in rows of falling height.
+// Assigns the items to blocks. The first block contains the small ones in rows, highest first.
 std::vector<Block> place(std::vector<Item>& items)
 {
     std::stable_sort(items.begin(), items.end(),
@@ -243,13 +244,14 @@ int main(int argc, char** argv)
 
     const QFileInfo out(argv[1]);
     QDir().mkpath(out.path());
-    // A game that runs keeps the file that it has opened.
+    // QSaveFile replaces the file, so that a running game keeps its old one.
     QSaveFile pack(out.dir().filePath(out.completeBaseName() + ".pack"));
     if (!pack.open(QIODevice::WriteOnly)) qFatal("cannot write %s", qPrintable(pack.fileName()));
     QJsonArray blocks;
     for (const Block& block : place(items)) {
         const qint64 start = pack.pos();
-        if (!block.size.isEmpty() && !draw(block).save(&pack, "PNG", 80))  // 80: quick rather than small
+        // 80: fast compression rather than a small file.
+        if (!block.size.isEmpty() && !draw(block).save(&pack, "PNG", 80))
             qFatal("cannot write %s", qPrintable(pack.fileName()));
         blocks.append(QJsonArray{start, pack.pos() - start, block.size.width(), block.size.height()});
     }

@@ -1,4 +1,4 @@
-// How long each panel takes to open when it was open a moment ago and others since. See ./dev panels.
+// Measures how long panels take to open when they have been open before. See ./dev panels.
 
 #include "tools/autoplay.h"
 #include "ui/BehaviourPanel.h"
@@ -13,9 +13,9 @@ using namespace autoplay;
 
 namespace {
 
-constexpr size_t kTogether = 8;  // panels, which a player goes round
+constexpr size_t kTogether = 8;  // number of panels that are opened in turn
 
-/// Milliseconds of this thread alone: other programs hardly count.
+/// Processor time of this thread in milliseconds, which other programs hardly affect.
 double timeUsed()
 {
     timespec time{};
@@ -25,7 +25,7 @@ double timeUsed()
 
 double openAndClose(ui::UICanvasManager& canvas, const ui::Samples::Sample& panel)
 {
-    const auto* before = canvas.find(panel.name);  // a part of the display may be there already
+    const auto* before = canvas.find(panel.name);  // may be open already as a part of the display
     double took = 0;
     if (panel.before) act([&] { panel.before(canvas); });
     act([&] {
@@ -37,13 +37,14 @@ double openAndClose(ui::UICanvasManager& canvas, const ui::Samples::Sample& pane
     bool closes = true;
     for (int i = 0; i < 5 && closes; ++i) act([&] { closes = canvas.stepBack(); });
     act([&] {
-        if (auto* left = canvas.find(panel.name); left && left != before) left->DestroyPanel();  // it has no way out
+        // If the panel can't be closed with stepBack().
+        if (auto* left = canvas.find(panel.name); left && left != before) left->DestroyPanel();
     });
     wait(300ms);
     return took;
 }
 
-/// Those that a player opens most, with what is his, then one sample of each kind.
+/// The panels that players open most, then one sample of each other panel.
 ui::Samples allPanels()
 {
     ui::Samples samples, all = everydayPanels();
@@ -67,13 +68,13 @@ void autoplay::play(ui::UICanvasManager& canvas)
     if (!wanted.isEmpty())
         std::erase_if(panels, [&](const auto& panel) { return !wanted.contains(QString::fromStdString(panel.name)); });
 
-    const int rounds = wanted.isEmpty() ? 3 : 10;  // other programs make some of them slow
+    const int rounds = wanted.isEmpty() ? 3 : 10;  // the quickest one counts, since other programs may delay some
     for (size_t first = 0; first < panels.size(); first += kTogether) {
         const std::span batch(panels.begin() + first, std::min(kTogether, panels.size() - first));
         for (const auto& panel : batch) openAndClose(canvas, panel);
         std::vector<double> least(batch.size(), 1e9);
         for (int round = 0; round < rounds; ++round) {
-            wait(4s);  // what they leave behind has gone
+            wait(4s);  // until the memory of closed panels is freed
             for (size_t i = 0; i < batch.size(); ++i) least[i] = std::min(least[i], openAndClose(canvas, batch[i]));
         }
         for (size_t i = 0; i < batch.size(); ++i) std::printf("%5.1f ms  %s\n", least[i], batch[i].name.c_str());
@@ -81,6 +82,6 @@ void autoplay::play(ui::UICanvasManager& canvas)
     }
     std::printf("%5d MB  at once\n", memory());
     std::fflush(stdout);
-    wait(70s);  // what panels leave behind has gone
+    wait(70s);  // until the memory of closed panels is freed
     std::printf("%5d MB  a minute later\n", memory());
 }

@@ -91,8 +91,9 @@ void ShowError(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen,
 {
     if (const Action lead = leadToResearch(canvas, text))
         return void(CreateQuestionPanel(
-            canvas,
-            {.message = text, .answers = {{Loc::General::key_ViewResearches(), lead}, {Loc::General::key_Cancel()}}}));
+            canvas, {.message = text,
+                     .answers = {{.text = Loc::General::key_ViewResearches(), .action = lead, .costsNothing = true},
+                                 {Loc::General::key_Cancel()}}}));
     canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, true, inMiddleOfScreen, seconds);
 }
 
@@ -105,18 +106,22 @@ void ShowGameFeedbackPanel(UICanvasManager& canvas)
 {
     using namespace Loc::General;
     const auto tellUs = [&canvas] {
-        CreateQuestionPanel(
-            canvas, {.message = key_EnjoyingTheGameMessage2(),
-                     .answers = {{key_GiveFeedback(), [&canvas] { OpenLink(canvas, Loc::Extras::key_FeedbackLink()); }},
-                                 {key_NoThanks()}},
-                     .advisor = AdvType::sntr,
-                     .hasExit = false});
+        CreateQuestionPanel(canvas,
+                            {.message = key_EnjoyingTheGameMessage2(),
+                             .answers = {{.text = key_GiveFeedback(),
+                                          .action = [&canvas] { OpenLink(canvas, Loc::Extras::key_FeedbackLink()); },
+                                          .costsNothing = true},
+                                         {key_NoThanks()}},
+                             .advisor = AdvType::sntr,
+                             .hasExit = false});
     };
-    CreateQuestionPanel(canvas,
-                        {.message = key_EnjoyingTheGameMessage(),
-                         .answers = {{key_Yes(), [&canvas] { ShowNote(canvas, key_ThankYou()); }}, {key_No(), tellUs}},
-                         .advisor = AdvType::sntr,
-                         .hasExit = false});
+    CreateQuestionPanel(canvas, {.message = key_EnjoyingTheGameMessage(),
+                                 .answers = {{.text = key_Yes(),
+                                              .action = [&canvas] { ShowNote(canvas, key_ThankYou()); },
+                                              .costsNothing = true},
+                                             {key_No(), tellUs}},
+                                 .advisor = AdvType::sntr,
+                                 .hasExit = false});
 }
 
 /// Returns the address of a link. Links without a host are pages of the account server.

@@ -19,6 +19,7 @@ struct Answer {
     Action action{};         // if empty, the answer only closes the question
     bool staysOpen = false;  // the action closes the question itself
     bool isDangerous = false;
+    bool costsNothing = false;  // and can be taken back: Return may give it. So it is with an answer without an action
 };
 
 struct Question {

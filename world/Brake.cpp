@@ -25,9 +25,9 @@ bool Brake::allows(const std::string& key, Clock::time_point now)
 /// Keys come from outside, so their number is limited.
 void Brake::dropRested(Clock::time_point now)
 {
-    constexpr size_t mostKeys = 200'000;
+    constexpr size_t kMostKeys = 200'000;
     if (m_restedAt.size() < m_nextCleaning) return;
     std::erase_if(m_restedAt, [now](const auto& entry) { return entry.second <= now; });
-    if (m_restedAt.size() > mostKeys) m_restedAt.clear();
+    if (m_restedAt.size() > kMostKeys) m_restedAt.clear();
     m_nextCleaning = std::max<size_t>(1'000, 2 * m_restedAt.size());
 }

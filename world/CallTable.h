@@ -28,7 +28,7 @@ public:
                 return setError(reply, ErrorCodes::ERROR_CODE_INVALID_SESSION);
             world.noteSeen(*citizen);
             world.bringUpToDate(*citizen);
-            if (isKeptByGuide(*citizen, Call<Params>::kName))
+            if (isBlockedByGuide(*citizen, Call<Params>::kName))
                 return setError(reply, ErrorCodes::ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME);
             answer(*citizen, request, reply);
             if (reply.Success) followGuide(world, *citizen, Call<Params>::kName);

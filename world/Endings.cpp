@@ -61,31 +61,31 @@ void addEndings(WorldClock& clock)
         "explorers", [](const Citizen& citizen) { return firstOf(citizen.explorers, &Explorer::EndDate); },
         moveExplorers);
     clock.ends("card", nextCardEnd, endCards);
-    clock.ends("homecoming", nextHomecoming, letHomecomersIn);
+    clock.ends("homecoming", nextHomecoming, admitReturningLegions);
     clock.ends("battle lock", nextLockEnd, endUnfoughtBattle);
     clock.ends("city attack", nextCityAttackEnd, endCityAttacks);
     clock.ends("fort repairs", nextRepairEnd, endRepairs);
     clock.ends("welcome", nextWelcome, welcome);
 
-    clock.waits(delayEvictions);
-    clock.waits(delayWaiting);
-    clock.waits(delayBattles);
-    clock.waits(delayCityAttacks);
-    clock.waits(delayPeace);
-    clock.waits(delayCards);
-    clock.waits(delaySacredSpaceVisits);
-    clock.waits(delayProtection);
+    clock.afterAbsence(delayEvictions);
+    clock.afterAbsence(delayWaiting);
+    clock.afterAbsence(delayBattles);
+    clock.afterAbsence(delayCityAttacks);
+    clock.afterAbsence(delayPeace);
+    clock.afterAbsence(delayCards);
+    clock.afterAbsence(delaySacredSpaceVisits);
+    clock.afterAbsence(delayProtection);
 
     clock.every(Recurring::GloryRound, endGloryRound);
     clock.ends("ships", nextShip, landShips);
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
-    clock.ends("house applications", nextHouseAnswer, answerForHouses);
+    clock.ends("house applications", nextHouseAnswer, acceptUnansweredApplications);
     clock.ends("eviction", nextEviction, carryOutEvictions);
     clock.every(Recurring::TownGoods, countTownGoods);
     clock.every(Recurring::SenateBill, takeSenateBill);
     clock.every(Recurring::SenatePower, passSenateDay);
     clock.every(Recurring::TributeHall, restockTributeHall);
-    clock.ends("deliveries of glory", nextGloryEvent, moveGloryOn);
+    clock.ends("deliveries of glory", nextGloryEvent, moveDeliveries);
     clock.every(Recurring::CityGlory, giveGloryOfDay);
     clock.ends("invasions", nextInvasionStep, moveInvasions);
     clock.ends("raids", nextRaid, sendRaids);
@@ -94,7 +94,7 @@ void addEndings(WorldClock& clock)
     clock.ends("sacred spaces", nextSacredSpaceOpening, openSacredSpaces);
     clock.ends("stone circles", nextCircleWaking, wakeCircles);
     clock.every(Recurring::Sieges, wearDownBesieged);
-    clock.every(Recurring::GloryRound, wakePeople);
+    clock.every(Recurring::GloryRound, announcePeople);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::AbsentNewcomers, clearAbsentNewcomers);
     clock.every(Recurring::OldReports, [](World& world) {

@@ -11,7 +11,7 @@ namespace {
 
 constexpr milliseconds kNoticed{50};
 
-nanoseconds worked()
+nanoseconds processorTime()
 {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -23,7 +23,7 @@ nanoseconds worked()
 LongWork::LongWork(std::function<std::string()> name)
     : m_name(std::move(name)),
       m_start(steady_clock::now()),
-      m_workedBefore(worked())
+      m_workedBefore(processorTime())
 {
 }
 
@@ -33,5 +33,5 @@ LongWork::~LongWork()
     if (took < kNoticed) return;
     const auto inMilliseconds = [](auto time) { return std::to_string(duration_cast<milliseconds>(time).count()); };
     logInfo("Everybody waited " + inMilliseconds(took) + " ms for " + m_name() + ", which worked " +
-            inMilliseconds(worked() - m_workedBefore) + " ms.");
+            inMilliseconds(processorTime() - m_workedBefore) + " ms.");
 }

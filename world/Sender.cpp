@@ -13,8 +13,8 @@ std::string senderOf(const QHostAddress& peer, const QByteArray& forwardedFor)
     bool isVersion4 = false;
     const quint32 version4 = sender.toIPv4Address(&isVersion4);
     if (isVersion4) return QHostAddress(version4).toString().toStdString();
-    constexpr int bytesOfANetwork = 8;
+    constexpr int kBytesOfANetwork = 8;
     Q_IPV6ADDR network = sender.toIPv6Address();
-    std::fill(std::begin(network.c) + bytesOfANetwork, std::end(network.c), quint8{0});
+    std::fill(std::begin(network.c) + kBytesOfANetwork, std::end(network.c), quint8{0});
     return QHostAddress(network).toString().toStdString();
 }

@@ -24,7 +24,7 @@ std::string Succession::begin(const WorldPlan& plan, DateTime machineNow)
     if (!map) return "The map " + plan.mapName + " can't be read: " + fault + ".";
     // A new world is ten seconds old, so that its first city is published before a player visits it.
     m_all.push_back(std::make_unique<World>(m_worlds, plan, std::move(*map), machineNow - 10s));
-    if (const std::string& fault = m_worlds.database->failure(); !fault.empty()) return fault;
+    if (const std::string& failure = m_worlds.database->failure(); !failure.empty()) return failure;
     if (!plan.isIsland()) m_newest = m_all.back().get();
     return plan.isIsland() || !m_hasIslands ? std::string() : begin(WorldPlan::islandOf(plan), machineNow);
 }

@@ -83,11 +83,11 @@ World::World(std::unique_ptr<Worlds> ownWorlds, MapDefinition map, DateTime now)
     m_ownWorlds = std::move(ownWorlds);
 }
 
-World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime now)
+World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateTime now)
     : m_now(now),
       worlds(worlds),
-      plan(std::move(itsPlan)),
-      map(std::move(itsMap)),
+      plan(std::move(worldPlan)),
+      map(std::move(empireMap)),
       accounts(worlds.accounts),
       citizens(database(), plan),
       cities(database(), map, plan),
@@ -128,7 +128,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
         clock.begin(m_now - age * kCycle);
     }
     addEndings(clock);
-    tellCities();
+    updatePresent();
     cities.ownerOf = [this](int64_t shardID) { return places.ownerOf(shardID); };
     citizens.changed = [this](const Citizen& citizen) { clock.look(citizen); };
     cities.wakes = [this](Shard& city) {
@@ -146,7 +146,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     cities.shipSails = [this](const Shard& city, const DockDeparture& ship) { sailToCapital(*this, city, ship); };
     write([&] {
         alliances.begin();
-        dropStrangers(*this);
+        removeDeletedMembers(*this);
         markets.begin(map);
         if (!plan.isIsland()) {
             planRaids(*this);
@@ -246,7 +246,7 @@ void World::readCalendar()
 }
 
 /// Passes the present time, update and epoch on to the cities.
-void World::tellCities()
+void World::updatePresent()
 {
     readCalendar();
     const auto [start, end] = worlds.downtimeIn(*this);
@@ -293,7 +293,7 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
         m_machineNow = machineNow;
         m_updateID += cycles;
         if (cycles > kMostCyclesInARow) clock.calendar.runsSince = m_now;
-        tellCities();
+        updatePresent();
         cities.tick([&] {
             if (hasEnded()) return;
             clock.run(std::get<0>(before), m_now);
@@ -310,7 +310,7 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
     });
     if (!isWritten) {  // time stands still until the disk has room again
         std::tie(m_now, m_machineNow, m_updateID) = before;
-        tellCities();
+        updatePresent();
     }
     if (m_updateID % kTicksOfALogFile == 0) database().emptyLog();
     return isWritten;

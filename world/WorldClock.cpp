@@ -126,7 +126,7 @@ void WorldClock::run(DateTime from, DateTime until)
 void WorldClock::rest(int64_t seconds)
 {
     calendar.rested += seconds;
-    for (const PutOff putOff : m_patient) putOff(m_world, seconds);
+    for (const PutOff putOff : m_putOffs) putOff(m_world, seconds);
 }
 
 void WorldClock::happen(Recurring event)

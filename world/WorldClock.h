@@ -65,7 +65,7 @@ public:
 
     /// Registers a deadline. `putOff` postpones it by the time in which the server didn't run.
     using PutOff = void (*)(World& world, int64_t seconds);
-    void waits(PutOff putOff) { m_patient.push_back(putOff); }
+    void afterAbsence(PutOff putOff) { m_putOffs.push_back(putOff); }
     /// Postpones all deadlines by an absence of this length.
     void rest(int64_t seconds);
 
@@ -102,5 +102,5 @@ private:
     std::map<std::string, std::pair<Next, End>, std::less<>> m_kinds;
     std::map<std::string, std::pair<NextOfWorld, Happen>, std::less<>> m_kindsOfWorld;
     std::multimap<Recurring, Happen> m_recurring;
-    std::vector<PutOff> m_patient;
+    std::vector<PutOff> m_putOffs;
 };

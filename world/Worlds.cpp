@@ -76,7 +76,7 @@ const Bytes* Worlds::file(const std::string& path)
     Database::Rows rows = database->rows("SELECT body FROM files WHERE path = ?", path);
     if (!rows.next()) return nullptr;
     m_file = asPublished(path, rows.bytes(0));
-    for (World* world : m_worlds) world->cities.isWatched(path);
+    for (World* world : m_worlds) world->cities.keepAwake(path);
     return &m_file;
 }
 

@@ -100,7 +100,7 @@ public:
                                                                                     const std::string&) {};
     /// Keeps a text that a player wrote to the operator, of a kind such as "feedback". Returns false when it can't be
     /// kept.
-    std::function<bool(const std::string& kind, const std::string& words)> hearPlayer =
+    std::function<bool(const std::string& kind, const std::string& words)> keepMessage =
         [](const std::string&, const std::string&) { return false; };
     /// A planned downtime of the servers; DateTime::minimum() = none.
     struct Downtime {

@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(StringCompression, givesTextsBackAndRefusesDamage)
+TEST(StringCompression, survivesARoundTripAndRejectsDamagedTexts)
 {
     const struct {
         std::string (*pack)(std::string_view);
@@ -20,7 +20,7 @@ TEST(StringCompression, givesTextsBackAndRefusesDamage)
         for (size_t i = 0; i < packed.size(); ++i) {
             std::string damaged = packed;
             damaged[i] = damaged[i] == 'A' ? 'B' : 'A';
-            (void)unpack(damaged);  // anything but a crash
+            (void)unpack(damaged);  // any result is fine, as long as it doesn't crash
         }
     }
     EXPECT_EQ(StringCompression::Decompress(StringCompression::Compress("a") + "{\"plain\": true}"), "a");

@@ -15,7 +15,7 @@ Bytes readFile(const std::string& name)
 
 constexpr const char* kNames[] = {"noise", "short", "tiles", "words", "zeros"};
 
-TEST(QuickLz, unpacksWhatOthersPacked)
+TEST(QuickLz, unpacksKnownBlocks)
 {
     for (const std::string name : kNames) {
         const Bytes content = readFile(name + ".raw"), block = readFile(name + ".qlz");
@@ -26,7 +26,7 @@ TEST(QuickLz, unpacksWhatOthersPacked)
     }
 }
 
-TEST(QuickLz, damageStaysInsideTheBuffers)
+TEST(QuickLz, damagedBlocksDontExceedBuffers)
 {
     std::mt19937 chance(7);
     for (const std::string name : kNames) {

@@ -5,7 +5,7 @@
 #include <fstream>
 #include <iterator>
 
-// The server fights every battle again: at most a hundredth of its length.
+// The server repeats every battle, which may take at most one percent of its duration.
 
 namespace {
 

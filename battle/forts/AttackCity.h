@@ -6,14 +6,14 @@
 
 namespace battle {
 
-/// A legion goes into a city to fight its way to somebody's forum. The server leads it in; only it knows whether the
-/// target rests, has what is asked for, and what his rank makes the attack cost.
+/// Lets a legion enter a city to attack another player's suburb. The server moves it there, and checks what only it
+/// knows: whether the target can be attacked at present, has the requested prize, and what the attack costs.
 struct AttackCity : DeedOf<AttackCityParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
 };
 
-/// What prizes depend on, for this legion where it stands.
+/// The conditions for prizes for a legion at its present place.
 CityAttack conditionsFor(const Player& player, const Legion& legion, const Moment& moment);
 
 }

@@ -16,7 +16,7 @@ using Reason = ReasonWhyCityAttackTypeIsInvalid;
 RULE_ROW(PillageRules, (Commodities, commodity), (int, researchLevel))
 const RuleTable<PillageRules> kPillage("pillage");
 
-constexpr int kLowestProvinceLevel = 3;  // below it cities are safe from capture
+constexpr int kLowestProvinceLevel = 3;  // cities of lower provinces can't be captured
 constexpr int kLowestHomeType = 14;
 
 bool isBuilding(CityAttackPrizeTypes prize)

@@ -9,29 +9,29 @@
 
 namespace battle {
 
-/// What the attacker of a city and his target are like, as far as prizes depend on it.
+/// The properties of an attack on which the possible prizes depend.
 struct CityAttack {
     int provinceLevel = 0;  // of the target
     bool legionsCityCanMoveHere = false;
-    int numVaultedBuildings = 0;  // captured before and still kept
+    int numVaultedBuildings = 0;  // houses captured before that are still in the vault
     ResearchList researches;
-    int homeCityType = 14;  // of the legion: below it nobody has room for what he captures
+    int homeCityType = 14;  // type of the legion's home city; cities of lower types can't capture buildings
 };
 
-/// May this be the prize? `reasonWhyInvalid` tells what is missing and stays as it is for what is never a prize.
-/// The list of targets skips the check of the commodity, since it offers pillage as such.
+/// Returns whether a prize is possible. `reasonWhyInvalid` is set to the missing condition and remains unchanged for
+/// invalid prizes. The list of targets skips the check of the commodity, because it offers pillaging in general.
 bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack, bool skipPillageCommodityCheck,
                             ReasonWhyCityAttackTypeIsInvalid& reasonWhyInvalid);
 
-/// Houses go by bracket, goods by commodity: what the player has chosen as one number, and back.
+/// Convert the player's choice into a single number and back. Houses are numbered by bracket, goods by commodity.
 CityAttackPrizeTypes prizeOf(CityAttackPrizeTypes type, int houseBracket, Commodities commodity);
-int houseBracketOf(CityAttackPrizeTypes prize);       // -1: no house
-Commodities commodityOf(CityAttackPrizeTypes prize);  // nothing: no goods
+int houseBracketOf(CityAttackPrizeTypes prize);       // -1 = no house
+Commodities commodityOf(CityAttackPrizeTypes prize);  // nothing = no goods
 
-/// May the legion attack the suburbs of the city before which it stands? It has to come as an enemy, to a city where
-/// others live, and must have beaten whoever guards it outside.
+/// Checks whether the legion can attack suburbs of the city outside of which it stands. It must have come as an enemy,
+/// other players must live there, and legions guarding the city must have been defeated.
 ErrorCodes canAttackCity(const Player& player, const Places& places, const Legion& legion, DateTime now);
-/// It could, but for a legion that holds the gate.
+/// Returns whether only guarding legions prevent an attack.
 bool isKeptOutByGuards(const Player& player, const Places& places, const Legion& legion, DateTime now);
 
 }

@@ -10,7 +10,7 @@ namespace battle {
 
 namespace {
 
-constexpr uint8_t kNowhere = 255;
+constexpr uint8_t kNoPosition = 255;
 
 int levelOf(const DefenderResearchInfo& levels, uint8_t type)
 {
@@ -29,7 +29,7 @@ int levelOf(const DefenderResearchInfo& levels, uint8_t type)
     return type < troops.size() ? troops[type] : 0;
 }
 
-/// The plan's items in their order; a cohort of the army and an item that both are troops belong together.
+/// Returns the plan with its list of items. The n-th troop item corresponds to the n-th cohort of the army.
 CityDefenseSetups_Forts unpacked(const CityDefenseSetups_Forts& fort)
 {
     CityDefenseSetups_Forts plan = fort;
@@ -82,7 +82,7 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
         const auto type = static_cast<uint8_t>(toInt(formation.troopType));
         if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1) continue;
         ShardArmy_Cohorts& cohort = addCohort(army, type, levelOf(levels, type));
-        cohort.x = cohort.y = kNowhere;
+        cohort.x = cohort.y = kNoPosition;
         const int missing = getFormationNumTroops(static_cast<eTroopType>(type)) - formation.currentOccupancy;
         for (int i = 0; i < missing; ++i) (*cohort.damage)[size_t(i)] = 100;
     }
@@ -99,7 +99,7 @@ void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
             if (building < survivors.buildings_Damage->size())
                 item.damage[0] = std::max(item.damage[0], (*survivors.buildings_Damage)[building++]);
         } else if (cohort < survivors.cohorts->size()) {
-            // The battle lists its men anew, the living first.
+            // The battle orders the troops of a cohort anew, with the living ones first.
             const auto parts = getFortItemParts(item.type);
             Bytes damage = *(*survivors.cohorts)[cohort++].damage;
             std::sort(damage.begin(), damage.begin() + parts, std::greater());

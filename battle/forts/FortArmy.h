@@ -6,16 +6,16 @@
 
 namespace battle {
 
-/// Whoever stands in a fort as an army that defends it: where the plan has them, as strong as their owner's research
-/// makes them, with what earlier battles left. Cohorts of a legion join without a place of their own.
+/// Returns the garrison of a fort as a defending army: positions from the plan, levels from the owner's research, and
+/// damage from earlier battles. Cohorts of a legion are added without a position.
 ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owners,
                           std::span<const Cohort_FormationSetup> legion = {});
 
-/// What a battle has left of the same army, whose legion had `before` when it began. Where another one was fought
-/// meanwhile, each lost what was worse.
+/// Applies the losses of a battle to a fort and a legion, whose cohorts were `before` at its start. If another battle
+/// took place meanwhile, the higher loss counts.
 void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
                 std::span<const Cohort_FormationSetup> before = {}, std::span<Cohort_FormationSetup> legion = {});
-/// The same for cohorts alone. Who has lost nobody stays as he is by now.
+/// The same only for cohorts. Cohorts without losses in this battle are left unchanged.
 void takeLosses(std::span<const Cohort_FormationSetup> before, std::span<const Cohort_FormationSetup> after,
                 std::span<Cohort_FormationSetup> legion);
 

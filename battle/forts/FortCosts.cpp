@@ -22,7 +22,7 @@ const RuleList kCostFactors("fortPointCostResearchMultiplier");
 const RuleList kCityPoints("fortificationPointsResearchValues");
 const RuleList kLegionPoints("legionFortificationPointsResearchValues");
 
-// The legate's row stands for all that has none of its own.
+// Items without a row of their own use the legate's.
 const FortItemRules& rulesOf(uint8_t type)
 {
     const std::string_view name =
@@ -63,7 +63,7 @@ FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePer
                                       std::optional<ResearchList> researches)
 {
     const FortItemRules& rules = rulesOf(item.type);
-    // In single precision and cut off: 9.4 times 200 coins are 1879.
+    // Calculated in single precision and truncated: 9.4 times 200 coins are 1879.
     const float factor =
         researches ? static_cast<float>(kCostFactors[getResearchLevel(*researches, rules.research)]) : 1;
     const auto price = [&](int base) { return static_cast<int>(factor * static_cast<float>(base)); };

@@ -8,7 +8,7 @@
 
 namespace battle {
 
-/// What the items of a fort cost to build or mend. Research makes them stronger and dearer.
+/// The price of building or repairing items of a fort. Research makes them stronger and more expensive.
 struct FortCost {
     int coin = 0;
     int wood = 0;
@@ -21,12 +21,12 @@ struct FortCost {
     FortCost& operator+=(const FortCost& other);
 };
 
-/// What a fort is paid with, in the order in which players see it.
+/// The currencies of a fort's price, in the order in which players see them.
 struct FortPrice {
     Commodities commodity;
     int FortCost::*amount;
-    int32_t CityDefenseSetups_Forts::*kept;   // of repairs that were stopped
-    int32_t CityDefenseSetups_Forts::*spent;  // on the running repair
+    int32_t CityDefenseSetups_Forts::*kept;   // left from interrupted repairs
+    int32_t CityDefenseSetups_Forts::*spent;  // for the present repair
 };
 inline constexpr FortPrice kFortPrices[] = {
     {Commodities::fakeCoin, &FortCost::coin, &CityDefenseSetups_Forts::banked_Coin,
@@ -40,20 +40,21 @@ inline constexpr FortPrice kFortPrices[] = {
     {Commodities::Iron, &FortCost::iron, &CityDefenseSetups_Forts::banked_Iron,
      &CityDefenseSetups_Forts::repair_Cost_Iron}};
 
-/// Does its owner know how to build it? The legate always comes along.
+/// Returns whether the owner has researched the item. The legate is always available.
 bool isFortItemUsable(const CityDefenseItem& item, ResearchList researches);
 int getFortPointCost(const CityDefenseItem& item);
 int getFortMaxOfItemType(uint8_t type);
-/// The points that a city's fort may spend.
+/// The fort points that a city's fort can use.
 int getFortificationPointsFromResearch(int researchLevel);
 int getLegionFortificationPointsFromResearch(int researchLevel);
 
-/// For a whole item (damage 100) or the lost part of one. Without researches as at level 5, the table's own prices.
+/// The price of a whole item (damage 100) or of the damaged part. Without `researches` the prices of the table apply,
+/// which are those at level 5.
 FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float speedDivider,
                                       std::optional<ResearchList> researches);
 FortCost CalcFortTotalStats(std::span<const CityDefenseItem> items, std::optional<ResearchList> researches);
 
-/// The points that a plan spends; -1 when something overlaps, is too often there, or needs a research at level 0.
+/// The fort points that a plan uses; -1 if items overlap, exceed their maximum number, or haven't been researched.
 int getFortPointCostForMasterUpdate(std::span<const CityDefenseItem> items, ResearchList researches);
 
 }

@@ -6,22 +6,22 @@
 #include "model/records/LegionCalls.h"
 #include "model/rules/Store.h"
 
-/// What a player does with his forts. A plan travels whole, costs nothing and stands at once, or is refused as a whole.
-/// A repair is paid at once, by the city that it belongs to, and heals at its end.
+/// A player's changes to forts. A plan is sent and checked as a whole, costs nothing and applies immediately. A repair
+/// is paid for at its start by the city that the fort belongs to, and removes the damage at its end.
 namespace battle {
 
-/// Points that his research lets him spend.
+/// The fort points that the player's research allows.
 int fortPointsOf(const Player& player, bool isLegion);
-/// What is wrong with a plan; kAccepted = it may stand.
+/// Returns the fault of a plan, or kAccepted.
 ErrorCodes checkFortPlan(std::span<const CityDefenseItem> items, const Player& player, bool isLegion);
 
-/// What a repair around a point would mend and cost. -1, -1 is the fort's own centre.
+/// The items that a repair around a point would include, and its price. -1, -1 stands for the centre of the fort.
 struct RepairOffer {
     RepairChoice choice;
     RepairBill bill;
 };
 RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& fort, int percent, Cell centre);
-/// By commodity number, as a Store is asked for it.
+/// The goods by commodity number, as Store expects them.
 std::vector<double> goodsOf(const FortCost& cost);
 
 struct PlanFort : DeedOf<ApplyMasterDefenseSetupParams, Topic::Legions> {

@@ -72,7 +72,7 @@ std::vector<CityDefenseItem> defaultCityPlans()
     std::vector<CityDefenseItem> items{makeFortItem(kLegateItem, kFortLegateDefault)};
     for (const Cell cell : {Cell(32, 24), Cell(32, 19), Cell(35, 24), Cell(35, 19)})
         items.push_back(makeFortItem(kRabble, cell));
-    // Walls around him, and a second line to the attacker's side with arms that reach back.
+    // Walls surround the legate. A second line on the attacker's side has arms that extend backwards.
     for (int x = 27; x <= 40; ++x)
         for (const int y : {13, 22}) items.push_back(makeFortItem(kWall, {x, y}));
     for (int y = 14; y <= 21; ++y)
@@ -161,7 +161,8 @@ Cell getFortCentrePos(const CityDefenseSetups_Forts& setup)
     return {32, 16};
 }
 
-// A spiral around the point. Its left half mirrors its right, so that troops gather around the middle.
+// A spiral around the point. Each cell on one side is followed by its mirror image, so that troops gather around the
+// middle.
 std::span<const Cell> tryPlaceCoords()
 {
     static const std::vector<Cell> kCoords = [] {

@@ -6,55 +6,58 @@
 #include <array>
 #include <span>
 
-/// A fort plan says where the defender's cohorts and buildings stand, in rows 0 to 47 of the battlefield. It travels as
-/// two strings of bytes: the items, and what earlier battles left of them.
+/// A fort plan contains the positions of the defender's cohorts and buildings in rows 0 to 47 of the battlefield. It is
+/// stored as two strings of bytes: the items, and their damage from earlier battles.
 namespace battle {
 
 constexpr uint8_t kLegateItem = 8;
-constexpr Cell kFortLegateDefault{34, 17};  // where a new plan has its legate
+constexpr Cell kFortLegateDefault{34, 17};  // position of the legate in a new plan
 constexpr int BattleMapCutoffPoint() { return 48; }
 
 /// Types up to 199 are troops (eTroopType), from 200 on buildings (eBuildings).
 constexpr bool isFortBuilding(uint8_t type) { return type >= 200; }
 /// Cells along an edge.
 int getFortItemSize(uint8_t type);
-/// How many damages an item has: one for each troop, one for a building.
+/// The number of damage values of an item: one for each troop, one for a building.
 int getFortItemParts(uint8_t type);
 
-/// The plan's own bytes, without damage.
+/// Returns the bytes of the plan, without damage.
 Bytes writeFortPlan(std::span<const CityDefenseItem> items);
-/// The items that a request names by three lists. None when they don't fit together, or are more than the ground holds.
+/// Returns the items that a request contains as three lists, or nothing if the lists have different lengths or too many
+/// items.
 std::optional<std::vector<CityDefenseItem>> readFortPlan(std::span<const uint8_t> x, std::span<const uint8_t> y,
                                                          std::span<const uint8_t> types);
-/// An old camp: what stands in a city before its owner has planned anything.
+/// The plan of a city whose owner hasn't changed it: an old camp.
 std::vector<CityDefenseItem> defaultCityPlans();
 CityDefenseItem makeFortItem(uint8_t type, Cell cell);
 
-/// Fills `itemList` from the plan's bytes. False when the damage is no such data; then all items count as whole.
+/// Fills `itemList` from the bytes of the plan. Returns false if the damage data is invalid; all items are undamaged
+/// then.
 bool generateItemList(CityDefenseSetups_Forts& setup);
-/// The items that the damage names, in its order, after filling in theirs. None when it is cut short or names nothing.
+/// Sets the damage of the items and returns the indexes of damaged ones in the order of the data. Returns nothing if
+/// the data is truncated or invalid.
 std::optional<std::vector<size_t>> readFortDamage(std::span<const uint8_t> damageData,
                                                   std::vector<CityDefenseItem>& items);
 Bytes writeFortDamage(std::span<const CityDefenseItem> items);
 
-/// Cells on which something stands.
+/// The occupied cells.
 using DefenseMap = std::array<bool, kMapCells>;
 
-/// False when items overlap, leave the map, or the legate stands where he may not.
+/// Returns false if items overlap or leave the map, or if the legate is outside of the allowed area.
 bool buildDefenseSetupMap(std::span<const CityDefenseItem> items, DefenseMap& map);
 
 struct FortPlacement {
     bool valid = false;
-    bool hasBeenClamped = false;  // it lies outside its area
-    Cell clamped{};               // the nearest place inside
+    bool hasBeenClamped = false;  // outside of the allowed area
+    Cell clamped{};               // nearest position inside of it
 };
-/// May an item stand here? With `add` it then does.
+/// Checks whether an item can stand at a cell. `add` then marks its cells as occupied.
 FortPlacement validateDefenseSetupPlacement(uint8_t type, Cell cell, DefenseMap& map, bool add);
 
-/// The legate, or the middle of the fort.
+/// Returns the position of the legate, or else the middle of the fort.
 Cell getFortCentrePos(const CityDefenseSetups_Forts& setup);
 
-/// Offsets from a point, nearest first, in the order in which places for troops are tried.
+/// Offsets from a point in the order in which positions for troops are tried, nearest first.
 std::span<const Cell> tryPlaceCoords();
 
 }

@@ -18,7 +18,7 @@ int ringOf(const CityDefenseItem& item, Cell centre)
     return std::max(gap(item.x, centre.x), gap(item.y, centre.y));
 }
 
-// The damage of all its parts together.
+// The sum of the damage of all parts.
 int totalDamage(const CityDefenseItem& item)
 {
     return std::accumulate(item.damage.begin(), item.damage.begin() + getFortItemParts(item.type), 0);
@@ -32,7 +32,7 @@ int weightOf(const CityDefenseItem& item)
     return points == 0 ? 1 : points;
 }
 
-// What still stands of an item's weight; whatever lives is worth something.
+// The remaining part of an item's weight; at least 1 if anything is left of it.
 int remainingWeight(const CityDefenseItem& item)
 {
     const int whole = getFortItemParts(item.type) * 100;
@@ -108,7 +108,7 @@ RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffo
             item->canAffordRepair = affording;
         }
     }
-    // The legate is mended with whatever else is.
+    // The legate is included in every repair.
     for (CityDefenseItem* legate : legates) legate->markedForRepair = legate->canAffordRepair = choice.marked > 0;
     return choice;
 }
@@ -134,7 +134,7 @@ int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t
     if (total < 1) return 0;
     int health = remaining * 100 / total;
     if (health == 100 && remaining != total) health = 99;
-    if (health == 0 && remaining > 0) health = 1;  // 0: nothing is left
+    if (health == 0 && remaining > 0) health = 1;  // 0 means that nothing is left
     return applyDefeatedFortMath && defeated ? -health : health;
 }
 

@@ -7,35 +7,36 @@
 
 namespace battle {
 
-/// The damaged items by their distance from a point, from which a fort is mended outwards.
+/// The damaged items by their distance from a point. Repairs proceed from there outwards.
 using FortRings = std::map<int, std::vector<CityDefenseItem*>>;
 
-/// Sets the ring of every item. The answer points into `items`.
+/// Sets the ring of each item. The result refers to `items`.
 FortRings updateItemListWithRing(std::span<CityDefenseItem> items, Cell centre);
 
 struct RepairChoice {
-    int marked = 0;      // items, without the legate
-    int tileRadius = 0;  // the last ring that is mended
+    int marked = 0;      // number of items, without the legate
+    int tileRadius = 0;  // last ring that is included
 };
-/// Marks the nearest rings that stay below a share of the damaged items, and those that the owner can afford.
+/// Marks the nearest rings that contain at most a percentage of the damaged items, and separately those that the owner
+/// can afford.
 RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffordPercent);
 
-/// 0 to 100; with `applyDefeatedFortMath` negative when the commander is dead.
+/// Returns 0 to 100. With `applyDefeatedFortMath` it is negative if the commander is dead.
 int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t> damageData,
                    bool applyDefeatedFortMath);
 
 struct RepairBill {
     FortCost full;
-    FortCost toPay;  // what was paid before is taken off
+    FortCost toPay;  // less what interrupted repairs have left
     DateTime end;
 };
-/// Of all damaged items of the plan, or of those of a list that are marked. `fortSpeedCards` are cards in play.
+/// The price for all damaged items of the plan, or for the marked ones of a list. `fortSpeedCards` are cards in play.
 RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const int32_t> fortSpeedCards,
                                       std::optional<ResearchList> researches);
 RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const CityDefenseItem> items,
                                       std::span<const int32_t> fortSpeedCards, std::optional<ResearchList> researches);
 
-/// A repair is done: its part of the damage is gone.
+/// Removes the damage that the finished repair covers.
 void partialRepairFort(CityDefenseSetups_Forts& setup);
 
 }

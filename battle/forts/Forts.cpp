@@ -59,7 +59,7 @@ void makeMissingForts(Player& player, const Shard& city)
 void makeMissingFort(Legion& legion)
 {
     const auto planWithLegateAt = [](Cell at) { return writeFortPlan(std::vector{makeFortItem(kLegateItem, at)}); };
-    // The cohorts line up round (32, 8). Earlier programs placed the legate nine rows in front of them, alone.
+    // The cohorts form up around (32, 8). Earlier versions placed the legate nine rows in front of them, alone.
     static const Bytes first = planWithLegateAt({32, 6}), former = planWithLegateAt(kFortLegateDefault);
     if (!legion.legionFortPlans) {
         CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();

@@ -4,37 +4,38 @@
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
-/// A player's forts: one for each barracks, fort and forum of his, and one that goes with each legion.
+/// A player's forts: one for each barracks, fort and forum, and one for each legion.
 namespace battle {
 
 bool hasFort(buildingTypes type);
-/// It has planned more than where its legate stands.
+/// Returns whether the plan contains more than the legate.
 bool hasFort(const Legion& legion);
 
 CityDefenseSetups_Forts* findFort(Player& player, int64_t shardID, int32_t buildingID);
 const CityDefenseSetups_Forts* findFort(const Player& player, int64_t shardID, int32_t buildingID);
 
-/// Gives a first plan to whatever has none, and forgets those of buildings that are gone.
+/// Creates plans for buildings without one, and deletes those of buildings that don't exist any more.
 void makeMissingForts(Player& player, const Shard& city);
 void makeMissingFort(Legion& legion);
 
-/// Nothing is changed or mended in a fort that fights, or just has.
+/// Forts can't be changed or repaired during a battle and shortly after.
 bool isLocked(const Building& building);
 bool isUnderAttack(const Shard& city, int64_t userID);
-/// Nobody moves away while somebody fights for his suburb, or against a legion that lives there.
+/// Returns whether a battle for the player's suburb, or against a legion that lives there, prevents the player from
+/// moving away.
 bool isHeldByFight(const Shard& city, const Player& player, DateTime now);
 
-// ---- Repairs. What stood in a stopped one is kept: the next one uses it up first.
-/// A repair whose time has come is done; false when it still runs, or none does.
+// ---- Repairs. What an interrupted repair hasn't used is kept for the next one.
+/// Completes a repair that has reached its end. Returns false if it is still in progress or there is none.
 bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now);
-/// Damaged, and nobody is at work on it.
+/// Returns whether the fort is damaged and not being repaired.
 bool needsRepair(const Legion& legion);
-/// How far it has come, from 0 to 1; below 0 where nobody is at work.
+/// The progress of the repair, from 0 to 1; negative without a repair.
 double partMended(const CityDefenseSetups_Forts* fort, DateTime now);
-/// An enemy is at the walls.
+/// Interrupts the repair, because an enemy attacks.
 void stopRepair(CityDefenseSetups_Forts& fort, DateTime now);
 
-/// What the maps show of it.
+/// Update the state of a fort that maps show.
 void settleHealth(Legion& legion);
 void showFort(Building building, const CityDefenseSetups_Forts& fort, int64_t gameTick, DateTime now);
 

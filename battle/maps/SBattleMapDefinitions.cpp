@@ -12,7 +12,7 @@ namespace battle::SBattleMapDefinitions {
 
 namespace {
 
-// An id is race block × 840 + kind + level × 4 + a choice of four.
+// An ID is race · 840 + first ID of the kind + level · 4 + one of four variants.
 constexpr int kIdsOfRace = 840;
 constexpr int kFirstItalian = 2 * kIdsOfRace;
 constexpr int kFirstCamp = 400;

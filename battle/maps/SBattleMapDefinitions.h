@@ -6,8 +6,8 @@
 #include <array>
 #include <span>
 
-/// The armies, camps and stone circles that the empire map holds, each with its ground. A map id selects one; client
-/// and server read the same file.
+/// The armies, camps and stone circles of the empire map, each with its terrain. They are selected by a map ID; client
+/// and server read them from the same file.
 namespace battle::SBattleMapDefinitions {
 
 /// A troop or building: type, x, y, level.
@@ -17,16 +17,16 @@ int getMapSetupID(int level, MapSetupTypes type, int random, eRace raceType);
 eRace getRaceFromMapID(int mapID);
 EmpireEnemyTypes GetEmpireEnemyTypeFromMapID(int mapID);
 
-/// None for an id without a setup; a setup may have no units left.
+/// Return nothing for an ID without a setup. A setup can have no units.
 std::optional<std::span<const Placed>> getUnitDefinitions(int mapID);
 std::optional<std::span<const Placed>> getBuildingDefinitions(int mapID);
-/// Triples of x, y and eObstacle; empty without a setup.
+/// Triples of x, y and eObstacle. Empty for an ID without a setup.
 std::span<const uint8_t> getRockDefinitions(int mapID);
 
-/// The unhurt army of a map id.
+/// Returns the undamaged army of a map ID.
 std::optional<ShardArmy_Army> createShardArmy(int mapID);
 
-/// "GermanicArmy001A"; empty for an id without a setup.
+/// For example "GermanicArmy001A". Empty for an ID without a setup.
 std::string getMapSetupName(int mapID);
 
 }

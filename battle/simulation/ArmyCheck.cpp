@@ -11,9 +11,9 @@ namespace battle {
 
 namespace {
 
-// With fifty formations beside them they still fit into the table of troops; a fort holds 181 at most.
+// Together with fifty formations these fit into the table of troops. A fort has 181 cohorts at most.
 constexpr size_t kMaxDefendingCohorts = 190;
-constexpr size_t kMaxFormations = 50;  // as many inputs place one
+constexpr size_t kMaxFormations = 50;  // there are as many placement inputs
 constexpr size_t kMaxInputs = 5000;
 
 std::string checkCohort(const ShardArmy_Cohorts& cohort)

@@ -4,8 +4,8 @@
 
 namespace battle {
 
-/// Armies come from outside: whatever the simulation would read past its tables is refused here, with the reason.
-/// Empty if all is well. Levels above 50 are no fault, they count as 50.
+/// Armies come from outside, so everything that could make the simulation exceed its tables is rejected here.
+/// Returns the reason why a setup is invalid, or an empty string. Levels above 50 are valid and count as 50.
 std::string whyInvalid(const BattleSetup& setup);
 
 }

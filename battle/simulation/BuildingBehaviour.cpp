@@ -1,4 +1,4 @@
-// What buildings do in a tick, and how they fall.
+// The behaviour of buildings in each tick, and their destruction.
 
 #include "battle/simulation/Simulation.h"
 
@@ -6,7 +6,7 @@ namespace battle {
 
 namespace {
 
-constexpr int kTrapPeriod = 31;  // ticks between two looks around
+constexpr int kTrapPeriod = 31;  // ticks between two searches for a target
 constexpr int kFirePeriod = 30;  // ticks between two bursts
 constexpr int kFireBursts = 6;
 constexpr float kFireRadius = 3.5f;
@@ -29,7 +29,7 @@ void BuildingManager::updateBuildings()
     }
 }
 
-// Receives its shooter in the first tick, which from then on does all the work.
+// A building gets its shooter in the first tick, which then does everything else.
 void BuildingManager::updateTowerOrSiegeBuilding(int thisBuilding)
 {
     building& self = buildingList[thisBuilding];
@@ -98,7 +98,7 @@ void BuildingManager::UpdateCaltropsBuilding(int thisBuilding)
     building& self = buildingList[thisBuilding];
     if (++self.updateClock < kTrapPeriod) return;
     self.updateClock = 0;
-    if (self.buildingState == 1) {  // hurts around the anchor, not the middle: recorded battles rely on it
+    if (self.buildingState == 1) {  // around the anchor, not the centre: recorded battles depend on it
         battleParent.entityManager.damageAllEntitiesInRadiusCaltrop(
             static_cast<float>(self.x), static_cast<float>(self.y), kCaltropsRadius,
             getCaltropsDamage(self.level) / 6 * self.damageBoost);
@@ -163,7 +163,7 @@ void BuildingManager::damageAllBuildingsInRadiusCatapultVolley(float mapX, float
     }
 }
 
-// After the attacker's victory buildings fall from the last to the first, all of them by half time.
+// After the attacker's victory buildings collapse from the last to the first, all within half of the time.
 void BuildingManager::followonDeaths(int totalTime, int curTime)
 {
     if (totalTime < 1) return;

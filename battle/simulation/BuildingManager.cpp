@@ -13,7 +13,7 @@ namespace {
 struct CardBoost {
     CardEffectType effect;
     eBuildings building;
-    bool isRate;  // else it is the damage
+    bool isRate;  // otherwise it boosts the damage
 };
 
 constexpr CardBoost kCardBoosts[] = {
@@ -27,7 +27,7 @@ constexpr CardBoost kCardBoosts[] = {
     {CardEffectType::Fort_Scorpian_Damage_Boost, eBuildings::scorpio, false},
 };
 
-// Cards double what they help, however many are played.
+// Cards double the value, regardless of how many are played.
 float boostOf(std::span<const int32_t> cards, eBuildings type, bool isRate)
 {
     for (const int32_t card : cards) {
@@ -69,7 +69,7 @@ void BuildingManager::placeBuilding(eBuildings type, Cell anchor, int level, int
     self.damageBoost = damageBoost;
     self.rateBoost = rateBoost;
     self.obs = isSiegeEngine(type);
-    self.updateClock = thisBuilding % 20;  // so that traps do not all look around in the same tick
+    self.updateClock = thisBuilding % 20;  // distributes the searches of traps over the ticks
 
     self.HPs = self.maxHPs = getBuildingHPs(type, level);
     if (damage >= 1) {
@@ -80,7 +80,7 @@ void BuildingManager::placeBuilding(eBuildings type, Cell anchor, int level, int
     battleParent.gameMap.addBuildingToMap(thisBuilding, anchor.x, anchor.y, getBuildingSize(type), self.obs);
 }
 
-// Buildings stand in the order of the army's lists, so each survivor finds its entry behind that of the one before.
+// Buildings have the same order as the army's lists, so each survivor's entry follows that of the previous one.
 void BuildingManager::retrievePostBattleShardArmyInfo(ShardArmy_Army& army) const
 {
     if (!army.buildings_Damage) return;
@@ -147,7 +147,7 @@ bool BuildingManager::updateDisplayBuilding(int thisBuilding, BuildingDisplay& s
     shown.buildingState = structure.buildingState;
     shown.isSabotaged = isBuildingSabotaged(thisBuilding);
     shown.ammo = battleParent.shooterManager.doesShooterAndHaveAmmo(structure.shooter);
-    // Before the battle nobody has a shooter yet, but its range is what the player wants to see.
+    // Shooters are only created in the first tick, but the player needs to see the ranges before.
     const eShooterType shooterType = GetShooterTypeFromBuildingType(structure.type);
     shown.range = structure.range != 0 || battleParent.director.gameTick > 0
                       ? structure.range

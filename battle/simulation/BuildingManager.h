@@ -20,16 +20,17 @@ struct building {
     float height = 0;
     float HPs = 0;
     float maxHPs = 0;
-    float damageLevel = 0;  // percent
-    float damageBoost = 1;  // by the defender's cards
+    float damageLevel = 0;  // in percent
+    float damageBoost = 1;  // from the defender's cards
     float rateBoost = 1;
-    bool obs = false;  // a siege engine
+    bool obs = false;  // whether it is a siege engine
     int shooter = 0;
-    bool armed = false;  // has been given its shooter
+    bool armed = false;  // whether it has been given its shooter
     float range = 0;
     int sabotageScreened = 0;  // ticks left
 
-    // Traps. Firepots: 0 hidden, 1 to 6 the next burst of fire, 7 burnt out. Caltrops: 0 hidden, 1 sprung.
+    // State of traps. Firepots: 0 = hidden, 1 to 6 = next burst of fire, 7 = burnt out. Caltrops: 0 = hidden, 1 =
+    // sprung.
     int buildingState = 0;
     int updateClock = 0;
     int flyID = 0;
@@ -52,10 +53,10 @@ public:
     {
         return {buildingList[thisBuilding].x, buildingList[thisBuilding].y};
     }
-    /// The middle of its ground.
+    /// The centre of its cells.
     float getBuildingMapX(int thisBuilding) const;
     float getBuildingMapY(int thisBuilding) const;
-    /// (x, height, y) at which missiles aim and pictures stand.
+    /// (x, height, y) at which missiles aim and the picture is drawn.
     Vector3 getBuildingPosition(int thisBuilding) const;
     bool isBuildingAlive(int thisBuilding) const { return buildingList[thisBuilding].isAlive; }
     bool isBuildingAlive(int thisBuilding, int buildingID) const;
@@ -68,11 +69,11 @@ public:
     // --- BuildingBehaviour.cpp
     void updateBuildings();
     bool isBuildingUntriggeredFirepot(int thisBuilding) const;
-    /// Sets off a firepot that still waits; nothing for any other building.
+    /// Ignites a firepot that hasn't been triggered. Has no effect on other buildings.
     void triggerFirepot(int thisBuilding);
     void triggerFirepotsInArea(float centreX, float centreY, float radius);
     void setSabotage(int thisBuilding, int sabotageDuration);
-    /// True while the building stands.
+    /// Returns whether the building is still standing.
     bool damageThisBuilding(int thisBuilding, int thisBuildingID, float buildingDamage, float obsDamage);
     void damageAllBuildingsInRadiusCatapultVolley(float mapX, float mapY, float radius, float damage);
     void followonDeaths(int totalTime, int curTime);
@@ -80,17 +81,17 @@ public:
     // --- BuildingTargets.cpp
     struct Target {
         int building = 0;
-        Cell claim;  // the free cell beside it
+        Cell claim;  // the free cell beside the building
         int distanceSquared = 0;
     };
     Target findClosestBuildingTargetForSappers(Cell from) const;
     Target findClosestBuildingTargetOBS(Cell from) const;
     Target findClosestBuildingTargetOBSCavalry(Cell from, std::span<const int> reachable) const;
-    /// The nearest building within three cells that shoots, or 0.
+    /// Returns the nearest building within three cells that has a shooter, or 0.
     int findCloseBuilding(Cell centre, bool obsOnly) const;
     bool isTouchingBuilding(Cell centre, int thisBuilding) const;
 
-    static constexpr int kMaxBuildings = 1000;  // slots from 1 on, each used once in a battle
+    static constexpr int kMaxBuildings = 1000;  // slots start at 1 and are used only once in a battle
     std::vector<building> buildingList;
 
 private:
@@ -103,7 +104,7 @@ private:
     bool applyHit(int thisBuilding, float damage);
 
     Simulation& battleParent;
-    int maxBuildings = 2;  // loops end before it
+    int maxBuildings = 2;  // upper limit of loops, exclusive
     int m_nextBuilding = 1;
 };
 

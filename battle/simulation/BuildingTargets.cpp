@@ -1,4 +1,5 @@
-// Which building a troop attacks. Only one with a free cell beside it counts, and of equals the first.
+// Selects the building that a troop attacks. It needs a free cell beside it; of several equally good ones the first is
+// taken.
 
 #include "battle/simulation/Simulation.h"
 
@@ -9,7 +10,7 @@ namespace battle {
 
 namespace {
 
-/// The nearest of those that are offered.
+/// Keeps the nearest of the buildings offered to it.
 struct Nearest {
     const GameMap& map;
     Cell from;
@@ -26,7 +27,7 @@ struct Nearest {
 
 }
 
-// Towers first, unless another building is less than half as far.
+// Prefers towers, unless another building is less than half as far away.
 BuildingManager::Target BuildingManager::findClosestBuildingTargetForSappers(Cell from) const
 {
     Nearest nearest{battleParent.gameMap, from};
@@ -59,10 +60,10 @@ BuildingManager::Target BuildingManager::findClosestBuildingTargetOBSCavalry(Cel
     return nearest.found;
 }
 
-// Row 0 is never looked at, here and below: recorded battles rely on it.
+// Row 0 is skipped here and below, because recorded battles depend on it.
 int BuildingManager::findCloseBuilding(Cell centre, bool obsOnly) const
 {
-    std::array<int, 49> seen;  // a building counts as far away as the first of its cells that is met
+    std::array<int, 49> seen;  // the distance of a building is that of its first cell found
     size_t seenCount = 0;
     int best = 10'000;
     int result = 0;

@@ -94,7 +94,8 @@ int CollisionManager::closest(Cell centre, int range, int scanTeam, int minRange
     for (int y = std::max(centre.y - range, 0); y <= std::min(centre.y + range, kMapSize - 1); ++y)
         for (int x = std::max(centre.x - range, 0); x <= std::min(centre.x + range, kMapSize - 1); ++x) {
             const cZone& zone = cZones[indexOf(x, y)];
-            // As many slots as there are troops, free ones included: a gap hides the last one until it is added again.
+            // Checks only as many slots as there are troops, including free ones. So a gap hides the last troop until
+            // it is added again. Recorded battles depend on it.
             for (int slot = 0; slot < zone.entityCount[scanTeam - 1]; ++slot) {
                 const int other = zone.entityLists[scanTeam - 1][slot];
                 if (entities.isLinkedEntityDying(other)) continue;

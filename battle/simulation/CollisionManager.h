@@ -8,33 +8,33 @@
 
 namespace battle {
 
-/// Knows for each cell which troops have a corner of their footprint there, so that contacts and neighbours are found
-/// without asking everybody.
+/// Stores for each cell the troops that have a corner of their footprint in it, to find contacts and neighbours
+/// quickly.
 class CollisionManager {
 public:
-    static constexpr float kTroopSize = 0.75f;  // half an edge
+    static constexpr float kTroopSize = 0.75f;  // half of the edge length
 
     explicit CollisionManager(Simulation& battle) : battleParent(battle), cZones(kMapCells) {}
 
     void addEntityToCollisionMap(int thisEntity, float mapX, float mapY, int team);
-    /// With the position at which it was added.
+    /// The position must be the one at which the troop was added.
     void removeEntityFromCollisionMap(int thisEntity, float mapX, float mapY, int team);
 
-    /// The first troop of a team that touches one that stands here, or 0.
+    /// Returns the first troop of a team that touches a troop at this position, or 0.
     int testCollisionMap(float mapX, float mapY, int team) const;
 
-    /// The friends that crowd a troop, each once; good until the next call.
+    /// Returns the friends that crowd a troop, without duplicates. The result is valid until the next call.
     std::span<const int> fillNearbyFriendsList(int thisEntity, float mapX, float mapY, int team, float size);
 
-    /// The nearest troop of a team that is neither too far nor too close, or 0.
+    /// Returns the nearest troop of a team within both limits of the distance, or 0.
     int scanForClosestEntity(Cell centre, int range, int scanTeam, int minRange) const;
-    /// For archers; a missile troop only wins if others are more than twice as far.
+    /// For archers: missile troops are only selected if others are more than twice as far away.
     int scanForClosestEntityPreferMissile(Cell centre, int range, int scanTeam, int minRange) const;
-    /// Has anybody of a team come near a trap?
+    /// Returns whether a troop of a team is close enough to trigger a trap.
     bool scanForTriggerEntity(float mapX, float mapY, float range, int scanTeam) const;
 
 private:
-    static constexpr int kSlots = 10;  // an eleventh troop on a cell is overlooked there
+    static constexpr int kSlots = 10;  // further troops in a cell aren't found
 
     struct cZone {
         std::array<std::array<int16_t, kSlots>, 2> entityLists{};  // by team, 0 = free

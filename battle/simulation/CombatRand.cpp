@@ -28,7 +28,7 @@ std::vector<int32_t> readRandomValues()
     return {};
 }
 
-// Every battle draws from the same 5000 numbers, which is not a whole number of rounds through the table.
+// All battles use the same 5000 numbers, which isn't a multiple of the table's length.
 using Buffer = std::array<int32_t, 5000>;
 
 const Buffer& randomBuffer()

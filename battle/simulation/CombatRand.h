@@ -6,7 +6,7 @@
 
 namespace battle {
 
-/// Chance that is the same everywhere: it reads a fixed table round and round.
+/// Random numbers that are the same on every machine, read from a fixed table in a loop.
 class CombatRand {
 public:
     explicit CombatRand(int seed) : m_location(seed) {}
@@ -20,15 +20,15 @@ private:
     int m_location;
 };
 
-/// 2000 numbers from 0 to 65535, in `assets/battle-rules`. Without them there is no battle.
+/// 2000 numbers from 0 to 65535 from `assets/battle-rules`. Without them battles aren't possible.
 std::span<const int32_t> randomValues();
 
-/// The chance of one battle. Every draw counts: one more or less and all that follows is another battle.
+/// The random numbers of one battle. One draw more or less changes the rest of the battle.
 class GameLib {
 public:
-    /// 0 to max - 1.
+    /// Returns 0 to max - 1.
     int getRandomNumber(int max);
-    /// Turns an angle by `min` to `max` - 1 degrees.
+    /// Adds `min` to `max` - 1 degrees to an angle.
     float randomiseAngleToSide(float thisAngle, int min, int max);
     struct Offset {
         float x;

@@ -29,7 +29,7 @@ void Director::Update()
     }
     if (followOnMode >= 1) followOn();
 
-    // The order is part of the rules: a shot that is fired in this tick flies in this tick.
+    // The order is part of the rules: a missile fired in this tick also moves in this tick.
     battleParent.gameMap.tick = gameTick;
     battleParent.buildingManager.updateBuildings();
     battleParent.entityManager.processEvents();

@@ -4,19 +4,19 @@ namespace battle {
 
 struct Simulation;
 
-/// The clock and referee of a battle.
+/// Controls the time of a battle and decides its end.
 class Director {
 public:
     explicit Director(Simulation& battle) : battleParent(battle) {}
 
-    /// When all have been placed.
+    /// Call it after all armies have been set up.
     void startGameSimulation(int countdown, int duration, int inactivity);
     void Update();
 
     void setFollowOnMode(int followonTime);
     void slowmodeFrame() { ++slowmodeCount; }
 
-    /// Nobody leaves in the first half minute.
+    /// Retreating isn't possible in the first half minute.
     bool canRetreat() const { return fromClientBattleReport || gameTick >= kRetreatLock; }
     float retreatButtonFill() const;
 
@@ -25,15 +25,15 @@ public:
 
     bool gameStarted = false;
     bool firstTroopPlaced = false;
-    int gameOver = 0;  // 1 the attacker won, 2 the defender
+    int gameOver = 0;  // 1 = the attacker won, 2 = the defender won
     int gameTick = 0;
     int preGameTick = 0;
     int fullBattleDuration = 0;
     int bonusTacticalPoints = 0;
     bool ftueBattle = false;
     bool fromClientBattleReport = false;
-    int slowmodeCount = 0;  // frames without a tick; they count against the battle's length
-    int followOnMode = 0;   // from 1 on the step of the defenders' last stand
+    int slowmodeCount = 0;  // frames without a tick, which reduce the duration of the battle
+    int followOnMode = 0;   // from 1 on the present step of the follow-on
 
 private:
     static constexpr int kRetreatLock = 1800;
@@ -44,7 +44,7 @@ private:
     int attackerInactiveTimer = 0;
     int maxAttackerInactiveTimer = 0;
     int followOnMax = 0;
-    int followOnLoop = 1;           // steps a tick
+    int followOnLoop = 1;           // steps per tick
     int followOnEntityDivider = 0;  // steps between two deaths
 };
 

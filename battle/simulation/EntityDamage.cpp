@@ -1,4 +1,4 @@
-// How troops are hurt and healed, one by one and all around a point.
+// Damage and healing of single troops and of all troops around a point.
 
 #include "battle/simulation/Simulation.h"
 
@@ -6,7 +6,7 @@
 
 namespace battle {
 
-// In the order of the slots: it decides whose shields go up and who dies first.
+// Must visit troops in the order of their slots, which determines whose shields are raised and who dies first.
 template <class Selected> void EntityManager::forEachInRadius(float mapX, float mapY, float radius, Selected&& selected)
 {
     for (int thisEntity = 1; thisEntity < maxEntities; ++thisEntity) {
@@ -16,14 +16,14 @@ template <class Selected> void EntityManager::forEachInRadius(float mapX, float 
     }
 }
 
-// The first missile that meets ready shields raises those of the whole cohort.
+// The first missile that hits a troop with ready shields raises the shields of its whole cohort.
 bool EntityManager::absorbedByShields(const entity& target)
 {
     if (target.shielded == 1) battleParent.unitManager.shieldsTriggered(target.unitBrain);
     return target.shielded != 0;
 }
 
-// True while it lives.
+// Returns whether the troop is still alive.
 bool EntityManager::applyHit(int thisEntity, float damage)
 {
     entity& self = entityList[thisEntity];
@@ -62,7 +62,7 @@ bool EntityManager::damageThisEntity(int thisEntity, int Id, const Hit& hit)
     return applyHit(thisEntity, damage);
 }
 
-// Once in a battle the knifemen of a cohort strike everybody around them.
+// Once in a battle the knifemen of a cohort hit all enemies around it.
 void EntityManager::knifemanBlast(int thisEntity)
 {
     const entity& self = entityList[thisEntity];
@@ -101,7 +101,7 @@ void EntityManager::damageAllEntitiesInRadiusArrowVolley(float mapX, float mapY,
     });
 }
 
-// Fire and thorns do not mind shields.
+// Shields don't protect against fire and caltrops.
 void EntityManager::damageAllEntitiesInRadiusFirePot(float mapX, float mapY, float radius, float damage)
 {
     forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& troop) {
@@ -166,7 +166,7 @@ int EntityManager::getHealthPercent(int thisEntity) const
     return std::max(static_cast<int>((hitPoints * 100) / maxHPs), 1);
 }
 
-// After the attacker's victory.
+// Kills a defender after the attacker's victory.
 void EntityManager::followonDeaths(int thisEntity)
 {
     if (thisEntity >= maxEntities || isLinkedEntityDying(thisEntity)) return;

@@ -1,4 +1,4 @@
-// What the battle screen sees of a troop. Reading changes nothing that a rule reads.
+// The state of troops for display. Reading doesn't change anything that the rules depend on.
 
 #include "battle/simulation/Simulation.h"
 
@@ -43,7 +43,7 @@ bool EntityManager::updateDisplayEntity(int thisEntity, EntityDisplay& shown)
     shown.hasPath = !(troop.type == eEntType::Cavalry && troop.stuck);
     shown.sapperHasNoTarget = troop.noSapperTarget;
 
-    // Before the first tick nobody has a shooter yet, but its range is what the player wants to see.
+    // Shooters are only created in the first tick, but the player needs to see the ranges before.
     shown.range = static_cast<float>(troop.range);
     if (troop.range == 0 && battleParent.director.gameTick == 0)
         shown.range = CalcRangeForClient(troop.subType, troop.player);

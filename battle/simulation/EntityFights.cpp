@@ -1,4 +1,4 @@
-// How troops strike and shoot.
+// Melee and shooting.
 
 #include "battle/simulation/Simulation.h"
 
@@ -6,7 +6,7 @@ namespace battle {
 
 namespace {
 
-constexpr float kDefendersReach = 2.25f;  // further he does not follow an opponent
+constexpr float kDefendersReach = 2.25f;  // defenders don't follow an opponent beyond this distance
 constexpr float kFormationFactor = 10;
 constexpr int kImpactTicks = 120;
 
@@ -47,7 +47,7 @@ void EntityManager::attackEntityState(int thisEntity)
     } else endFight(thisEntity, self.inFormation ? eStates::moveForward : eStates::ordersNeeded);
 }
 
-// Back to the player's orders, if there are any.
+// Ends a fight. Orders of the player are resumed first.
 void EntityManager::endFight(int thisEntity, eStates next)
 {
     entity& self = entityList[thisEntity];
@@ -69,7 +69,7 @@ void EntityManager::attackBuildingState(int thisEntity)
     entity& self = entityList[thisEntity];
     BuildingManager& buildings = battleParent.buildingManager;
     const bool firepot = buildings.getBuildingType(self.bashingBuilding) == eBuildings::firepot;
-    if (self.parameters.buildingDamage == 0 && firepot) {  // rides into it instead
+    if (self.parameters.buildingDamage == 0 && firepot) {  // rides into the trap instead
         buildings.triggerFirepot(self.bashingBuilding);
         self.targetBuilding = self.targetEntity = self.bashingBuilding = 0;
         endFight(thisEntity, eStates::ordersNeeded);
@@ -82,7 +82,7 @@ void EntityManager::attackBuildingState(int thisEntity)
         endFight(thisEntity, eStates::ordersNeeded);
 }
 
-// When the shooter of a troop has found a target, the troop stops and aims.
+// Makes a troop stop and aim if its shooter has found a target.
 bool EntityManager::startShooting(int thisEntity)
 {
     entity& self = entityList[thisEntity];
@@ -127,7 +127,7 @@ void EntityManager::loadAndFire(int thisEntity)
         enterState(self, eStates::fireAtTarget);
         return;
     }
-    if (self.invisible == 600) self.invisible = 599;  // seen from now on, soon
+    if (self.invisible == 600) self.invisible = 599;  // becomes visible soon
     if (!shooters.IsShooterPastAnimatonLoadDelay(self.shooter)) return;
     shooters.tellShooterToFire(self.shooter);
     if (shooters.ShouldShootersEntitySwitchToFireAtTarget(self.shooter)) enterState(self, eStates::fireAtTarget);

@@ -1,4 +1,4 @@
-// How troops come to the battlefield, what the player's inputs do, and when the battle is over.
+// Placing troops on the battlefield, the effects of the player's inputs, and the end of the battle.
 
 #include "battle/simulation/Simulation.h"
 
@@ -11,7 +11,8 @@ void EntityManager::importDefenderCohorts(const ShardArmy_Army& army)
     if (!army.cohorts) return;
     int cohortID = kFirstDefendingCohort;
     for (const ShardArmy_Cohorts& cohort : *army.cohorts) {
-        const int thisCohort = cohortID++;  // one without a place uses up its number too: the losses are counted alike
+        // Cohorts without a position are counted, too, because the losses are listed the same way.
+        const int thisCohort = cohortID++;
         if (cohort.x == 255 && cohort.y == 255) continue;
 
         const auto type = static_cast<eTroopType>(cohort.type);
@@ -21,7 +22,7 @@ void EntityManager::importDefenderCohorts(const ShardArmy_Army& army)
         bool anyAlive = false;
         for (int troop = 0; troop < size.troops; ++troop) {
             const int damage = (*cohort.damage)[troop];
-            if (damage > 99) continue;  // its place stays empty
+            if (damage > 99) continue;  // leaves the position empty
             const Cell cell{cohort.x + troop % size.width, cohort.y + troop / size.width};
             const int thisEntity = placeEntity(type, cohort.level, cell, kDefender, -1000, damage);
             if (thisEntity == 0) continue;
@@ -48,7 +49,7 @@ int EntityManager::researchLevel(size_t index) const
 void EntityManager::processEvents()
 {
     const int tick = battleParent.director.gameTick;
-    // An input that works does not add others, so the list may be walked while it shrinks.
+    // Processing an input doesn't add others, so erasing while iterating is safe.
     std::erase_if(inplay_tacticals, [&](const TacticalSetup& tactical) {
         if (tactical.triggerTick > tick) return false;
         processEvent(tactical);
@@ -58,7 +59,7 @@ void EntityManager::processEvents()
 
 void EntityManager::processEvent(const TacticalSetup& tactical)
 {
-    // In single precision, as the placement's check reads them too.
+    // In single precision, like the check of the placement.
     const Cell cell = cellOf(static_cast<float>(tactical.x) / 1000.0f, static_cast<float>(tactical.y) / 1000.0f);
     switch (tactical.powerType) {
     case eTacticalPowers::place_centurion: placeCaptain(cell); break;

@@ -7,34 +7,34 @@
 
 namespace battle {
 
-// Numbers by which a cohort is found again when the losses are counted.
+// Numbers that identify cohorts when the losses are counted.
 constexpr int kCaptainsCohort = -1;
 constexpr int kFirstAttackingCohort = 2;
 constexpr int kFirstDefendingCohort = 1000;
 
-/// What the attacker can bring to the battlefield.
+/// The army that the attacker can place on the battlefield.
 struct AttackingArmy {
     std::vector<Cohort_FormationSetup> formations;
-    std::vector<int32_t> researches;  // kAttackerResearches
+    std::vector<int32_t> researches;  // has kAttackerResearches entries
     bool barbsAttacking = false;
     eTroopType captainType = eTroopType::romanLegate;
 };
 
-/// The troops: what each does in a tick, how it moves, whom it fights. A file for each topic.
+/// The troops: their actions in each tick, movement and targets. Each topic has a file of its own.
 class EntityManager {
 public:
     explicit EntityManager(Simulation& battle) : battleParent(battle) { entityList.resize(kMaxEntities + 1); }
 
     bool FIXUP_ChargeOverridesShields = true;
 
-    // --- EntityManager.cpp: the table
-    /// Takes the next free slot; 0, and nothing happens, when all are used.
+    // --- EntityManager.cpp: the table of troops
+    /// Places a troop in the next free slot. Returns 0 and does nothing if all are used.
     int placeEntity(eTroopType subType, int level, Cell cell, int player, int cohortID, int damage);
     void deleteEntity(int thisEntity);
     void calcMaxEntities();
 
     bool isEntityAlive(int thisEntity) const { return entityList[thisEntity].isAlive; }
-    /// Dead, or a free slot.
+    /// Returns whether the troop is dead or the slot is free.
     bool isLinkedEntityDying(int thisEntity) const
     {
         return !entityList[thisEntity].isAlive || entityList[thisEntity].state == eStates::death;
@@ -47,15 +47,15 @@ public:
     int getEntityID(int thisEntity) const { return entityList[thisEntity].Id; }
     /// (x, height, y); zeros for a free slot.
     Vector3 getEntityPosition(int thisEntity) const;
-    /// The dead stay dead; moving on forgets old targets.
+    /// Has no effect on dead troops. The state `moveFreely` clears old targets.
     void setEntityState(int thisEntity, eStates newState);
     bool canDeploy(int thisEntity) const { return !entityList[thisEntity].retreating; }
-    /// Not while it fights hand to hand or has orders to be elsewhere.
+    /// Returns false during melee, while sabotaged and while the troop follows an order to move.
     bool canEntityFireMissile(int thisEntity) const;
     void assignUnitBrain(int thisEntity, int thisBrain, bool shielded);
     void shieldsTriggered(int thisEntity);
 
-    // --- EntityInputs.cpp: armies, inputs, the end
+    // --- EntityInputs.cpp: armies, inputs, end of the battle
     void importDefenderCohorts(const ShardArmy_Army& army);
     void importAttackers(AttackingArmy army, int cohortsToPlace);
     void queueEvent(const TacticalSetup& event) { inplay_tacticals.push_back(event); }
@@ -71,7 +71,7 @@ public:
     void moveEntity(int thisEntity);
     void setEntityDestination(int thisEntity, Cell destination) { entityList[thisEntity].destination = destination; }
     void removeEntityDestination(int thisEntity) { entityList[thisEntity].destination = {}; }
-    /// Plans a way to the destination. False when there is none; then nothing changes.
+    /// Plans a route to the destination. Returns false and changes nothing if there is none.
     bool sendEntitySomewhere(int thisEntity, bool initialMove, bool deployMove);
     void stopMove(int thisEntity);
     bool canFightBack(int thisEntity) const;
@@ -84,12 +84,12 @@ public:
     struct Hit {
         float damage = 0;
         bool melee = false;
-        bool obsDamage = false;       // from a siege engine
-        bool specialMissile = false;  // an arrow or bolt, against which some are armoured
+        bool obsDamage = false;       // by a siege engine
+        bool specialMissile = false;  // an arrow or bolt, against which some troops are protected
         int attackerEntity = 0;
         bool flyCanTriggerKnifemen = false;
     };
-    /// True while the target lives; a link that no longer holds counts as dead.
+    /// Returns whether the target is still alive. An invalid link counts as dead.
     bool damageThisEntity(int thisEntity, int Id, const Hit& hit);
     void damageAllEntitiesInRadius(float mapX, float mapY, float radius, float damage);
     void damageAllEntitiesInRadiusDefendersOnly(float mapX, float mapY, float radius, float damage, int testTeam);
@@ -100,7 +100,7 @@ public:
     void rallyAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int rally, float effect);
     void healAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int heal, float effect);
     void sabotageAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int sabotageDuration);
-    /// 0 only for the dead, 100 only for the unhurt.
+    /// Returns 0 only for dead troops and 100 only for undamaged ones.
     int getHealthPercent(int thisEntity) const;
     void followonDeaths(int thisEntity);
 
@@ -109,10 +109,10 @@ public:
     void delayDefendersFromSearchingTarget(int thisEntity);
     void praetorianRally(int thisEntity);
 
-    // --- TargetSelection.cpp: whom would it attack?
+    // --- TargetSelection.cpp
     struct Choice {
-        int target = 0;             // 0 nobody, -1 a building, towards which the searcher already walks
-        std::optional<Cell> claim;  // none: straight to the target
+        int target = 0;             // 0 = none, -1 = a building, to which the searching troop is already moving
+        std::optional<Cell> claim;  // none = move directly to the target
     };
     Choice findClosestAttackerTarget(Cell from, int enemyPlayer) const;
     Choice findClosestAttackerTargetPreferMissile(Cell from, int enemyPlayer) const;
@@ -124,10 +124,10 @@ public:
     int getNextEntityForDisplay(int lastID, EntityDisplay& shown);
     bool updateDisplayEntity(int thisEntity, EntityDisplay& shown);
 
-    static constexpr int kMaxEntities = 1000;  // slots 1 to 999, each used once in a battle
+    static constexpr int kMaxEntities = 1000;  // slots 1 to 999 are used only once in a battle
     std::vector<entity> entityList;
     int nextEntity = 1;
-    int maxEntities = kMaxEntities;  // loops end before it
+    int maxEntities = kMaxEntities;  // upper limit of loops, exclusive
     int playerBossEntity = 0;
     int enemyBossEntity = 0;
     int numAttackersAlive = 0;
@@ -201,7 +201,7 @@ private:
     bool defenderRetreated = false;
     std::vector<TacticalSetup> inplay_tacticals;
 
-    // What cavalry can reach: found once a tick, for whoever asks first, and used by all.
+    // Targets that cavalry can reach. They are determined at most once per tick and shared by all.
     int lastCavFailSpreadTick = -1;
     int lastCavSuccessSpreadTick = -1;
     std::vector<int> cachedReachableEntities;

@@ -1,4 +1,4 @@
-// How a troop gets from one point to the next, and into whom it runs.
+// The movement of troops from one point to the next, and contacts on the way.
 
 #include "battle/simulation/ExactMath.h"
 #include "battle/simulation/Simulation.h"
@@ -13,14 +13,14 @@ constexpr float kFormationSpeed = 0.015f;
 constexpr float kLookAhead = 0.4f;
 constexpr float kForceDecay = 0.005f;
 
-// 64 is the first cell outside; what comes there stands on the edge of the last one.
+// 64 is the first position outside of the map. Troops that reach it are put on the edge of the last cell.
 float keepOnMap(float position)
 {
     if (position < 0) return 0;
     return position >= kMapSize ? kMapSize - 1 : position;
 }
 
-// Each force adds to the step in double precision; only the rounded sum is a float again.
+// The forces have to be added in double precision; only the rounded sum becomes a float again.
 float displacement(float force, float speed, float counterForce, float counterSpeed, float push, float pushSpeed)
 {
     const double sum = (static_cast<double>(force) * static_cast<double>(speed) +
@@ -67,7 +67,7 @@ void EntityManager::moveEntity(int thisEntity)
         return;
     }
 
-    // The step, as long as a look ahead, from where it stands now.
+    // The point at a fixed distance ahead in the direction of the step.
     const float longer = std::fabs(dx) > std::fabs(dy) ? std::fabs(dx) : std::fabs(dy);
     const float aheadX = longer != 0 ? dx / longer : 0;
     const float aheadY = longer != 0 ? dy / longer : 0;
@@ -80,7 +80,7 @@ void EntityManager::moveEntity(int thisEntity)
     self.mapY = next.y;
 }
 
-// False when the troop has arrived and waits for orders.
+// Returns false when the troop has arrived and waits for orders.
 bool EntityManager::updateSpeed(int thisEntity)
 {
     entity& self = entityList[thisEntity];
@@ -137,7 +137,7 @@ void EntityManager::getPrimaryForce(entity& self)
     self.yForce = rounded(direction.y);
 }
 
-// Friends that stand too close push a troop aside, to a side that chance chooses.
+// Friends that are too close push the troop aside at a random angle.
 void EntityManager::getCounterForce(int thisEntity)
 {
     entity& self = entityList[thisEntity];
@@ -178,7 +178,7 @@ void EntityManager::initMove(int thisEntity)
     self.closeToTarget = 0;
 }
 
-// The enemy that the next step touches, a building as minus its slot, or 0.
+// Returns the enemy that the next step touches, minus the slot of a building, or 0.
 int EntityManager::testMove(int thisEntity, Cell next, Cell future)
 {
     entity& self = entityList[thisEntity];
@@ -190,7 +190,7 @@ int EntityManager::testMove(int thisEntity, Cell next, Cell future)
         };
         int thisBuilding = buildingAt(next);
         if (thisBuilding == 0) thisBuilding = buildingAt(future);
-        // Behind a building of its own it fights nobody.
+        // A troop behind a building of its own side doesn't fight.
         if (thisBuilding > 0)
             return battleParent.buildingManager.getBuildingPlayer(thisBuilding) == self.player ? 0 : -thisBuilding;
     }
@@ -235,7 +235,7 @@ bool EntityManager::meetEnemy(int thisEntity, int contact)
     return contact != 0;
 }
 
-// Every tenth step a troop without orders looks for a building that shoots. True when that changed its mind.
+// Every tenth step a troop without orders looks for a building that shoots. Returns true if this changed what it does.
 bool EntityManager::lookForBuilding(int thisEntity)
 {
     entity& self = entityList[thisEntity];
@@ -288,7 +288,7 @@ bool EntityManager::sendEntitySomewhere(int thisEntity, bool initialMove, bool d
         if (!found) return false;
     }
 
-    // Whom it chases may stand beside the destination.
+    // The target itself can be beside the destination.
     const auto chase = [&](Cell cell) {
         if (way.count < Waypoints::kMax) way.cells[way.count++] = cell;
     };
@@ -322,7 +322,7 @@ void EntityManager::stopMove(int thisEntity)
 bool EntityManager::canFightBack(int thisEntity) const
 {
     const entity& self = entityList[thisEntity];
-    // A charge may have killed it in this very moment.
+    // The charge that led to this contact may have killed it.
     return self.deployDurationLeft == 0 && self.state != eStates::attackEntity && self.state != eStates::death;
 }
 
@@ -358,7 +358,7 @@ void EntityManager::knockbackMovingAttackers(float mapX, float mapY, float radiu
         const float distanceSquared = getDistanceSquared(mapX, mapY, self.x, self.y);
         if (distanceSquared > radius * radius) continue;
         const float distance = std::sqrt(distanceSquared);
-        if (distance == 0) continue;  // has no direction to fly to
+        if (distance == 0) continue;  // no direction to fly to
         self.PushSpeed = 0.1f;
         self.xPushForce = (self.x - mapX) / distance;
         self.yPushForce = (self.y - mapY) / distance;

@@ -1,4 +1,4 @@
-// What a troop does in a tick: wait, look for somebody, walk there, go home, lie dead.
+// The actions of a troop in each tick: waiting, searching for targets, moving, retreating, dying.
 
 #include "battle/simulation/Simulation.h"
 
@@ -10,7 +10,7 @@ namespace battle {
 
 namespace {
 
-// Ticks between two looks around, all strictly more than.
+// Ticks between two searches. The next one takes place when more than this number have passed.
 constexpr int kSearchPeriod = 10;
 constexpr int kNeighbourPeriod = 3;
 constexpr int kTargetCheckPeriod = 60;
@@ -144,7 +144,7 @@ void EntityManager::ordersNeededState(int thisEntity)
 void EntityManager::retreatHome(int thisEntity)
 {
     entity& self = entityList[thisEntity];
-    setEntityDestination(thisEntity, self.spawn);  // stays set: the next tick plans the way anew
+    setEntityDestination(thisEntity, self.spawn);  // stays set, so the next tick plans the route again
     self.retreating = true;
     setEntityState(thisEntity, eStates::moveFreely);
     self.stateStartTick = battleParent.director.gameTick;
@@ -237,7 +237,7 @@ void EntityManager::delayDefendersFromSearchingTarget(int thisEntity)
     self.stateStartTick = battleParent.director.gameTick + 120;
 }
 
-// A defender holds his ground and fights who comes near.
+// Defenders hold their position and fight enemies that come near.
 void EntityManager::findEnemyNeighbourState(int thisEntity)
 {
     if (startShooting(thisEntity)) return;
@@ -302,7 +302,7 @@ void EntityManager::moveFreelyState(int thisEntity)
     }
 }
 
-// Follows a target that has moved on, and forgets one that is no more.
+// Follows a target that has moved, and drops one that doesn't exist any more.
 void EntityManager::checkTarget(int thisEntity)
 {
     entity& self = entityList[thisEntity];

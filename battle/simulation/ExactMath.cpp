@@ -9,11 +9,11 @@ namespace {
 
 constexpr double kPi = 3.14159265358979323846;
 
-// A quarter turn in two parts: the first has so few digits that a few times it is exact.
+// A quarter turn as the sum of two numbers. The first has so few digits that small multiples of it are exact.
 constexpr double kQuarterTurn = 0x1.921fb544p+0;
 constexpr double kQuarterTurnRest = 0x1.0b4611a626331p-34;
 
-// Taylor series, good to the last digit up to an eighth of a turn.
+// Taylor series, accurate to the last digit up to an eighth of a turn.
 double sineNearZero(double x)
 {
     const double x2 = x * x;
@@ -41,7 +41,7 @@ double cosineNearZero(double x)
     return 1.0 - (0.5 * x2 - x2 * x2 * sum);
 }
 
-// The sine of an angle that lies `quarters` quarter turns further.
+// Returns the sine of an angle plus `quarters` quarter turns.
 double sineAfter(double radians, int quarters)
 {
     const auto turned = static_cast<int64_t>(std::floor(radians / kQuarterTurn + 0.5));
@@ -55,7 +55,7 @@ double sineAfter(double radians, int quarters)
     }
 }
 
-// For 0 to 1. The tangent of half the angle makes the series short; three times brings 1 below 0.1.
+// For 0 to 1. Halving the angle three times reduces 1 to less than 0.1, which keeps the series short.
 double arcTangentUpToOne(double tangent)
 {
     for (int halving = 0; halving < 3; ++halving) tangent = tangent / (1.0 + std::sqrt(1.0 + tangent * tangent));
@@ -84,7 +84,7 @@ double arcTangent(double y, double x)
 
 double roundToFourDecimals(double value)
 {
-    if (!(std::fabs(value) < 1e14)) return value;  // has no such digits
+    if (!(std::fabs(value) < 1e14)) return value;  // too large to have decimal places
     const double scaled = value * 10000.0;
     const auto whole = static_cast<int64_t>(scaled);
     const double fraction = scaled - static_cast<double>(whole);

@@ -2,15 +2,15 @@
 
 namespace battle {
 
-// The standard library's sine may differ in its last digit from machine to machine, and one digit is another battle.
-// These use only operations whose results IEEE 754 fixes.
+// The sine of the standard library can differ in its last digit between machines, which would lead to different
+// battles. These functions only use operations whose results IEEE 754 defines.
 
 double sine(double radians);
 double cosine(double radians);
-/// As std::atan2, signs of zero included.
+/// Like std::atan2, including signed zeros.
 double arcTangent(double y, double x);
 
-/// To four decimal places, ties to even.
+/// Rounds to four decimal places, ties to even.
 double roundToFourDecimals(double value);
 
 }

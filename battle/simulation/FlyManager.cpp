@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kFadeTicks = 15;
 
-// The heights of an arc: it climbs for its first half and falls for its second, ever steeper.
+// The change of height along an arc: it rises in the first half and falls in the second, ever more steeply.
 float climbAt(int percent)
 {
     constexpr float kFall = -0.04f;
@@ -102,7 +102,7 @@ bool FlyManager::isPast(const fly& self, int ticks) const
 
 void FlyManager::updateFlies()
 {
-    // What is born on the way is still updated in this tick if its slot comes later.
+    // Objects created during this loop are still updated in this tick if their slot comes later.
     for (int thisFly = 1; thisFly < m_end; ++thisFly)
         if (flyList[thisFly].isAlive) updateThisFly(flyList[thisFly]);
 }
@@ -134,7 +134,7 @@ void FlyManager::updateMissile(fly& self)
         return;
     }
     const bool firepot = self.displayType == eFlyType::fireball_TowerFirepot;
-    adjustFlyPosition(self, arrow ? 0.3f : firepot ? 0.0375f : 0.075f);  // also behind its target, while it fades
+    adjustFlyPosition(self, arrow ? 0.3f : firepot ? 0.0375f : 0.075f);  // also beyond the target, while it fades
     if (self.state == eStates::waitForStart || self.state == eStates::working) collisionDetection(self);
 }
 
@@ -167,7 +167,7 @@ void FlyManager::updateMark(fly& self)
     } else enterState(self, eStates::destroy);
 }
 
-// Its time runs from the attacker's first troop on.
+// The time starts with the attacker's first troop.
 void FlyManager::updateDeployMark(fly& self)
 {
     const bool begun = battleParent.director.firstTroopPlaced;
@@ -203,7 +203,7 @@ void FlyManager::adjustFlyPosition(fly& self, float speed)
         if (self.type == eFlyType::fireball) climb = 0;
         const float left = getPercent(distanceToTarget(self), self.targetInitialDistance);
         int travelled = std::clamp(static_cast<int>(100 - left), 0, 100);
-        if (travelled < self.lastParabolicTravelled) travelled = 100;  // it has passed its target
+        if (travelled < self.lastParabolicTravelled) travelled = 100;  // the target has been passed
         self.lastParabolicTravelled = travelled;
         self.height = climbAt(travelled) * speed + self.height;
     }
@@ -218,7 +218,7 @@ void FlyManager::collisionDetection(fly& self)
         if (self.height <= 0) burnGround(self);
         return;
     }
-    if (self.height <= 0) {  // came down short
+    if (self.height <= 0) {  // hit the ground before the target
         enterState(self, eStates::death);
         return;
     }
@@ -250,7 +250,7 @@ void FlyManager::collisionDetection(fly& self)
     }
 }
 
-// A fire tower's pot sets alight the ground on which it breaks.
+// The pot of a fire tower ignites the ground where it breaks.
 void FlyManager::burnGround(fly& self)
 {
     enterState(self, eStates::death);

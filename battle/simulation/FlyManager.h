@@ -6,13 +6,13 @@
 
 namespace battle {
 
-/// What flies or lasts for a while: a missile, a volley's falling arrow, the mark of an effect. Only missiles and the
-/// bursts of burning ground hurt anybody.
+/// An object that flies or exists for a limited time: a missile, an arrow of a volley, the marker of an effect. Only
+/// missiles and burning ground cause damage.
 struct fly {
     bool isAlive = false;
     int unique = 0;
-    eFlyType type = eFlyType::Undefined;         // how it behaves: all arrows are `arrow`
-    eFlyType displayType = eFlyType::Undefined;  // what it is
+    eFlyType type = eFlyType::Undefined;         // behaviour: all arrows are `arrow`
+    eFlyType displayType = eFlyType::Undefined;  // kind for the display
     eStates state = eStates::Undefined;
     int stateStartTime = 0;
     float lifeTime = 0;  // seconds
@@ -21,11 +21,11 @@ struct fly {
     float x = 0;
     float y = 0;
     float height = 0;
-    Vector3 target;   // aim point; nobody is followed
+    Vector3 target;   // aim point; missiles don't follow a moving target
     Vector3 forward;  // unit direction
     float facing = 0;
     float targetInitialDistance = 0;
-    int lastParabolicTravelled = 0;  // percent of an arc
+    int lastParabolicTravelled = 0;  // percentage of the arc
 
     int targetEntity = 0;
     int targetEntityID = 0;
@@ -34,7 +34,7 @@ struct fly {
     float damage = 0;
     float splashDamage = 0;
     float splashRadius = 0;
-    bool obsAttacker = false;  // comes from a siege engine
+    bool obsAttacker = false;  // fired by a siege engine
 };
 
 class FlyManager {
@@ -56,17 +56,17 @@ public:
         float splashRadius = 0;
         bool obsAttacker = false;
     };
-    /// Answers its unique id. When the table is full it is lost.
+    /// Returns the unique ID. If the table is full, the object isn't created.
     int spawnFly(const Spawn& spawn);
-    /// Something that stays where it is and shows an effect, for `lifeTime` seconds.
+    /// Creates a stationary marker of an effect for `lifeTime` seconds.
     int spawnMark(eFlyType type, float x, float y, float radius, float lifeTime);
-    /// Ends one early, if it still lives.
+    /// Ends an object early if it still exists.
     void killFly(int uniqueID);
 
     void updateFlies();
     int getNextFlyForDisplay(int lastID, FlyDisplay& shown) const;
 
-    static constexpr int kMaxFlies = 2000;  // slots from 1 on, used again when free
+    static constexpr int kMaxFlies = 2000;  // slots start at 1 and are reused
     std::vector<fly> flyList;
 
 private:
@@ -85,7 +85,7 @@ private:
 
     Simulation& battleParent;
     int uniqueID = 1001;
-    int m_end = 1;  // behind the last slot that was ever used
+    int m_end = 1;  // after the last slot that has been used
 };
 
 }

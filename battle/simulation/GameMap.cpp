@@ -11,7 +11,8 @@ namespace {
 
 constexpr int kNeverClaimed = -2;
 
-// Around one cell, and around the upper left cell of a building of two by two. The order is that of the search.
+// The cells around a single cell, and around the upper left cell of a 2 × 2 building, in the order in which they are
+// tried.
 constexpr Cell kClaimOffsets1[] = {{0, 1}, {1, 1}, {-1, 1}, {1, 0}, {-1, 0}, {0, -1}, {1, -1}, {-1, -1}};
 constexpr Cell kClaimOffsets2[] = {{0, 2}, {2, 2}, {-1, 2}, {2, 0}, {-1, 0}, {0, -1}, {2, -1}, {-1, -1}};
 
@@ -43,7 +44,7 @@ void GameMap::setupLayers(std::span<const uint8_t> rocks)
                 if (onMap(x, y)) logicLayer[indexOf(x, y)] = Ground::rock;
     }
 
-    // A flat edge, a rim, and a little roughness that is the same on every battlefield.
+    // A flat edge, a rim, and a slight roughness that is the same on every battlefield.
     CombatRand chance(983475982);
     const auto onRing = [](int x, int y, int ring) {
         return x == ring || y == ring || x == kMapSize - ring || y == kMapSize - ring;
@@ -101,7 +102,8 @@ void GameMap::removeBuildingFromMap(int xPos, int yPos, int size)
         }
 }
 
-// Reaches two cells to each side, however large the radius. A building is sabotaged once for each cell that is hit.
+// Affects at most two cells on each side, regardless of the radius. A building is sabotaged once for each cell that is
+// hit.
 void GameMap::sabotageAllBuildingsInRadius(float mapX, float mapY, float radius, int sabotageDuration)
 {
     const Cell centre = cellOf(mapX, mapY);
@@ -158,7 +160,7 @@ std::optional<Cell> GameMap::getFreeAttackerClaimSpot(Cell target, bool respectW
     for (const Cell offset : kClaimOffsets1) {
         const Cell spot{target.x + offset.x, target.y + offset.y};
         if (!onMap(spot) || isClaimed(claimAttackerLayer, spot)) continue;
-        if (offset == Cell{-1, -1} && target.y < 2) continue;  // a gap in the rule that recorded battles rely on
+        if (offset == Cell{-1, -1} && target.y < 2) continue;  // inconsistent, but recorded battles depend on it
         if (!respectWalls || getLogic(spot.x, spot.y) == Ground::open) return spot;
     }
     return std::nullopt;

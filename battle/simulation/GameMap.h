@@ -8,18 +8,18 @@
 
 namespace battle {
 
-/// What lies on a cell.
+/// The content of a cell.
 enum class Ground : uint8_t { rock = 12, building = 21, siegeEngine = 23, open = 30 };
 
-/// The battlefield: ground, heights, buildings, and the cells on which somebody means to stand.
+/// The battlefield: terrain, heights, buildings, and the cells claimed by troops.
 class GameMap {
 public:
     explicit GameMap(Simulation& battle) : battleParent(battle) {}
 
-    /// Triples of x, y and eObstacle, ended by 255.
+    /// `rocks` are triples of x, y and eObstacle, ended by 255.
     void setupLayers(std::span<const uint8_t> rocks);
 
-    /// Of the ground at a corner of a cell.
+    /// The height of the ground at a corner of a cell.
     float getMapHeight(int xPos, int yPos) const;
     /// The highest corner under a building.
     float getMapMaxHeight(int xPos, int yPos, int size) const;
@@ -29,7 +29,7 @@ public:
     bool isRockLogic(int xPos, int yPos) const { return getLogic(xPos, yPos) == Ground::rock; }
     bool testForEntityBlocked(int xPos, int yPos) const { return !onMap(xPos, yPos) || isRockLogic(xPos, yPos); }
 
-    /// The slot of the building on a cell, 0 for none.
+    /// The slot of the building on a cell; 0 = none.
     int getBuilding(int xPos, int yPos) const { return buildingLayer[indexOf(xPos, yPos)]; }
     int getOBSBuildingOnly(int xPos, int yPos) const
     {
@@ -39,15 +39,15 @@ public:
     void removeBuildingFromMap(int xPos, int yPos, int size);
     void sabotageAllBuildingsInRadius(float mapX, float mapY, float radius, int sabotageDuration);
 
-    /// Notes where attackers may be placed: on open ground from which one can walk to the chief. Taken once, when all
-    /// defenders stand, so that a placement is judged alike live and in a replay, whatever has fallen since.
+    /// Determines where attackers can be placed: on open ground that is connected to the chief. Call it once, when all
+    /// defenders stand. Later changes don't count, so that a placement is checked in the same way live and in a replay.
     void generateNoGoZones(std::optional<Cell> chief);
     bool isFreeForAttackers(int xPos, int yPos, int width, int height) const;
 
-    // A claim holds in the tick in which it is made and in the next; who keeps his place renews it.
+    // A claim is valid in the tick in which it is made and in the next one. Troops renew it to keep their place.
     void setAttackerClaim(Cell cell) { claimAttackerLayer[indexOf(cell)] = tick; }
     void setDefenderClaim(Cell cell) { claimDefenderLayer[indexOf(cell)] = tick; }
-    /// A cell beside the target on which nobody else means to stand. Does not claim it.
+    /// Returns a cell beside the target that isn't claimed, without claiming it.
     std::optional<Cell> getFreeAttackerClaimSpot(Cell target, bool respectWalls) const;
     std::optional<Cell> getFreeDefenderClaimSpot(Cell target) const;
     std::optional<Cell> getFreeAttackerClaimSpotAroundBuilding(Cell anchor) const;
@@ -63,7 +63,7 @@ private:
 
     Simulation& battleParent;
     static constexpr int kCorners = kMapSize + 1;
-    std::array<uint8_t, kCorners * kCorners> heightLayer{};  // tenths
+    std::array<uint8_t, kCorners * kCorners> heightLayer{};  // in tenths
     std::array<bool, kMapCells> m_placeable{};
     Claims claimAttackerLayer{};
     Claims claimDefenderLayer{};

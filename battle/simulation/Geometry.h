@@ -7,10 +7,10 @@
 
 namespace battle {
 
-/// The cell in which a point lies.
+/// Returns the cell that contains a point.
 constexpr Cell cellOf(float x, float y) { return {static_cast<int>(x), static_cast<int>(y)}; }
 
-// The larger of the two distances along the axes.
+// Returns the larger of the two distances along the axes.
 constexpr float getLongestDistance(float x1, float y1, float x2, float y2)
 {
     const float dx = x1 > x2 ? x1 - x2 : x2 - x1;
@@ -26,7 +26,7 @@ constexpr float getDistanceSquared(float x1, float y1, float x2, float y2)
 {
     return (x1 - x2) * (x1 - x2) + (y1 - y2) * (y1 - y2);
 }
-/// Targets that a searcher likes less look `multiplier` times as far away.
+/// `multiplier` increases the apparent distance of less preferred targets.
 constexpr int getDistanceSquared(Cell from, Cell to, int multiplier = 1)
 {
     const int dx = (from.x - to.x) * multiplier;
@@ -34,17 +34,18 @@ constexpr int getDistanceSquared(Cell from, Cell to, int multiplier = 1)
     return dx * dx + dy * dy;
 }
 
-/// Degrees from 0 (towards row 0) clockwise. The result depends on the sign of a zero, so nothing here may tidy it up.
+/// Degrees clockwise from 0 (towards row 0). The result depends on the sign of zeros, so the expressions must not be
+/// simplified.
 float getAngleToPoint(float dx, float dy);
 struct Direction {
     float x = 0;
     float y = 0;
 };
 Direction getPointfromAngle(float angle);
-/// One step of a turn, the shorter way round.
+/// Returns the next facing of a turn in the shorter direction.
 float rotateToNewfacing(float facing, float desiredFacing, int rotationAngle);
 
-/// 0 of nothing.
+/// Returns 0 if `max` is 0.
 constexpr float getPercent(float value, float max) { return max == 0 ? 0 : value * 100 / max; }
 
 }

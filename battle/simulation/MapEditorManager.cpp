@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kHealPeriod = 30;
 constexpr int kVolleyPeriod = 30;
-constexpr int kFirstVolleyHit = 60;  // when the missiles have come down
+constexpr int kFirstVolleyHit = 60;  // when the missiles land
 
 bool volleyHits(int clock) { return clock >= kFirstVolleyHit && (clock - kFirstVolleyHit) % kVolleyPeriod == 0; }
 
@@ -97,7 +97,7 @@ void MapEditorManager::updateArrowVolley(const mapElement& element)
     for (int arrow = 0; arrow < 2 && element.updateClock <= 24; ++arrow) {
         const auto offset = battleParent.gameLib.getRandomXYInRadius(kRadius);
         const float x = element.x + offset.x;
-        // From beyond the attacker's edge of the map.
+        // The arrows come from beyond the attacker's edge of the map.
         battleParent.flyManager.spawnFly({.type = eFlyType::arrowVolley,
                                           .x = x,
                                           .y = 100,

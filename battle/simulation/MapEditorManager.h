@@ -6,7 +6,7 @@
 
 namespace battle {
 
-/// A tactical power at work.
+/// A tactical power in effect.
 struct mapElement {
     eTacticalPowers type = eTacticalPowers::none;
     int player = 0;
@@ -16,21 +16,22 @@ struct mapElement {
     int timeLeft = 0;
     int fullDuration = 0;
     float effect = 0;
-    // Deploy markers: shown, and their time runs once the attacker has troops.
+    // Deploy markers: whether they are displayed, and whether their time has started, which needs a troop of the
+    // attacker.
     bool shown = false;
     bool begun = false;
     int flyID = 0;
-    int flyID2 = 0;  // of the ground on which they heal
+    int flyID2 = 0;  // of the healing effect around the marker
 };
 
 class MapEditorManager {
 public:
     explicit MapEditorManager(Simulation& battle) : battleParent(battle) {}
 
-    /// A deploy marker takes the place of the one before, that for all troops the place of all.
+    /// Places a power. A deploy marker replaces the previous one of its type; the marker for all troops replaces all.
     void placeMapElement(eTacticalPowers type, float xPos, float yPos, int player, int level);
     void updateMapElements();
-    /// Sends a cohort that has just come to the marker that its troops answer to, if there is one.
+    /// Sends a newly placed cohort to the deploy marker for its troops, if there is one.
     void deploySingleUnit(int thisUnit, eTacticalPowers deployPowerType);
 
     std::vector<mapElement> mapElementList;

@@ -8,7 +8,7 @@ namespace battle {
 
 namespace {
 
-// By Dircs from North on: the four straight steps first.
+// In the order of Dircs from North on; the four straight steps come first.
 constexpr Cell kSteps[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
 constexpr int kImpassable = -999;
 
@@ -42,7 +42,7 @@ bool PathManager::isPathableCavalrySpread(int mapX, int mapY) const
     return thisBuilding == 0 || type == eBuildings::firepot || type == eBuildings::caltrops;
 }
 
-// Walks the line cell by cell, both ends included. The way back may touch other cells.
+// Checks the line cell by cell, including both ends. The reverse direction can cross other cells.
 bool PathManager::testMoveLOS(Cell from, Cell to, PathRules rules) const
 {
     const int dx = to.x - from.x;
@@ -60,7 +60,7 @@ bool PathManager::testMoveLOS(Cell from, Cell to, PathRules rules) const
         error += shortSide;
         const bool diagonal = error >= longSide;
         if (diagonal) error -= longSide;
-        // Also for the step behind the destination, which is never made: recorded battles rely on it.
+        // Also checks the step after the destination, because recorded battles depend on it.
         if (diagonal && rules.careful() && dx != 0 && dy != 0 &&
             !(isPathable(cell.x + stepX, cell.y, rules) && isPathable(cell.x, cell.y + stepY, rules)))
             return false;
@@ -97,7 +97,7 @@ bool PathManager::testMovePathFull(Cell start, Cell destination, PathRules rules
         const int value = spreadLayer[indexOf(cell)] + 1;
         for (const Cell step : steps) {
             const Cell next{cell.x + step.x, cell.y + step.y};
-            if (next == destination) {  // which need not be passable itself
+            if (next == destination) {  // the destination itself can be impassable
                 spreadIDLayer[indexOf(next)] = spreadID;
                 spreadLayer[indexOf(next)] = static_cast<int16_t>(value);
                 return true;
@@ -109,7 +109,7 @@ bool PathManager::testMovePathFull(Cell start, Cell destination, PathRules rules
     return false;
 }
 
-// Follows the falling values from the destination to the start and keeps the cells where the way must turn.
+// Follows the decreasing values from the destination to the start, and keeps the cells where the route has to turn.
 bool PathManager::createSnakepointsFromSnake(Cell start, Cell destination, PathRules rules)
 {
     snakepoints.assign(1, destination);
@@ -139,7 +139,8 @@ bool PathManager::createSnakepointsFromSnake(Cell start, Cell destination, PathR
     return true;
 }
 
-// Drops the turning points that a straight line can skip. The farthest point in sight counts, seen or not in between.
+// Removes turning points that a straight line can skip. It continues with the farthest visible point, even if points in
+// between are hidden.
 void PathManager::removeSnakeDeadSpots(PathRules rules)
 {
     if (snakepoints.size() < 4) return;

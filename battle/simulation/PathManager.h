@@ -7,7 +7,7 @@
 
 namespace battle {
 
-/// The points of a way in walking order, without the start.
+/// The points of a route in walking order, without the start.
 struct Waypoints {
     static constexpr int kMax = 20;
 
@@ -15,29 +15,31 @@ struct Waypoints {
     int count = 0;
 };
 
-/// What a troop walks through.
+/// The obstacles that a troop respects.
 struct PathRules {
-    bool onlyRouteThruOBS = false;     // cannot break buildings other than siege engines
-    bool respectAllBuildings = false;  // goes round all of them: it has orders to be somewhere
+    bool onlyRouteThruOBS = false;     // can only break through siege engines
+    bool respectAllBuildings = false;  // goes around all buildings, because it follows an order to move
 
-    /// Such troops do not squeeze between two corners.
+    /// Such troops don't move diagonally between two blocked cells.
     bool careful() const { return onlyRouteThruOBS || respectAllBuildings; }
 };
 
-/// Finds the way across the map: straight if that is free, else by a flood from the start whose way back is pulled
-/// tight. The order of neighbours and the direction of every test decide which of several ways a troop takes.
+/// Finds routes: a straight line if it is free, otherwise a breadth-first search whose route is then shortened. The
+/// order of neighbours and the direction of each test determine which of several routes is taken, so they must not
+/// change.
 class PathManager {
 public:
     explicit PathManager(Simulation& battle) : battleParent(battle) {}
 
-    /// False when there is no way. A way of more points than fit is none, but true.
+    /// Returns false if there is no route. If a route has too many points, it returns true without any points.
     bool getWayToTarget(Cell start, Cell destination, Waypoints& waypoints, PathRules rules);
 
-    /// The enemies and buildings that cavalry can reach, nearest first. `entityMap` has an enemy's slot for each cell.
+    /// Finds the enemies and buildings that cavalry can reach, nearest first. `entityMap` contains the slot of the
+    /// enemy on each cell.
     void cavalrySpread(Cell start, const std::array<int16_t, kMapCells>& entityMap, std::vector<int>& entities,
                        std::vector<int>& buildings);
 
-    int currentPathingPlayer = -1;  // whose buildings block the way
+    int currentPathingPlayer = -1;  // the side whose buildings block the route
 
 private:
     static constexpr int kMaxSnakepoints = 100;
@@ -55,9 +57,10 @@ private:
     void addToSpread(Cell cell, int value);
 
     Simulation& battleParent;
-    int destinationBuilding = 0;  // the one that is walked to never blocks
+    int destinationBuilding = 0;  // the building at the destination never blocks the route
 
-    // A cell's value holds only while its id is that of the spread: nothing is cleared between two searches.
+    // The value of a cell is only valid if its ID is that of the present search, so nothing has to be cleared between
+    // searches.
     std::array<int16_t, kMapCells> spreadLayer{};
     std::array<int32_t, kMapCells> spreadIDLayer{};
     int spreadID = 1;
@@ -65,7 +68,7 @@ private:
     int nodeStart = 0;
     int nodeEnd = 0;
 
-    std::vector<Cell> snakepoints;  // turning points from the destination back to the start
+    std::vector<Cell> snakepoints;  // turning points from the destination to the start
 };
 
 }

@@ -9,7 +9,7 @@ namespace battle {
 
 namespace {
 
-// A formation that has lost troops needs less ground.
+// A formation that has lost troops needs less space.
 FormationSize footprintOf(eTroopType troopType, int numToPlace, bool asDefenders)
 {
     FormationSize size = getFormationSize(troopType, asDefenders);
@@ -54,7 +54,7 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
 {
     if (!defenders.cohorts || std::ranges::none_of(*defenders.cohorts, isUnplaced)) return;
     std::array<bool, kMapCells> taken{};
-    // One cell for each living troop, so that the next cohort may stand in the gaps.
+    // Only occupies a cell for each living troop, so that the next cohort can use the gaps.
     const auto take = [&](const ShardArmy_Cohorts& cohort) {
         const FormationSize size = getFormationSize(static_cast<eTroopType>(cohort.type), true);
         const int living = livingTroops(cohort, size.troops);
@@ -97,7 +97,8 @@ std::string InputCheck::refuse(TacticalSetup& input)
     const int power = toInt(input.powerType);
     if (power <= 0 || power >= toInt(eTacticalPowers::NUM_POWERS))
         return "importAttackerLegion - unknown input " + std::to_string(power);
-    // Only a battle without a player on the attacker's side knows the defender's retreat: it would win him every other.
+    // The defender's retreat is only accepted if barbarians attack or a report is replayed. Otherwise the attacker
+    // could win every battle with it.
     const bool defendersInput = m_battle.setup.barbsAttacking || m_battle.setup.fromClientBattleReport;
     if (input.powerType == eTacticalPowers::retreatFromBattleDefender && !defendersInput)
         return "importAttackerLegion - the attacker orders the defender's retreat";

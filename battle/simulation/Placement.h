@@ -8,20 +8,22 @@ namespace battle {
 
 class GameMap;
 
-// Where troops may stand.
+// Where troops can be placed.
 
-/// x and y in thousandths of a cell; `adjustedX` is where a formation stands that would reach over the right edge.
+/// x and y are in thousandths of a cell. `adjustedX` is set to the position of a formation that would extend beyond the
+/// right edge.
 bool canPlaceAttacker(const GameMap& map, eTroopType troopType, int x, int y, int numToPlace, int& adjustedX);
 
-/// Gives every cohort that came without a place (x and y 255) the first free one around the middle of the fort.
+/// Places each cohort without a position (x and y 255) in the first free place around the middle of the fort.
 void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map);
 
-/// Decides which inputs a battle takes, live and from a list alike.
+/// Decides which inputs a battle accepts, in live battles and recordings alike.
 class InputCheck {
 public:
     explicit InputCheck(const Simulation& battle) : m_battle(battle) {}
 
-    /// Why not; empty if it is allowed, which then counts as done. May move a formation in from the edge.
+    /// Returns the reason for a refusal, or an empty string, in which case the input counts as used. It may move a
+    /// formation away from the edge.
     std::string refuse(TacticalSetup& input);
 
 private:

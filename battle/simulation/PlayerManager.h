@@ -7,8 +7,8 @@ namespace battle {
 constexpr int kAttacker = 1;
 constexpr int kDefender = 2;
 
-/// Gives the troops and buildings of each side their ids. A reference holds slot and id, so that whoever remembers a
-/// troop notices when another has taken its slot.
+/// Assigns IDs to the troops and buildings of each side. References store slot and ID, which reveals that a slot has
+/// been reused.
 class PlayerManager {
 public:
     int getEntityID(int player) { return ++m_entityIds[player]; }

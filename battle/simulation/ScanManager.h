@@ -6,7 +6,7 @@
 
 namespace battle {
 
-/// Lists the defender's buildings by zones of 4 × 4 cells, for javelins that look for a siege engine.
+/// The defender's buildings by zones of 4 × 4 cells, in which javelin throwers search for siege engines.
 class ScanManager {
 public:
     explicit ScanManager(Simulation& battle) : battleParent(battle), sZones(kZones * kZones) {}
@@ -14,13 +14,13 @@ public:
     void addBuildingToCollisionZone(int thisBuilding, Cell anchor);
     void removeBuildingFromCollisionZone(int thisBuilding, Cell anchor);
 
-    /// The nearest siege engine in the zones that the range touches, or 0. It may lie a little beyond the range.
+    /// Returns the nearest siege engine in the zones that the range touches, or 0. It can be slightly out of range.
     int scanForClosestOBSBuilding(Cell centre, int range) const;
 
 private:
     static constexpr int kZoneSize = 4;
     static constexpr int kZones = kMapSize / kZoneSize;
-    static constexpr size_t kMaxBuildings = 10;  // further ones in a zone are never found
+    static constexpr size_t kMaxBuildings = 10;  // further buildings in a zone aren't found
 
     struct Entry {
         int building;

@@ -13,7 +13,7 @@ constexpr int kScorpioShots = 5;
 constexpr int kRechargeTicks = 180;
 constexpr int kTicksPerShot = kRechargeTicks / kScorpioShots;
 
-constexpr int kSearchPause = 20;  // after nobody was found
+constexpr int kSearchPause = 20;  // after an unsuccessful search
 constexpr int kLoadTicks = 40;    // from aiming to the shot
 constexpr int kShotTicks = 60;    // from aiming to the end of the movement
 constexpr int kEndlessAmmunition = 999;
@@ -109,7 +109,7 @@ void ShooterManager::updateThisShooter(shooter& self)
     self.linkReadyToFire = false;
 }
 
-// May the troop or building shoot now? Sabotage makes both forget their target.
+// Returns whether the troop or building can shoot now. The weapon loses its target if its owner is sabotaged.
 bool ShooterManager::isHostReady(shooter& self)
 {
     if (self.linkedBuilding > 0) {
@@ -138,7 +138,7 @@ void ShooterManager::startRecharge(shooter& self)
     self.tickOfLastChunk = self.stateStartTick;
 }
 
-// The first shot comes back in half the time. None is fired before all are there.
+// The first shot is regained in half the time. It doesn't shoot until it has all of them.
 void ShooterManager::recharge(shooter& self)
 {
     const int tick = battleParent.director.gameTick;
@@ -177,7 +177,7 @@ void ShooterManager::aimAndFire(shooter& self)
     enterState(self, eShooterStates::Waiting);
 }
 
-// Javelins like siege engines better than troops, but finish with a troop once they have begun.
+// Javelins prefer siege engines to troops, but keep a troop that is already their target.
 bool ShooterManager::aimsAtBuilding(shooter& self)
 {
     if (self.type != eShooterType::javalin) return false;

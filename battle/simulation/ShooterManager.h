@@ -6,34 +6,34 @@
 
 namespace battle {
 
-/// The weapon of a troop or building that shoots. It finds its target and says when a missile flies; a troop must also
-/// be ready for it.
+/// The weapon of a troop or building that shoots. It selects the target and fires missiles; a troop also has to be
+/// ready to fire.
 struct shooter {
     bool isAlive = false;
     eShooterType type = eShooterType::Undefined;
     int team = 0;
     int range = 0;
     int minRange = 0;
-    int linkedBuilding = 0;  // one of these two carries it
+    int linkedBuilding = 0;  // one of these two is the owner
     int linkedEntity = 0;
     bool linkReadyToFire = false;
     bool targetAquired = false;
-    float spawnX = 0;  // where its missiles start
+    float spawnX = 0;  // start of its missiles
     float spawnY = 0;
     eShooterStates state = eShooterStates::Undefined;
     int stateStartTick = 0;
     int missileFiredTick = -100'000;
-    int animStartTick = 0;  // since when it aims
+    int animStartTick = 0;  // start of aiming
     int targetEntity = 0;
     int targetEntityID = 0;
-    int targetBuilding = 0;  // only javelins, at siege engines
+    int targetBuilding = 0;  // only for javelins, against siege engines
     int targetBuildingID = 0;
     float missileDamage = 0;
     float buildingDamage = 0;
     float splashRadius = 0;
     int ammunition = 0;
     int reloadTicks = 0;
-    int tickOfLastChunk = 0;  // when a scorpio got its last shot back
+    int tickOfLastChunk = 0;  // when a scorpio last regained a shot
 };
 
 class ShooterManager {
@@ -42,7 +42,7 @@ public:
 
     bool FIXUP_ArcherDamage = true;
 
-    /// The slot, or 0 when all are used.
+    /// Return the slot, or 0 if all are used.
     int AddShooterToBuilding(eShooterType type, int thisBuilding, int level, float damageBoost, float rateBoost);
     int AddShooterToEntity(eShooterType type, int thisEntity);
     void setDamageAndRadius(int thisShooter, float damage, float radius);
@@ -50,7 +50,7 @@ public:
 
     void updateShooters();
 
-    /// A count; 0 for no shooter.
+    /// The number of shots; 0 if there is no shooter.
     int doesShooterAndHaveAmmo(int thisShooter) const { return shooterList[thisShooter].ammunition; }
     bool doesShooterHaveTarget(int thisShooter) const;
     int getShooterEntityTarget(int thisShooter) const { return shooterList[thisShooter].targetEntity; }
@@ -63,7 +63,7 @@ public:
     bool IsShooterPastAnimatonLoadDelay(int thisShooter) const;
     bool ShouldShootersEntitySwitchToFireAtTarget(int thisShooter) const;
 
-    std::vector<shooter> shooterList;  // slot 0 stays empty
+    std::vector<shooter> shooterList;  // slot 0 is unused
 
 private:
     static constexpr int kMaxShooters = 1000;
@@ -85,7 +85,7 @@ private:
     void fireMissileAtBuilding(shooter& self);
 
     Simulation& battleParent;
-    int m_end = 1;  // behind the last slot that was ever used
+    int m_end = 1;  // after the last slot that has been used
 };
 
 }

@@ -17,7 +17,7 @@
 
 namespace battle {
 
-/// The parts of one battle. Each knows the whole and asks the others freely; `Director` says who acts when.
+/// The parts of a battle, which all have access to each other. `Director` determines when they are updated.
 struct Simulation {
     Simulation() = default;
     Simulation(const Simulation&) = delete;
@@ -36,9 +36,9 @@ struct Simulation {
     UnitManager unitManager{*this};
     MapEditorManager mapEditorManager{*this};
 
-    BattleSetup setup;  // as it came, with a place for every defender
+    BattleSetup setup;  // as received, with positions for all defenders
     InputCheck inputCheck{*this};
-    std::vector<TacticalSetup> recorded;  // every input that was taken
+    std::vector<TacticalSetup> recorded;  // all accepted inputs
 };
 
 }

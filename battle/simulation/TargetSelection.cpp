@@ -1,5 +1,5 @@
-// Whom a troop attacks. All searches go through the slots in order, and only a nearer enemy takes the place of the
-// first.
+// Selects the targets of troops. All searches go through the slots in order, and the first of several equally near
+// enemies is taken.
 
 #include "battle/simulation/Simulation.h"
 
@@ -13,7 +13,8 @@ constexpr int kNoDistance = 10'000;
 
 }
 
-/// Looks for the nearest enemy beside whom a cell is free, and remembers the last that seemed nearer but had none.
+/// Searches for the nearest enemy with a free cell beside it. It also remembers the last enemy that was nearer than the
+/// best one until then, even if it has no free cell.
 class EntityManager::ClaimSearch {
 public:
     ClaimSearch(const GameMap& map, Cell from, bool respectWalls)
@@ -38,15 +39,15 @@ public:
 
     bool found() const { return m_found.target > 0; }
     int bestSquared() const { return m_best; }
-    /// Whole cells; very far when nobody was found.
+    /// In whole cells; kNoDistance if no enemy was found.
     int distance() const { return found() ? static_cast<int>(std::sqrt(static_cast<double>(m_best))) : kNoDistance; }
 
-    /// `close`: the one found is near enough not to look at others.
+    /// `close`: the enemy found is so near that no other one is considered.
     Choice choice(bool close) const
     {
         if (!found()) return {m_last, std::nullopt};
         if (close || m_lastCell == m_foundCell) return m_found;
-        // Straight for an enemy without a free cell, if he is nearer to the searcher than to the other one.
+        // An enemy without a free cell is taken unless it is nearer to the enemy found than to the searching troop.
         const bool besideFound = getDistanceSquared(m_lastCell, m_foundCell) < getDistanceSquared(m_from, m_lastCell);
         return besideFound ? m_found : Choice{m_last, std::nullopt};
     }
@@ -70,7 +71,7 @@ EntityManager::Choice EntityManager::findClosestAttackerTarget(Cell from, int en
     return search.choice(search.bestSquared() < 16);
 }
 
-// For archers: a missile troop first, unless others are less than half as far.
+// For archers. They prefer missile troops that are less than twice as far away as others.
 EntityManager::Choice EntityManager::findClosestAttackerTargetPreferMissile(Cell from, int enemyPlayer) const
 {
     ClaimSearch missiles(battleParent.gameMap, from, false);
@@ -102,7 +103,7 @@ bool EntityManager::findReachableForCavalry(Cell from, int enemyPlayer)
     return any;
 }
 
-// For cavalry and velites, who also hunt siege engines; cavalry looks only at what it can reach.
+// For cavalry and velites, which also attack siege engines. Cavalry only considers targets that it can reach.
 EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int thisEntity, int enemyPlayer)
 {
     entity& self = entityList[thisEntity];
@@ -135,7 +136,7 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int t
         if ((!missiles.found() && !others.found()) || engineDistance < 2 * troopDistance) {
             self.targetBuilding = engine.building;
             self.targetBuildingID = buildings.getBuildingId(engine.building);
-            setEntityDestination(thisEntity, engine.claim);  // stays set: the next tick plans the way anew
+            setEntityDestination(thisEntity, engine.claim);  // stays set, so the next tick plans the route again
             enterState(self, eStates::moveFreely);
             self.claim = engine.claim;
             battleParent.gameMap.setAttackerClaim(engine.claim);
@@ -168,7 +169,7 @@ int EntityManager::findClosestAttackerTargetF(float mapX, float mapY, float maxD
     return result;
 }
 
-// Light cavalry keeps away from legionaries and heavy cavalry; heavy cavalry looks for them.
+// Light cavalry avoids legionaries and heavy cavalry; heavy cavalry prefers them.
 EntityManager::Choice EntityManager::findClosestDefenderTarget(const entity& self, int enemyPlayer) const
 {
     if (self.type == eEntType::Sapper) return {};

@@ -68,13 +68,13 @@ void UnitManager::updateBrains()
 void UnitManager::updateThisBrain(int thisBrain)
 {
     unitBrain& brain = unitBrainList[thisBrain];
-    if (isStakedUnit(thisBrain))  // attackers do not choose these cells to stand on
+    if (isStakedUnit(thisBrain))  // attackers don't choose these cells as their position
         for (int y = brain.base.y; y < brain.base.y + brain.height; ++y)
             for (int x = brain.base.x; x < brain.base.x + brain.width; ++x)
                 battleParent.gameMap.setAttackerClaim({x, y});
 
     if (brain.shieldsUP >= 1 && --brain.shieldsUP == 0) clearShields(brain);
-    // A legate's cohort stands firm until its time comes.
+    // A fight doesn't release the cohort of a legate early.
     if (brain.eagleActive && brain.troopType != eTroopType::romanLegate) unleashUnit(thisBrain);
     if (brain.player == kAttacker) updateGeneralAttackerBrain(thisBrain);
     else updateGeneralDefenderBrain(thisBrain);

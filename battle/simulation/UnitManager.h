@@ -8,30 +8,30 @@
 
 namespace battle {
 
-/// A cohort on the map: its troops and what they do together.
+/// A cohort on the map: its troops and their common actions.
 struct unitBrain {
     bool isAlive = false;
     int player = 0;
     eTroopType troopType = eTroopType::none;
     eEntType entType = eEntType::Undefined;
-    int attackingCohortID = 0;  // finds it again when the losses are counted
+    int attackingCohortID = 0;  // identifies it when the losses are counted
 
     std::array<int, 6> entities{};  // 0 = free
-    float x = 0;                    // centre of the living
+    float x = 0;                    // centre of the living troops
     float y = 0;
-    Cell base;  // where it was placed, upper left
+    Cell base;  // upper left cell where it was placed
     int width = 0;
     int height = 0;
 
     bool running = false;      // false until its first update
-    int stateStartTick = 0;    // a running cohort acts after it
+    int stateStartTick = 0;    // a running cohort acts after this tick
     int age = 0;               // updates of an attacking cohort
-    bool inFormation = true;   // until it is released, once and for all
+    bool inFormation = true;   // until it is released, which is permanent
     bool eagleActive = false;  // pushed or fighting
     bool hasCharged = false;
     bool rallied = false;
-    bool everActive = true;  // false if it came to the battle dead
-    int shieldsUP = 0;       // -1 ready, above 0 ticks left, 0 none
+    bool everActive = true;  // false if it was dead when the battle started
+    int shieldsUP = 0;       // -1 = ready, positive = remaining ticks, 0 = none
     int shieldsDuration = 0;
 };
 
@@ -39,7 +39,7 @@ class UnitManager {
 public:
     explicit UnitManager(Simulation& battle) : battleParent(battle) {}
 
-    /// 0 when the table is full; such a cohort fights without a brain.
+    /// Returns 0 if the table is full; the troops then fight without a cohort.
     int addUnitBrain(int thisPlayer, eTroopType thisTroopType, Cell base);
     void registerAttackingCohortID(int thisBrain, int cohortID)
     {
@@ -51,9 +51,9 @@ public:
 
     void updateBrains();
 
-    /// Lets its troops act for themselves.
+    /// Releases its troops, which then act independently.
     void unleashUnit(int thisBrain);
-    /// Somebody pushes or fights: its formation is about to break.
+    /// Called when one of its troops pushes or fights, which ends the formation.
     void holdFormation(int thisBrain) { unitBrainList[thisBrain].eagleActive = true; }
 
     void deployAllUnits(int player, Cell target, int duration, eTacticalPowers deployType);
@@ -67,15 +67,15 @@ public:
     void clearKnifemanStatus(int thisBrain);
     void delayDefendersFromSearchingTarget(int thisBrain);
 
-    /// A defending cohort on foot plants stakes around its base.
+    /// Defending cohorts on foot have stakes around their base.
     bool isStakedUnit(int thisBrain) const;
 
     int countEntitiesInUnit(int cohortID) const;
-    /// Lost health of each survivor in percent.
+    /// The lost health of each survivor in percent.
     std::vector<int> getEntitiesInUnitDamages(int cohortID) const;
 
     static constexpr int kMaxBrains = 300;
-    std::array<unitBrain, kMaxBrains> unitBrainList{};  // slot 0 stays empty; a slot is used once in a battle
+    std::array<unitBrain, kMaxBrains> unitBrainList{};  // slot 0 is unused; the others are used only once in a battle
     int nextBrain = 1;
 
 private:

@@ -57,9 +57,10 @@ void finish(SBattles& battle)
     while (battle.gameOver() == 0) battle.update();
 }
 
-// Every machine, compiler and setting must come to these numbers; another one means that recorded battles and the
-// server's no longer agree with ours. If a rule was changed on purpose: `./dev replay --hashes FILE`.
-TEST(RecordedBattles, comeOutAsTheyWere)
+// These hashes have to be the same on all machines, with all compilers and options. A difference means that recorded
+// battles and those of the server don't match ours any more. After an intended change of a rule run `./dev replay
+// --hashes FILE`.
+TEST(RecordedBattles, matchTheirHashes)
 {
     for (const auto& file : std::filesystem::directory_iterator("tests/recordings")) {
         if (file.path().extension() != ".json") continue;
@@ -71,14 +72,14 @@ TEST(RecordedBattles, comeOutAsTheyWere)
         int lines = 0;
         for (uint64_t hash = 0; expected >> std::dec >> tick >> std::hex >> hash; ++lines) {
             while (battle->gameTick() < tick && battle->gameOver() == 0) battle->update();
-            ASSERT_EQ(battle->stateHash(), hash) << name << " is another battle at tick " << tick;
+            ASSERT_EQ(battle->stateHash(), hash) << name << " differs at tick " << tick;
         }
         EXPECT_GT(lines, 1) << name;
         EXPECT_NE(battle->gameOver(), 0) << name;
     }
 }
 
-TEST(Battle, isTheSameLiveAndAgain)
+TEST(Battle, replayMatchesLiveBattle)
 {
     BattleSetup setup = firstBattle();
     setup.defenders.armyMapID = -1;  // open ground to the edges
@@ -91,7 +92,7 @@ TEST(Battle, isTheSameLiveAndAgain)
     EXPECT_EQ(live->gameTick(), 250);
     EXPECT_EQ(live->addClientSideEvent(input(arrowVolley, 15'000, 38'000))->triggerTick, 251);
     EXPECT_TRUE(live->addClientSideEvent(input(place_cohort_2, 62'000, 51'000)));
-    EXPECT_EQ(live->tacticals().back().x, 60'000);  // moved in from the edge
+    EXPECT_EQ(live->tacticals().back().x, 60'000);  // moved away from the edge
     finish(*live);
 
     const auto [again, reason] = setUpBattle(live->record());
@@ -101,10 +102,10 @@ TEST(Battle, isTheSameLiveAndAgain)
     EXPECT_EQ(again->stateHash(), live->stateHash());
 }
 
-TEST(Battle, countsWhoIsLeft)
+TEST(Battle, countsSurvivors)
 {
     BattleSetup setup = firstBattle();
-    (*setup.defenders.cohorts)[1].damage = Bytes{100, 100, 100, 100};  // came dead
+    (*setup.defenders.cohorts)[1].damage = Bytes{100, 100, 100, 100};  // dead from the start
     (*setup.defenders.cohorts)[1].x = (*setup.defenders.cohorts)[1].y = 255;
     const auto [battle, error] = setUpBattle(setup);
     ASSERT_TRUE(battle) << error;
@@ -115,12 +116,12 @@ TEST(Battle, countsWhoIsLeft)
 
     const auto attackers = battle->getAttackerResults();
     ASSERT_EQ(attackers.size(), 4u);
-    EXPECT_EQ(attackers[0].ending, 1);    // the legate stayed away
+    EXPECT_EQ(attackers[0].ending, 1);    // the legate wasn't placed
     EXPECT_EQ(attackers[1].starting, 8);  // both cohorts of legionaries
     EXPECT_EQ(attackers[2].ending, 4);
     const auto defenders = battle->getDefenderResults();
     EXPECT_EQ(defenders[0].ending, 0);
-    EXPECT_EQ(defenders[1].starting, 8);  // of three cohorts two had come alive
+    EXPECT_EQ(defenders[1].starting, 8);  // two of three cohorts were alive at the start
 
     bool captainAlive = false;
     battle->getBattleResultsData(setup.defenders, setup.formations, captainAlive);
@@ -134,7 +135,7 @@ TEST(Battle, countsWhoIsLeft)
     EXPECT_EQ(alive, defenders[1].ending);
 }
 
-TEST(Battle, refusesInputsAndTellsWhy)
+TEST(Battle, refusesInvalidInputs)
 {
     struct {
         std::vector<TacticalSetup> inputs;
@@ -160,7 +161,7 @@ TEST(Battle, refusesInputsAndTellsWhy)
     }
 }
 
-TEST(Battle, refusesArmiesThatAreNone)
+TEST(Battle, refusesInvalidArmies)
 {
     const auto withCohort = [](auto change) {
         BattleSetup setup = firstBattle();
@@ -189,7 +190,7 @@ TEST(Battle, refusesArmiesThatAreNone)
     for (const auto& [setup, reason] : cases) EXPECT_EQ(setUpBattle(setup).error, reason);
 }
 
-TEST(Battle, retreatWaitsHalfAMinute)
+TEST(Battle, refusesEarlyRetreat)
 {
     const auto [battle, error] = setUpBattle(firstBattle());
     ASSERT_TRUE(battle->addClientSideEvent(input(place_centurion, 20'000, 55'000)));
@@ -199,7 +200,7 @@ TEST(Battle, retreatWaitsHalfAMinute)
     EXPECT_EQ(battle->tacticals().size(), 1u);
 }
 
-TEST(Battle, theLastDefendersFallAfterTheVictory)
+TEST(Battle, remainingDefendersDieAfterVictory)
 {
     const auto [battle, error] = setUpBattle(recording("germanic-army"));
     ASSERT_TRUE(battle) << error;
@@ -213,7 +214,7 @@ TEST(Battle, theLastDefendersFallAfterTheVictory)
             << id;
 }
 
-TEST(Battle, endsWhenTheAttackerStaysAway)
+TEST(Battle, endsIfTheAttackerIsAbsent)
 {
     BattleSetup setup = firstBattle();
     setup.countdownTicks = 0;

@@ -45,7 +45,7 @@ const std::vector<ResearchItem> kAllResearches = [] {
     return all;
 }();
 
-TEST(FortPlans, readsItsBytes)
+TEST(FortPlans, readsBytes)
 {
     CityDefenseSetups_Forts setup =
         planOf({0, 3, 0, 10, 20, 8, 30, 5, 3}, {1, 0, 0, 50, 0, 100});  // one item is missing
@@ -57,7 +57,7 @@ TEST(FortPlans, readsItsBytes)
     EXPECT_EQ(getFortCentrePos(setup), Cell(10, 20));
 }
 
-TEST(FortPlans, refusesDamageThatIsNone)
+TEST(FortPlans, refusesInvalidDamage)
 {
     for (const Bytes& damage : {Bytes{1}, Bytes{1, 0, 50}, Bytes{255, 255, 1, 1, 1, 1}}) {
         CityDefenseSetups_Forts setup = planOf({0, 2, 0, 10, 20, 8, 30, 5, 3}, damage);
@@ -82,13 +82,13 @@ TEST(FortPlans, layouts)
 
     DefenseMap map{};
     EXPECT_TRUE(validateDefenseSetupPlacement(kLegionary, {62, 46}, map, true).valid);
-    EXPECT_FALSE(validateDefenseSetupPlacement(kWall, {63, 47}, map, true).valid);  // the cohort stands there now
+    EXPECT_FALSE(validateDefenseSetupPlacement(kWall, {63, 47}, map, true).valid);  // occupied by the cohort
     EXPECT_EQ(validateDefenseSetupPlacement(kLegionary, {63, 46}, map, true).clamped, Cell(62, 46));
     EXPECT_EQ(validateDefenseSetupPlacement(8, {5, 50}, map, true).clamped, Cell(12, 47));
 }
 
-/// Its legate stands behind the cohorts, also in plans of earlier programs.
-TEST(FortPlans, aLegionsFirstOneHoldsAgainstItsEqual)
+/// The legate of a new plan stands behind the cohorts. Default plans of earlier versions are replaced.
+TEST(FortPlans, newLegionFortWithstandsSmallAttack)
 {
     const std::vector<Cohort_FormationSetup> cohorts(
         3, {.troopType = TroopTypes::Legionary, .currentOccupancy = 4, .softCap = 4});
@@ -107,7 +107,7 @@ TEST(FortPlans, aLegionsFirstOneHoldsAgainstItsEqual)
     ASSERT_TRUE(battle) << fault;
     placeAll(*battle, int(setup.formations.size()), 10, false);
     while (!battle->gameOver()) battle->update();
-    EXPECT_NE(battle->gameOver(), 1) << "four men don't beat twelve";
+    EXPECT_NE(battle->gameOver(), 1) << "4 troops have beaten 12";
 }
 
 TEST(FortCosts, followResearch)
@@ -151,7 +151,7 @@ TEST(FortRepair, marksRingsFromTheCentre)
     std::vector<CityDefenseItem> items;
     for (int i = 0; i < 4; ++i) items.push_back(item(kWall, 31, 19 + i % 3, {50, 0, 0, 0}));
     for (int i = 0; i < 6; ++i) items.push_back(item(kWall, 28, 18 + i % 5, {50, 0, 0, 0}));
-    items.push_back(item(kOnager, 33, 19));  // touches ring 3 - but is whole
+    items.push_back(item(kOnager, 33, 19));  // touches ring 3, but isn't damaged
     const FortRings rings = updateItemListWithRing(items, {30, 20});
     EXPECT_EQ(items.back().ring, 3);
     EXPECT_EQ(flagItemsForRepair(rings, 50, 0).marked, 4);
@@ -179,10 +179,10 @@ TEST(FortRepair, health)
     const Shard city(0);
     Building forum = *city.getBuildingPtr(1);
     showFort(forum, planOf(legateAndWall, {0, 0, 100, 1, 0, 100}), 0, {});
-    EXPECT_TRUE(forum.B1_FortDestroyed()) << "it was taken for a whole one, and could be stormed again";
+    EXPECT_TRUE(forum.B1_FortDestroyed()) << "a destroyed fort could be attacked again";
 }
 
-TEST(FortRepair, aPartIsMendedAndPaid)
+TEST(FortRepair, partialRepair)
 {
     // One wall in ring 0, two in ring 3, three in ring 5.
     CityDefenseSetups_Forts setup =
@@ -204,7 +204,7 @@ TEST(FortRepair, aPartIsMendedAndPaid)
     EXPECT_TRUE(setup.damageData->empty());
 }
 
-/// Knows the first walls, towers and men, and may spend some points.
+/// Has researched the first walls, towers and troops, and can use some fort points.
 Player planner(int level = 5)
 {
     Player player;
@@ -219,8 +219,8 @@ Player planner(int level = 5)
     return player;
 }
 
-// A hostile request names what it likes, and how often it likes.
-TEST(FortDeeds, aPlanIsRefusedAsAWhole)
+// A manipulated request can contain any items in any number.
+TEST(FortDeeds, refusesInvalidPlans)
 {
     using enum ErrorCodes;
     const Player player = planner();
@@ -254,8 +254,8 @@ TEST(FortDeeds, aPlanIsRefusedAsAWhole)
     EXPECT_FALSE(readFortPlan(endless, endless, endless));
 }
 
-// Whoever pays for some walls gets these mended, and no others; what a stopped repair has cost isn't lost.
-TEST(FortDeeds, aRepairMendsWhatItTook)
+// A partial repair repairs exactly what was paid for. If it is stopped, the payment isn't lost.
+TEST(FortDeeds, partialRepairCostsItsShare)
 {
     Player player = planner();
     Legion& legion = player.legions.emplace_back();
@@ -292,7 +292,7 @@ TEST(FortDeeds, aRepairMendsWhatItTook)
         EXPECT_FALSE(finishRepair(fort, fort.repairEndTime - 1s));
         EXPECT_TRUE(finishRepair(fort, fort.repairEndTime));
 
-        // What is whole now and wasn't before, at its full price.
+        // The full price of everything that has been repaired.
         const FortCost all = calcDefenseSetupRepairTime(before, {}, player.researches).full,
                        rest = calcDefenseSetupRepairTime(fort, {}, player.researches).full;
         EXPECT_EQ(wood, all.wood - rest.wood) << percent;
@@ -313,11 +313,11 @@ TEST(FortDeeds, aRepairMendsWhatItTook)
     EXPECT_FALSE(fort.repairing);
     EXPECT_FALSE(fort.damageData->empty());
     RepairLegionFort::grant(player, store, {start + 15min, kMap, kSettings}, whole, reply);
-    EXPECT_EQ(store.amountOf(Commodities::Wood), paid) << "it was paid before";
+    EXPECT_EQ(store.amountOf(Commodities::Wood), paid) << "it has already been paid";
     EXPECT_NEAR(1. * (fort.repairEndTime - fort.repairStartTime) / 1s, seconds - seconds / 3, 1);
 }
 
-TEST(CityAttackPrizes, tellWhatIsMissing)
+TEST(CityAttackPrizes, givesReasonForRefusal)
 {
     using enum CityAttackPrizeTypes;
     using Reason = ReasonWhyCityAttackTypeIsInvalid;
@@ -336,7 +336,7 @@ TEST(CityAttackPrizes, tellWhatIsMissing)
         Reason reason;
     } cases[] = {{Glory, 4, true, 0, true, false, Reason::research},
                  {Raze, 4, true, 0, true, false, Reason::none},
-                 {Invalid, 4, true, 0, true, false, Reason::research},  // left as it was
+                 {Invalid, 4, true, 0, true, false, Reason::research},  // unchanged
                  {Occupy, 2, true, 0, true, false, Reason::provincelevel},
                  {Occupy, 4, false, 0, true, false, Reason::LegionsCityCantMoveHere},
                  {Occupy, 4, true, 0, true, true, Reason::none},

@@ -9,7 +9,7 @@
 namespace battle {
 namespace {
 
-/// Armies, legions and inputs as nobody would send them who means well.
+/// Random armies, legions and inputs, some of them invalid.
 class Scramble {
 public:
     explicit Scramble(unsigned seed) : m_random(seed) {}
@@ -63,9 +63,9 @@ private:
     std::mt19937 m_random;
 };
 
-// Under the sanitizers this finds reads beside the tables; without them at least endless loops. Whatever is refused has
-// a reason, whatever is not comes to an end, twice the same.
-TEST(Battle, survivesWhateverIsSent)
+// With sanitizers this finds accesses beyond the tables, without them at least endless loops. Refusals need a reason;
+// accepted battles have to end, and a replay has to lead to the same result.
+TEST(Battle, survivesRandomSetups)
 {
     int fought = 0;
     for (unsigned seed = 0; seed < 400; ++seed) {
@@ -92,8 +92,8 @@ TEST(Battle, survivesWhateverIsSent)
     EXPECT_GT(fought, 50);
 }
 
-// Reports are passed on from player to player, and their armies are bytes.
-TEST(Battle, survivesArmiesOfAnyBytes)
+// Players can pass on reports, whose armies are stored as bytes.
+TEST(Battle, survivesRandomArmyBytes)
 {
     int fought = 0;
     for (unsigned seed = 0; seed < 1000; ++seed) {

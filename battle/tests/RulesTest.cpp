@@ -13,7 +13,7 @@
 namespace battle {
 namespace {
 
-TEST(ExactMath, agreesWithTheLibrary)
+TEST(ExactMath, matchesTheStandardLibrary)
 {
     for (int i = -4000; i < 4000; ++i) {
         const double angle = i * 0.01;
@@ -26,7 +26,7 @@ TEST(ExactMath, agreesWithTheLibrary)
 
 TEST(ExactMath, roundsToFourDecimals)
 {
-    // Ties go to the even digit; 0.00015 lies a hair below its tie.
+    // Ties go to the even digit. 0.00015 is slightly less than a tie.
     for (const auto& [value, rounded] : {std::pair(0.00005, 0.0),
                                          {0.00025, 0.0002},
                                          {0.00035, 0.0004},
@@ -44,7 +44,7 @@ TEST(Geometry, angles)
                  {-1, 1, 225}, {-1, 0, 270}, {-1, -1, 315}, {-1, -0.0f, -90}};
     for (const auto& [dx, dy, angle] : cases) EXPECT_EQ(getAngleToPoint(dx, dy), angle) << dx << " " << dy;
     EXPECT_EQ(getPointfromAngle(90).x, 1);
-    EXPECT_LT(getPointfromAngle(90).y, 0);  // tiny, but not 0
+    EXPECT_LT(getPointfromAngle(90).y, 0);  // very small, but not 0
 }
 
 TEST(Geometry, turns)
@@ -59,7 +59,7 @@ TEST(Geometry, turns)
         EXPECT_EQ(rotateToNewfacing(facing, desired, step), turned);
 }
 
-TEST(Chance, readsTheTableRound)
+TEST(Chance, repeatsItsTable)
 {
     GameLib chance;
     EXPECT_EQ(chance.getRandomNumber(100), 28);
@@ -108,8 +108,8 @@ TEST(MapDefinitions, idsSelectSetups)
     EXPECT_EQ(getMapSetupID(0, MapSetupTypes::Hut, 0, eRace::Picts), 400);
 }
 
-// The ranges that client and server rely on.
-TEST(MapDefinitions, everySetupIsSound)
+// Client and server rely on these ranges.
+TEST(MapDefinitions, everySetupIsValid)
 {
     using namespace SBattleMapDefinitions;
     int withUnits = 0;

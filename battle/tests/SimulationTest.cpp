@@ -5,7 +5,7 @@
 namespace battle {
 namespace {
 
-/// An open field on which every test places whom it needs.
+/// An open battlefield. Each test places the troops and buildings that it needs.
 class Field : public testing::Test {
 protected:
     Field() { battle.gameMap.setupLayers({}); }
@@ -33,7 +33,7 @@ protected:
 
 using enum eTroopType;
 
-TEST_F(Field, aClaimHoldsForTwoTicks)
+TEST_F(Field, claimsLastTwoTicks)
 {
     GameMap& map = battle.gameMap;
     map.tick = 100;
@@ -42,7 +42,7 @@ TEST_F(Field, aClaimHoldsForTwoTicks)
         map.tick = tick;
         EXPECT_EQ(map.getFreeAttackerClaimSpot({10, 10}, false), spot) << tick;
     }
-    // Towards row 0 one corner is never offered to attackers.
+    // Attackers are never offered one of the corners towards row 0.
     map.tick = 200;
     for (const Cell cell : {Cell{10, 2}, {11, 2}, {9, 2}, {11, 1}, {9, 1}, {10, 0}, {11, 0}}) {
         map.setAttackerClaim(cell);
@@ -52,13 +52,13 @@ TEST_F(Field, aClaimHoldsForTwoTicks)
     EXPECT_EQ(map.getFreeDefenderClaimSpot({10, 1}), Cell(9, 0));
 }
 
-TEST_F(Field, attackersGoForANearerEnemyWithoutRoom)
+TEST_F(Field, attackersChooseBetweenNearerEnemyAndFreeCell)
 {
     struct {
         Cell roomy, crowded;
         int chosen;
-    } cases[] = {{{15, 10}, {10, 13}, 2},   // far enough: straight for the nearer one
-                 {{13, 10}, {10, 12}, 1}};  // close by: the one beside whom there is room
+    } cases[] = {{{15, 10}, {10, 13}, 2},   // far away: the nearer enemy
+                 {{13, 10}, {10, 12}, 1}};  // near: the enemy with a free cell beside it
     for (const auto& [roomy, crowded, chosen] : cases) {
         Simulation fresh;
         fresh.gameMap.setupLayers({});
@@ -92,7 +92,7 @@ TEST_F(Field, troopsTouchAtOneAndAHalfCells)
     }
 }
 
-TEST_F(Field, waysGoRoundAndNeverCutCornersWithOrders)
+TEST_F(Field, routesAvoidObstaclesAndCorners)
 {
     // A wall of rocks from row 0 to 20 in column 10, and a gap between two corners in column 30.
     Bytes rocks;
@@ -110,7 +110,7 @@ TEST_F(Field, waysGoRoundAndNeverCutCornersWithOrders)
     EXPECT_GT(way.count, 1);
 }
 
-TEST_F(Field, aFirepotBurnsSixTimes)
+TEST_F(Field, firepotsBurnSixTimes)
 {
     building(eBuildings::firepot, 20, 20, 20);
     put(romanLegate, kAttacker, 20, 20);
@@ -131,7 +131,7 @@ TEST_F(Field, aFirepotBurnsSixTimes)
     EXPECT_EQ(tick, 210);
 }
 
-TEST_F(Field, aScorpioShootsFiveTimesBeforeItLoads)
+TEST_F(Field, scorpiosRechargeAfterFiveShots)
 {
     building(eBuildings::scorpio, 20, 20, 1);
     put(germanicChief, kDefender, 60, 2);
@@ -158,7 +158,7 @@ TEST_F(Field, sappersPreferTowersWithinTwiceTheDistance)
     EXPECT_EQ(battle.buildingManager.findClosestBuildingTargetForSappers({13, 10}).building, 2);
 }
 
-TEST_F(Field, formationsAreMovedInFromTheEdge)
+TEST_F(Field, formationsAreMovedAwayFromTheEdge)
 {
     battle.gameMap.generateNoGoZones(std::nullopt);
     struct {
@@ -176,7 +176,7 @@ TEST_F(Field, formationsAreMovedInFromTheEdge)
     }
 }
 
-TEST_F(Field, buildingsArriveDamaged)
+TEST_F(Field, importsDamagedBuildings)
 {
     ShardArmy_Army army;
     army.buildings_Type = Bytes{203, 203, 203};
@@ -190,7 +190,7 @@ TEST_F(Field, buildingsArriveDamaged)
     EXPECT_EQ(*army.buildings_Damage, (Bytes{40, 100, 0}));
 }
 
-TEST_F(Field, shieldsOfACohortGoUpTogether)
+TEST_F(Field, cohortsRaiseTheirShieldsTogether)
 {
     const int cohort = battle.unitManager.addUnitBrain(kAttacker, romanLightInf, {10, 50});
     for (int i = 0; i < 4; ++i) battle.unitManager.addEntityToUnit(cohort, put(romanLightInf, kAttacker, 10 + i, 50));
@@ -200,7 +200,7 @@ TEST_F(Field, shieldsOfACohortGoUpTogether)
         EXPECT_EQ(battle.entityManager.entityList[i].HPs, 200);
     }
     EXPECT_TRUE(battle.entityManager.damageThisEntity(1, 1, {.damage = 10, .melee = true}));
-    EXPECT_EQ(battle.entityManager.entityList[1].HPs, 195);  // half of it in formation, but shields do not help
+    EXPECT_EQ(battle.entityManager.entityList[1].HPs, 195);  // half the damage in formation; shields have no effect
 }
 
 }

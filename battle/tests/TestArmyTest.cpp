@@ -7,7 +7,7 @@
 namespace battle {
 namespace {
 
-TEST(TestArmy, travelsAsText)
+TEST(TestArmy, convertsToTextAndBack)
 {
     ASSERT_EQ(readyArmies().size(), 11u);
     for (const TestArmy& ready : readyArmies()) {
@@ -28,11 +28,11 @@ TEST(TestArmy, travelsAsText)
     EXPECT_EQ(army.exportData(), before);
     EXPECT_TRUE(army.importData(
         ":99,8,-1,0,0,0,0,0,0,0,0,0,0,0,0,0,99,-5,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,8,77,999,", true));
-    EXPECT_TRUE(army.createFormations().empty());  // no such troops, and a legate is no cohort
+    EXPECT_TRUE(army.createFormations().empty());  // unknown troops, and the legate doesn't count as a cohort
     EXPECT_TRUE(army.enemy());
 }
 
-TEST(TestArmy, knowsWhatARankCanHave)
+TEST(TestArmy, limitsResearchToRank)
 {
     TestArmy army = readyArmies()[9];
     army.rank = 1;

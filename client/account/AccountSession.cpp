@@ -35,17 +35,18 @@ constexpr const char* kGuestKey = "GuestAccountDeviceID";
 
 LoginGuestData guestLogin(const std::string& deviceID)
 {
-    return {.device_id = deviceID, .password = deviceID.substr(0, 25)};  // as the server made it
+    // The server derives a guest's password in the same way.
+    return {.device_id = deviceID, .password = deviceID.substr(0, 25)};
 }
 
-/// Then the words are the officials' own.
+/// Whether the account is banned. The answer's message then comes from the game's officials.
 bool isBarred(const AccountAnswer& answer)
 {
     constexpr int32_t kBarred = 104, kBarredForever = 105;
     return answer.error_code == kBarred || answer.error_code == kBarredForever;
 }
 
-/// "0" and nothing at all mean never.
+/// Returns DateTime::maximum() for "0" and for an empty text, which both mean never.
 DateTime saleTime(const std::string& unixSeconds)
 {
     int64_t seconds = 0;
@@ -102,7 +103,7 @@ void AccountSession::LoginAccount(const std::string& username, const std::string
 void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
 {
     findGuest(owner, [this, watch = owner.watch(), done](const StoredSecret& deviceID) {
-        if (deviceID.isUnreadable) {  // a new guest would take the old one's place
+        if (deviceID.isUnreadable) {  // a new guest account would overwrite the old one
             m_context.showMessage(Loc::General::key_Error(), Loc::Error::key_KeyringIsLocked(), [] {});
             return done({});
         }
@@ -112,8 +113,8 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
             [this, watch, done, attempt = ++m_login](const AccountAnswer& answer) {
                 if (attempt != m_login || watch.isOver()) return;
                 if (answer.success) return askForDetails(answer, watch, done);
-                // Only a server that doesn't know him may cost the player his guest account; one that fails, that bars
-                // him or that is out of reach may not.
+                // A new guest account replaces the old one only if the server doesn't know that one. A server that
+                // fails, is out of reach or has banned the guest doesn't count.
                 const bool isUnknown =
                     (answer.httpStatusCode == 401 || answer.httpStatusCode == 404) && !isBarred(answer);
                 if (isUnknown) beginAsGuest(watch, done);
@@ -153,9 +154,10 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
         [this, watch = owner.watch(), done = std::move(done), account](const AccountAnswer& answer) {
             if (answer.success) {
                 m_context.settings.write(kAddressToVerify, account.email_address);
-                m_context.settings.write("UserName", account.username);  // he may close the game before he logs in
+                // The player may close the game before the first login.
+                m_context.settings.write("UserName", account.username);
             }
-            // The guest has a name and a password now; nobody else costs him his key.
+            // The account has a name and a password now, and no longer needs the guest's key.
             if (answer.success && !account.device_id.empty()) m_context.credentials.remove(kGuestKey);
             if (!watch.isOver()) done(answer);
         },
@@ -195,7 +197,7 @@ void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch o
             if (attempt != m_login || owner.isOver()) return;
             if (!answer.success || !answer.zelcorAccountInfo) return fail(answer, owner, done);
             AccountAnswer details = answer;
-            details.extra = extra;  // only the login tells it: his address may still have to be verified
+            details.extra = extra;  // only the login tells whether the e-mail address still has to be verified
             askForWorlds(details, owner, done);
         },
         std::to_string(m_user.profileAccountID));
@@ -204,7 +206,7 @@ void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch o
 
 void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done)
 {
-    m_context.accounts.profileCall(GetAccountDetailsFromProfileSite, m_lifetime, {});  // the e-mail address
+    m_context.accounts.profileCall(GetAccountDetailsFromProfileSite, m_lifetime, {});  // to get the e-mail address
     m_context.setLoadingMessage(Loc::LoadingMessages::key_GettingAccountDetailsSuccessful());
     m_context.accounts.profileCall(
         GetWorldListOnline, m_lifetime, [this, details, owner, done, attempt = m_login](const AccountAnswer& answer) {
@@ -294,7 +296,8 @@ void AccountSession::askForVavurod()
     m_nextVavurod = m_context.clock.machineMilliseconds() + kVavurodInterval;
     m_context.accounts.profileCall(GetVavurod, m_lifetime, [this](const AccountAnswer& answer) {
         if (!answer.success) return;
-        if (answer.vavurod >= 0 && answer.vavurod != m_user.vavurod) m_vavurodQuestions = 0;  // there it is
+        // The purchase has arrived.
+        if (answer.vavurod >= 0 && answer.vavurod != m_user.vavurod) m_vavurodQuestions = 0;
         takeVavurod(answer.vavurod);
     });
 }
@@ -322,7 +325,7 @@ void AccountSession::refreshToken()
         [this, attempt = m_login](const AccountAnswer& answer) {
             if (attempt != m_login) return;
             if (answer.success) return takeVavurod(answer.vavurod);
-            if (answer.httpStatusCode == 0) {  // the line is cut, the token is not: it has a life of its own
+            if (answer.httpStatusCode == 0) {  // without a connection the token stays valid
                 m_nextRefresh = m_context.clock.machineMilliseconds() + kFastInterval;
                 return;
             }

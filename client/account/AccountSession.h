@@ -12,75 +12,76 @@ class ClientUserData;
 struct LinkGuestData;
 struct ProfileSaleInfo;
 
-/// The player's account: logging in, guests, and the token that opens every other door and has to be kept fresh.
+/// The player's account: login, guest accounts, and the token that all other calls need and that has to be renewed.
 class AccountSession {
 public:
     using Handler = AccountLine::Handler;
 
     AccountSession(ClientContext& context, ClientUserData& user);
 
-    /// Logs in, then asks for the account's details and its worlds. `done` hears the outcome once; a good one carries
-    /// `zelcorAccountInfo` and `worlds`. What went wrong has been shown already, except that the e-mail address is not
-    /// verified yet (`kNeedsVerification`): the login form asks for that itself.
+    /// Logs in, then requests the account's details and its worlds. `done` receives the result once; after a success it
+    /// has `zelcorAccountInfo` and `worlds`. Errors have been shown already, except for an e-mail address that isn't
+    /// verified yet (`kNeedsVerification`), which the login form handles.
     void LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner, Handler done);
     static constexpr int32_t kNeedsVerification = 101;
 
-    /// The guest account of this machine. It is made where there is none, or where the server knows it no longer.
+    /// Logs in with the guest account of this machine. Creates one if there is none or the server doesn't know it any
+    /// more.
     void LoginGuestAccount(const Lifetime& owner, Handler done);
 
-    /// The key of the guest who has played on this machine.
+    /// Reads the key of the guest account on this machine.
     void findGuest(const Lifetime& owner, std::function<void(const StoredSecret& deviceID)> then) const;
 
-    /// He plays as a guest whom this machine won't know again: his city is lost with the program's end.
+    /// Whether the player is a guest whose key can't be stored, so that the city is lost when the program ends.
     bool isGuestForgotten() const;
 
-    /// Whether somebody has this name already, asked while the player types on. The server has the last word when the
-    /// account is made.
+    /// Calls `isTaken` if an account has this name already. Meant for the time of typing; the server checks again when
+    /// it creates the account.
     void CheckUserName(const std::string& name, const Lifetime& owner, std::function<void()> isTaken);
 
-    /// A new account with a name. With a guest's key in `device_id` it is his, and he is a guest no longer.
+    /// Creates an account with a name. If `device_id` holds a guest's key, that guest account becomes a full one.
     void LinkGuestAccount(const LinkGuestData& account, const Lifetime& owner, Handler done);
 
     bool isLoggedIn() const;
     void logOut();
 
-    /// Asks for a new token when it is time, and ends the session when the old one has died. Once a frame.
+    /// Renews the token when it is time, and ends the session when it has expired. Called once a frame.
     void update();
 
-    /// The first city of a world has arrived: a new token now, later ones as ever.
+    /// Renews the token when the first city of a world has been loaded; afterwards the usual interval applies.
     void setInitialTokenRefresh();
-    /// The player may be buying on a web page: his balance is asked for every minute for a while.
+    /// Called when the player may be buying on a web page. For ten minutes the balance is requested every minute.
     void openedPaymentPage();
-    /// Until it has changed, every half minute.
+    /// Requests the balance every half minute until it changes, up to 20 times.
     void externalVevovoPurchaseTriggered();
-    /// So many aurei have come meanwhile.
+    /// Called with the number of aurei that a purchase has added.
     std::function<void(int32_t aurei)> purchased = [](int32_t) {};
 
-    /// The server has said whose account it is, at each login.
+    /// Called at each login, when the server has told the account's ID.
     std::function<void(bool isNewGuest)> identified = [](bool) {};
 
-    /// Whoever draws counts them, outside the login screen.
+    /// The display reports taps outside the login screen.
     ClickTracker clicks;
 
     struct Sale {
         float bonusMultiplier = 0;
         DateTime start, end;
-        std::string type;  // "Summer Sale"
+        std::string type;  // for example "Summer Sale"
     };
     const Sale& sale() const { return m_sale; }
 
-    /// How far a wish to have the account deleted has come. No wish: the dates lie at the end of time.
+    /// The state of a request to delete the account. Without a request both dates are DateTime::maximum().
     struct Erasure {
         accountEraseStatus status = accountEraseStatus::notBeingErased;
         DateTime requestedAt = DateTime::maximum(), executionAt = DateTime::maximum();
     };
     const Erasure& erasure() const { return m_erasure; }
-    /// Asks the server; without an answer what was known stays.
+    /// Asks the server. If it doesn't answer, the known state remains.
     void GetEraseStatus(const Lifetime& owner, std::function<void()> then);
 
     bool isNewlyRegistered = false;
     bool hasUnlockedGuestReward = false;
-    int64_t playersMessageWritten = 0;  // the makers' latest to all players, in Unix seconds
+    int64_t playersMessageWritten = 0;  // when the makers wrote their latest message to all players, in Unix seconds
 
 private:
     void takeAnswer(const AccountAnswer& answer);
@@ -98,16 +99,16 @@ private:
     ClientContext& m_context;
     ClientUserData& m_user;
 
-    // All by this machine's clock, in milliseconds: the account servers live no faster in a quick world.
-    std::optional<int64_t> m_nextRefresh;  // none while nothing is to be refreshed
+    // All in milliseconds of the machine's clock, since account servers don't run faster in a fast world.
+    std::optional<int64_t> m_nextRefresh;  // none while logged out
     std::optional<int64_t> m_tokenDies;
     int64_t m_fastUntil = 0;
     std::optional<int64_t> m_nextSale;
-    int m_vavurodQuestions = 0;  // left to ask
+    int m_vavurodQuestions = 0;  // remaining requests of the balance
     int64_t m_nextVavurod = 0;
     bool m_refreshAtFirstCity = false;
     Sale m_sale;
     Erasure m_erasure;
-    int m_login = 0;  // answers to an earlier attempt are dropped
+    int m_login = 0;  // number of the login attempt; answers to an earlier one are dropped
     Lifetime m_lifetime;
 };

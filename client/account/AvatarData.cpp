@@ -9,7 +9,7 @@ constexpr std::string_view kPackNames[] = {"Basic",          "Blood red skies", 
                                            "Elysium Dreams", "Imperium",        "Neptunes Depths", "Roman Villa",
                                            "Senaculum",      "Subura"};
 
-/// In the order of the bytes.
+/// Visits the fields in the order of their bytes.
 template <class Avatar, class Visit> void eachField(Avatar& avatar, Visit visit)
 {
     visit(avatar.bustType);

@@ -5,7 +5,7 @@
 #include <array>
 #include <span>
 
-/// A player's likeness in stone: which bust, its finish, light and background, and what stands beside it.
+/// A player's portrait bust: which one, its finish, light and background, and the objects beside it.
 struct AvatarData {
     static constexpr int MaxCollectablesPositionCount = 4;
 
@@ -20,7 +20,7 @@ struct AvatarData {
         CollectableType::Empty, CollectableType::Empty, CollectableType::Empty, CollectableType::Empty};
     std::array<MaterialTypes, MaxCollectablesPositionCount> collectablesMaterial{};
 
-    /// How far the bust is turned about its own axis, in degrees.
+    /// The bust's rotation about its vertical axis, in degrees.
     int GetCamRotation() const;
 
     bool operator==(const AvatarData&) const = default;
@@ -29,8 +29,8 @@ struct AvatarData {
 /// Throws std::out_of_range for a pack that doesn't exist.
 std::string_view GetLightingPackName(LightingPack pack);
 
-/// One byte for each field, the lowest of its number.
+/// One byte for each field: the lowest of its number.
 using AvatarBytes = std::array<uint8_t, 15>;
 AvatarBytes encodeAvatar(const AvatarData& avatar);
-/// None unless there are 15 bytes. Their values may lie beyond what there is to choose from.
+/// Returns none unless there are 15 bytes. The values aren't checked against the available choices.
 std::optional<AvatarData> decodeAvatar(std::span<const uint8_t> bytes);

@@ -51,7 +51,7 @@ void ChangeLogDownloader::update(std::function<void()> done)
                        [this, watch = m_lifetime.watch(), done = std::move(done)](const HttpAnswer& answer) {
                            if (watch.isOver()) return;
                            m_isRunning = false;
-                           // An error page is no change log, and what was read before stays.
+                           // A failed download or an error page doesn't replace the last change log.
                            if (auto log = answer.isGood() ? ChangeLog::ImportChangeLogJson(
                                                                 answer.body, LocalizationManager::CurrentLanguageCode())
                                                           : std::nullopt)

@@ -9,7 +9,7 @@ class ClientContext;
 
 // clang-format off
 
-/// A release in one language. The texts may hold line breaks and the game's text tags.
+/// The notes of a release in one language. Texts may contain line breaks and the game's text tags.
 RECORD(ClientDataText, Record,
     (std::string, ISOCode, "en"),
     (std::string, Version),
@@ -19,7 +19,7 @@ RECORD(ClientDataText, Record,
     (std::string, Extra),
     (std::string, NewsFeed))
 
-/// Texts beside `langs` hold for the language that is shown.
+/// Texts beside `langs` replace those of the language that is shown.
 RECORD(ClientData, Record,
     (DateTime, date),
     (std::vector<ClientDataText>, langs),
@@ -36,23 +36,23 @@ RECORD(ClientData, Record,
 /// What is new in a release: "changelog.json" of the download server.
 class ChangeLog {
 public:
-    /// In the language that the text itself names, else in the given one. None when it is no change log, or has nothing
-    /// for that language and nothing in English.
+    /// Returns the notes in the language that `text` itself names, else in `language`, else in English. None if there
+    /// are none or the text is no change log.
     static std::optional<ClientDataText> ImportChangeLogJson(std::string_view text, std::string_view language = "en");
-    /// Where a release's files lie: where they are published, or in the download server's own folder.
+    /// The address of the released files: the one that the installed game names, else a folder of the download server.
     static std::string releaseFolder(const std::string& downloadServer);
 };
 
-/// Fetches the change log for the login screen, and again while that is open.
+/// Fetches the change log for the login screen and keeps it up to date there.
 class ChangeLogDownloader {
 public:
     explicit ChangeLogDownloader(ClientContext& context) : m_context(context) {}
 
-    /// Only the first time, or when a minute has passed; after an hour on the login screen, five minutes. `done` hears
-    /// of each download that ends.
+    /// Starts a download if the last one began more than a minute ago; five minutes after an hour on the login screen.
+    /// `done` runs after each download.
     void update(std::function<void()> done);
 
-    /// The last one that could be read; none before.
+    /// The last change log that could be read; none before the first one.
     const std::optional<ClientDataText>& latest() const { return m_latest; }
 
 private:

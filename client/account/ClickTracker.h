@@ -5,7 +5,7 @@
 
 class ClientContext;
 
-/// Counts the player's taps for the account server's statistics, also over a restart, and notices when he has gone.
+/// Counts the player's taps for the account server's statistics, across restarts, and notices when the player is away.
 class ClickTracker {
 public:
     explicit ClickTracker(ClientContext& context);
@@ -13,16 +13,16 @@ public:
 
     void click();
 
-    /// Once a frame. At the login screen a player may be away for as long as he likes.
+    /// Called once a frame. Time at the login screen doesn't count as absence.
     void update(bool isInGame);
-    /// For half an hour of play nobody has tapped anything. While the machine sleeps nobody plays.
+    /// Whether there was no tap in half an hour of play. Time while the machine sleeps doesn't count.
     bool isAlone() const;
 
     struct Report {
         int32_t clicks = 0;
-        std::string time;  // 20300131235959: when they were counted last
+        std::string time;  // time of the count, as 20300131235959
     };
-    /// What hasn't been told yet; counting begins anew.
+    /// Returns the taps since the last report and starts to count anew.
     Report take();
 
 private:
@@ -30,7 +30,7 @@ private:
 
     ClientContext& m_context;
     int32_t m_numClicks;
-    std::string m_loadedTime;  // of clicks that an earlier start of the game counted
-    int64_t m_sinceClick = 0;  // milliseconds at this machine's pace
+    std::string m_loadedTime;  // time of the taps that were counted before the last restart
+    int64_t m_sinceClick = 0;  // milliseconds of the machine's clock
     int64_t m_lastFrame = 0;
 };

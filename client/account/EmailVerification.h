@@ -7,17 +7,17 @@
 
 class ClientContext;
 
-/// The setting that keeps the address of a new account until its owner has followed the link in his e-mail.
+/// The setting that keeps a new account's address until the player has followed the link in the e-mail.
 inline constexpr const char* kAddressToVerify = "PreVerifyEmail";
 
-/// Asks whether the player has followed the link in his e-mail.
+/// Asks whether the player has followed the link in the e-mail.
 void CheckIfEmailIsVerified(ClientContext& client, const Lifetime& owner, std::function<void(bool isVerified)> done);
 
-/// How sending the e-mail again went. An answer that never came is not told: the player tries again.
+/// The result of sending the e-mail again. A failed call gives no result; the player can try again.
 struct EmailResent {
     bool isVerifiedAlready = false;
-    std::string refusal;  // the server's own words, for the player; empty when the e-mail is on its way
+    std::string refusal;  // the server's message for the player; empty if the e-mail has been sent
 };
-/// Keeps the address too, for the login that follows.
+/// Also stores the address for the next login.
 void ResendEmailVerification(ClientContext& client, const std::string& address, const Lifetime& owner,
                              std::function<void(const EmailResent&)> done);

@@ -10,13 +10,13 @@ class ClientUserData;
 
 enum class AttributionEvents { createUser = 1, rankup20, migrateFromTutorial, relocateToInnerEmpire, tutorialComplete };
 
-/// Tells a phone's service who is playing and how far he gets: it knows which advertisement brought him. Other machines
-/// have no such service, and nobody hears a word there.
+/// Reports the player's identity and progress to a phone's attribution service, which knows the advertisement that
+/// brought the player. Other machines have no such service; nothing is reported there.
 class InstallAttributionManager : public ClientPart {
 public:
     InstallAttributionManager(ClientUserData& user, AccountSession& session);
 
-    /// What the service does, where there is one: it is started with a name for the account, and told of events.
+    /// The service's functions, empty without one: to start it with a name for the account, and to report an event.
     std::function<void(const std::string& link, const std::string& accountID)> start;
     std::function<void(const std::string& event)> send;
 

@@ -15,7 +15,7 @@ void tell(Client& client, const AccountAnswer& answer)
     if (!answer.success) client.showError(ErrorCodes(answer.error_code), wordsOf(answer));
 }
 
-/// `then` hears whether it was granted.
+/// `then` receives whether the server has granted it.
 void order(Client& client, ProfileCommands command, std::string wish, const Lifetime& owner,
            std::function<void(bool)> then)
 {

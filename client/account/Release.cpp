@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view kGameProgram = "bin/pomerium";  // it can't be compared: release.txt tells for it
+constexpr std::string_view kGameProgram = "bin/pomerium";  // never compared; release.txt has its version
 constexpr size_t kShortestPath = 5;
 
 std::string read(const fs::path& file)
@@ -30,7 +30,7 @@ bool staysInside(const fs::path& path)
 fs::path installedFolder()
 {
     const fs::path program = Resources::programFolder();
-    return program.filename() == "pomerium" ? program.parent_path().parent_path() : program;  // share/pomerium
+    return program.filename() == "pomerium" ? program.parent_path().parent_path() : program;  // in share/pomerium
 }
 
 std::string releaseServer()
@@ -60,7 +60,7 @@ bool isSafeSource(std::string_view address)
 std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text)
 {
     std::vector<ReleaseFile> files;
-    bool isFirst = true;  // that of the game's program
+    bool isFirst = true;  // the first line is about the game's program
     while (!text.empty()) {
         const size_t end = std::min(text.find('\n'), text.size());
         std::string line(text.substr(0, end));

@@ -7,28 +7,27 @@
 #include <string_view>
 #include <vector>
 
-// The game as it was released: a folder with a list of its files. "paths.txt" in it names the server that has newer
-// ones.
+// The released game: a folder with a list of its files. "paths.txt" in it names the server with newer ones.
 
-/// Where the installed game lies; the list names its files from here.
+/// The installed game's folder; paths in the file list are relative to it.
 std::filesystem::path installedFolder();
-/// Ends with a "/". Empty: nobody publishes releases of this game, and it opens at once.
+/// Ends with a "/". Empty if this game has no release server; there is nothing to update then.
 std::string releaseServer();
-/// The program that puts a new release in place, from the folder; empty: there is none.
+/// The program that installs a new release, relative to the folder; empty if there is none.
 std::string patcherProgram();
 
-/// Programs come only from where nobody else can put something in: encrypted, or from this machine.
+/// Whether programs may be downloaded from there: only over an encrypted connection, or from this machine.
 bool isSafeSource(std::string_view address);
 
 struct ReleaseFile {
     std::string path, md5;
 };
-/// None for a damaged list, or one that would write outside the game's folder.
+/// Returns none for a damaged list, or for one with a path outside the game's folder.
 std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text);
 
 struct ReleaseNews {
     bool needsToUpdate = false;
-    std::vector<ReleaseFile> patcherFiles;  // they are brought first: the patcher can't exchange itself
+    std::vector<ReleaseFile> patcherFiles;  // to be downloaded first, since the patcher can't replace itself
 };
-/// Adds what one file tells. `md5` is that of the installed one, empty where there is none.
+/// Adds `file` to the news if it differs from the installed one. `md5` is the checksum of that one, or empty.
 void compare(const ReleaseFile& file, const std::string& md5, const std::string& patcher, ReleaseNews& news);

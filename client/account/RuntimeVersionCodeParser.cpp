@@ -56,7 +56,8 @@ bool RuntimeVersionCodeParser::IsOutOfDate() const
         newest[i] = value->second;
     }
     const auto ownVersion = GetVersionParts(m_context.accounts.clientVersion);
-    return ownVersion != std::array<int32_t, 3>{} && ownVersion < newest;  // one without a number is still being built
+    // A client without a version is a development build.
+    return ownVersion != std::array<int32_t, 3>{} && ownVersion < newest;
 }
 
 void RuntimeVersionCodeParser::CheckIfClientCanLogin(std::function<void()> success, std::function<void()> failure)

@@ -12,17 +12,18 @@
 
 class ClientContext;
 
-/// Asks the download server which client is the newest. Who has an older one can't log in, and is sent back to the
-/// login screen when the new one comes out while he plays.
+/// Asks the download server for the newest version of the client. Players with an older one can't log in; if a new one
+/// is released while they play, they return to the login screen.
 class RuntimeVersionCodeParser {
 public:
     explicit RuntimeVersionCodeParser(ClientContext& context) : m_context(context) {}
 
-    /// One of them runs when the server has answered. While it can't be reached, what it said last counts; before its
-    /// first word nobody gets in.
+    /// Calls one of the functions after the server's answer. Without an answer the last one counts; before the first
+    /// one the login fails.
     void CheckIfClientCanLogin(std::function<void()> success, std::function<void()> failure);
 
-    /// While playing, as often as you like: it asks every three minutes. `outdated` runs when the player has to leave.
+    /// Call it as often as you like while playing: it asks every three minutes. `outdated` runs when the player has to
+    /// leave.
     void CheckIfOutdated(const std::function<void()>& outdated);
     void ResetLastOutOfDateCheck() { m_lastOutOfDateCheck.reset(); }
 
@@ -31,10 +32,10 @@ public:
     bool hasNeverHeard() const { return m_parsedS3File.empty(); }
     bool IsOutOfDate() const;
 
-    /// For builds that are tried out before the server announces them.
+    /// For builds that are tested before the server announces their version.
     bool skipsComparison = false;
 
-    /// "1.4.12"; what isn't there is 0.
+    /// Splits "1.4.12"; missing parts are 0.
     static std::array<int32_t, 3> GetVersionParts(std::string_view version);
     static std::map<std::string, int32_t, std::less<>> ParseFile(std::string_view text);
 

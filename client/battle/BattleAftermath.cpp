@@ -1,5 +1,5 @@
-// What a battle leaves behind. The client tells the server what the player did, and keeps asking until it has heard
-// what came of it: neither a lost line nor the end of the program may cost a legion its victory.
+// The end of a battle. The client sends the player's inputs to the server and repeats the call until it has the result,
+// so that neither a lost connection nor the end of the program costs the player a victory.
 
 #include "client/battle/ClientBattles.h"
 
@@ -31,17 +31,17 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int64_t kFirstPause = 2'000, kLongestPause = 60'000;  // milliseconds between two questions
+constexpr int64_t kFirstPause = 2'000, kLongestPause = 60'000;  // milliseconds between two attempts
 
-constexpr int kPatience = 5;  // with a server that answers, but can't say what came of the battle
+constexpr int kPatience = 5;  // attempts with a server that answers, but without a result
 
-/// No answer came: nobody knows yet what the server made of the battle.
+/// Whether the call has failed without an answer, so that the battle's result is still unknown.
 bool isNoAnswer(int errorCode)
 {
     return errorCode == toInt(ERROR_CODE_CLIENT_CONNECTION_FAILED) || errorCode == toInt(ERROR_CODE_INVALID_SESSION);
 }
 
-/// One came that tells nothing. It may be better next time, or never.
+/// Whether the server has answered without a result. Another attempt may help.
 bool isFaulty(int errorCode)
 {
     return errorCode == toInt(ERROR_CODE_SERVER_SIDE_ERROR) || errorCode == toInt(ERROR_CODE_MISMATCHED_UNIQUES);
@@ -61,7 +61,7 @@ void ClientBattles::sendBattleToServer()
     if (m_mode != ClientBattleMode::BattleRun) return;
     if (m_isTest) {
         m_result.emplace().attackerWins = map.attackerWins();
-        bool isLegateAlive = false;  // the next test may go on against whom this one has left
+        bool isLegateAlive = false;  // the survivors remain in m_setup for the next test
         m_battle->getBattleResultsData(m_setup.defenders, m_setup.formations, isLegateAlive);
         return;
     }
@@ -113,7 +113,7 @@ void ClientBattles::resume()
 
 void ClientBattles::forget()
 {
-    m_unanswered.reset();  // what is kept on the machine is asked for when he comes back
+    m_unanswered.reset();  // the setting on disk stays, and resume() reads it
     clear();
 }
 
@@ -128,7 +128,8 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     const DoBattleParams asked = *std::exchange(m_unanswered, std::nullopt);
     remember();
     if (!reply.Success) return HandleErrorInLoadingScreen(reply.ErrorCode, 0);
-    const bool isShown = m_mode != ClientBattleMode::BattleRunFromReport;  // else he looks at another one by now
+    // Otherwise the player is watching a report by now.
+    const bool isShown = m_mode != ClientBattleMode::BattleRunFromReport;
     if (isShown && m_battle && map.gameOver() && map.attackerWins() != reply.attackerWins)
         logError("The server saw another winner in the battle against " + std::to_string(asked.targetX) + "," +
                  std::to_string(asked.targetY));
@@ -137,14 +138,14 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     if (asked.targetX == kInvasionTargetX) m_client.empire.updateInvasionLock(asked.targetY, DateTime());
     if (asked.targetX == kLegionTargetX) m_client.empire.updateLegionLock(asked.targetY, DateTime());
     if (isShown) m_result = reply;
-    // Whoever is still on the battlefield sees it there. Others are told in a word.
+    // A player who is still on the battlefield sees the result there; elsewhere a message tells it.
     if (m_client.scenes.IsInBattleScene() && m_mode == ClientBattleMode::BattleRun) return;
     m_client.showMessage(
         reply.attackerWins ? Loc::Battles::key_Victory() : Loc::Battles::key_Defeat(),
         reply.attackerWins ? Loc::Battles::desc_BattleVictory() : Loc::Battles::key_TheEnemyStillStands(), {});
 }
 
-/// Everything the answer tells of the player and his cities.
+/// Applies everything that the answer says about the player and the player's cities.
 void ClientBattles::take(const DoBattle_ReturnData& reply, const DoBattleParams& asked)
 {
     ClientUserData& user = m_client.user;
@@ -152,7 +153,7 @@ void ClientBattles::take(const DoBattle_ReturnData& reply, const DoBattleParams&
     if (reply.targetLegion) user.legions.setOtherUserLegion(*reply.targetLegion);
     user.takeOver(reply);
     if (!reply.quests) countBattle(user, reply);
-    if (reply.userShardEntries) {  // he has taken a city
+    if (reply.userShardEntries) {  // the player has captured a city
         user.cities.importUserShardEntries(*reply.userShardEntries);
         putUpVaultSigns(user, asked.thisShardID);
         m_client.cityWatch.avoidNoCityCheckForAWhile();
@@ -166,7 +167,7 @@ void ClientBattles::take(const DoBattle_ReturnData& reply, const DoBattleParams&
                 user.addCommoditiesToCurrentShard(reply.updateID, (*reply.randomRewardTypes)[i],
                                                   (*reply.randomRewardAmounts)[i]);
     }
-    // A late answer may find him in another city.
+    // After a late answer the player may be in another city.
     if (asked.thisShardID == m_client.game.PlayingShardID) changeCity(reply, asked);
     m_client.notices.changed(Topic::Legions);
     m_client.notices.changed(Topic::Balances);
@@ -183,7 +184,7 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
     const auto fought = asked.entityID == toInt(Target::Building)
                             ? getMapBuildingPtrXY(*shown, asked.targetX, asked.targetY)
                             : std::nullopt;
-    const int freed = fought ? fought->buildingID : 0;  // who still stands there can be attacked at once
+    const int freed = fought ? fought->buildingID : 0;  // a surviving building can be attacked again at once
     const PlayerID player = shown->findPlayer(m_client.user.userID);
     const int attacker = reply.clearLocks ? m_attackingEntityID : -1,
               defender = reply.clearLocks ? m_defendingEntityID : -1;

@@ -24,7 +24,8 @@ bool BattleFormationPlacementManager::covers(Cell cell) const
            cell.y < m_at.y + m_rect.bottom + size;
 }
 
-/// Where it may stand it stands from now on; beside the ground that is its nearest edge.
+/// Moves the item to `cell` if it can stand there. A cell outside the permitted area is moved to its nearest edge
+/// first.
 bool BattleFormationPlacementManager::CheckIfCanPlaceAtPoint(Cell cell)
 {
     battle::FortPlacement placement = battle::validateDefenseSetupPlacement(m_type, cell, m_map, false);
@@ -36,7 +37,7 @@ bool BattleFormationPlacementManager::CheckIfCanPlaceAtPoint(Cell cell)
     return placement.valid;
 }
 
-/// The nearest one on eight rays; of equally near ones the first.
+/// Searches along eight rays and returns the nearest valid cell; of equally near ones the first.
 Cell BattleFormationPlacementManager::findClosestValidPlacement(Cell from)
 {
     if (CheckIfCanPlaceAtPoint(from)) return m_at;
@@ -78,7 +79,7 @@ bool BattleFormationPlacementManager::pickUp(Cell cell)
     return true;
 }
 
-/// Against an obstacle it slides along it.
+/// Tries both axes separately, so that the item slides along an obstacle.
 void BattleFormationPlacementManager::HandleFormationMovement(Cell pointer)
 {
     if (!IsPlacing()) return;

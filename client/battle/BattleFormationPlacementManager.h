@@ -2,8 +2,8 @@
 
 #include "client/battle/FortPlans.h"
 
-/// What the player has in his hand over a fort's plan: something new, or something of the plan that he has picked up.
-/// It always stands where it may. A new wall is stretched to a rectangle of walls.
+/// The item that the player is placing on a fort's plan: a new one, or one of the plan that is being moved. It is
+/// always shown at a valid place. A new wall can be extended to a rectangle of walls.
 class BattleFormationPlacementManager {
 public:
     using Direction = LeftRightUpDownEnum;
@@ -14,24 +14,24 @@ public:
     bool placementPreview() const { return IsPlacing() && m_isNew; }
     uint8_t battleObjectType() const { return m_type; }
     battle::Cell lastGoodPos() const { return m_at; }
-    battle::Cell initialFormationPos() const { return m_from; }  // where what he moves stands in the plan
+    battle::Cell initialFormationPos() const { return m_from; }  // the item's place in the plan before the move
     bool isWallPreview() const;
-    /// Does it stand there, as it is shown?
+    /// Whether the item, as it is shown, covers the cell.
     bool covers(battle::Cell cell) const;
 
-    /// Something new, at the free place nearest to where he looks.
+    /// Begins to place a new item, at the valid place nearest to `near`.
     void ActivatePreview(uint8_t type, battle::Cell near);
     bool pickUp(battle::Cell cell);
 
-    void HandleFormationMovement(battle::Cell pointer);  // pulled along the ground
-    void MoveNear(battle::Cell pointer);                 // at once to the free place nearest to there
+    void HandleFormationMovement(battle::Cell pointer);  // drags the item along the ground
+    void MoveNear(battle::Cell pointer);                 // moves the item to the nearest valid place
     void DoOnPressArrow(Direction direction);
 
-    /// False where the plan refuses it; nothing is in his hand afterwards.
+    /// Returns false if the plan doesn't allow it. Ends the placement in any case.
     bool ConfirmPlacement();
     void EndPlacement();
 
-    // ---- Walls. Distances from the anchor, which stands at `lastGoodPos`.
+    // ---- Walls. Distances in cells from the first wall, which stands at `lastGoodPos`.
     struct WallRect {
         int left = 0, right = 0, top = 0, bottom = 0;
     };
@@ -41,8 +41,8 @@ public:
         battle::Cell cell;
         bool isValid;
     };
-    /// One for each cell of the rectangle that could take a wall, valid as far as the fort points reach. If there are
-    /// more than a fort may have, only the anchor counts.
+    /// Returns the cells of the rectangle that could take a wall. They are valid as long as the fort points last; if
+    /// there are more than a fort may have, only the first wall is valid.
     std::vector<WallPreview> ShowWallsInRect() const;
 
 private:
@@ -51,9 +51,9 @@ private:
     void ClampWallRectWhileMoving();
 
     FortPlans& m_plans;
-    uint8_t m_type = 0;  // none
+    uint8_t m_type = 0;  // 0 = nothing is being placed
     bool m_isNew = false;
     battle::Cell m_from, m_at;
-    battle::DefenseMap m_map{};  // without what he moves
+    battle::DefenseMap m_map{};  // without the item that is being moved
     WallRect m_rect;
 };

@@ -41,7 +41,7 @@ void BattleMapCreator::UpdateBattleResult(double milliseconds)
     m_gameFramePacingTime = 0;
 }
 
-/// False when this frame has seen enough.
+/// Returns false if no further tick should run in this frame.
 bool BattleMapCreator::tick()
 {
     if (!mayPause) {
@@ -49,8 +49,8 @@ bool BattleMapCreator::tick()
         shouldBePausedEndTick = -1;
     }
     if (!shouldBePaused) {
-        // Skipped frames shorten the battle. Its last tick is never skipped: the server, which knows only their number,
-        // would end the battle before that tick.
+        // Slow motion skips ticks, which shortens the battle. The last tick is never skipped: the server only knows the
+        // number of skipped ticks and would end the battle before it.
         const bool canSkip = m_battle->gameTick() + m_battle->slowmodeCount() + 2 <= m_battle->fullBattleDuration();
         const bool isSlow = SlowMode && !fastResolve;
         if (isSlow && m_slowModeClock != 0 && canSkip) m_battle->slowmodeFrame();

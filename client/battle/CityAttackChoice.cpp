@@ -169,7 +169,7 @@ bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
         if (reply.Success) client.scenes.OpenShardScene(reply.thisShardID, false);
         if (!watch.isOver()) then(reply);
     };
-    // The legion goes in, whoever looks on.
+    // The answer must be handled even if `owner` has ended.
     return client.act<battle::AttackCity>(request, Lifetime::forever(), answered);
 }
 

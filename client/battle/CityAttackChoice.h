@@ -9,43 +9,43 @@
 
 class Client;
 
-// An attack on another player's suburb begins on the empire map: whom, and for which prize. Then the legion stands in
-// the city and fights its way to his forum.
+// An attack on another player's suburb begins on the empire map, with the choice of a target and a prize. Then the
+// legion enters the city and fights its way to the target's forum.
 
-/// Somebody who lives there, as the attacker sees him.
+/// A resident of the city as a target of the attack.
 struct PreAttackInfoClient : PreAttackInfo {
-    int gloryReward = 0;             // his share of what the city has
-    int numHouseBandsAvailable = 0;  // of which the attacker may take one
-    DateTime occupyRazeCooldownEnd;  // of the legion
+    int gloryReward = 0;             // the resident's share of the city's glory
+    int numHouseBandsAvailable = 0;  // the attacker can capture one of them
+    DateTime occupyRazeCooldownEnd;  // of the attacking legion
 
     bool HasThisCommodity(Commodities commodity) const;
     bool hasAnyOfTheCommodities() const;
     int GetHighestAvailableHouseBracket() const;  // -1 = none
 };
 
-/// What the answer of the server means for this player.
+/// Works out what the server's answer means for this player.
 std::vector<PreAttackInfoClient> describeTargets(const Client& client, const PreAttackCity_ReturnData& reply);
 
 /// What the player has chosen so far.
 struct CityAttackChoice {
     CityAttackPrizeTypes type = CityAttackPrizeTypes::Invalid;
     int64_t targetUserID = -1;
-    Commodities commodity{};  // to carry off
+    Commodities commodity{};  // for pillage
     int houseBand = -1;
 };
 
-/// What a target brings and costs with one type of prize.
+/// The cost and the reward of an attack on a target for one type of prize.
 struct CityAttackOffer {
     int cost = 0;         // denarii
     int reward = 0;       // glory
-    int64_t seconds = 0;  // until he can be attacked for all of it, or at all
-    int percent = 100;    // of the prize, until then; 0 = he can't be attacked for it
+    int64_t seconds = 0;  // until the full prize is available again
+    int percent = 100;    // percentage of the prize available now; 0 = no attack possible
     bool hasPrize = false;
 };
 CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target, CityAttackPrizeTypes type,
                         bool hasVaultSpace);
 
-/// Why a type of prize is closed to this legion; Accepted: it isn't.
+/// Why a legion can't choose a type of prize.
 struct PrizeRefusal {
     bool isRefused = false;
     ReasonWhyCityAttackTypeIsInvalid reason{};
@@ -54,22 +54,23 @@ struct PrizeRefusal {
 PrizeRefusal whyNotFor(const Client& client, const Legion& legion, CityAttackPrizeTypes type);
 /// "Research needed: Pillage. Unlocks at rank 50"
 std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes type);
-/// The same for the first prize that he will be able to win, as long as he can't win any; else nothing.
+/// The same for the prize that the player will be able to win first. Empty if there is one already.
 std::string whyNoPrizeAtAll(const Client& client);
 
-/// Imperial points that he has no room for stay with his victim.
+/// Returns false if the player can't take a single imperial point more; the victim keeps them then.
 bool hasRoomForImperialPoints(const Client& client);
 
 bool canAttackCity(Client& client, int32_t legionID);
-/// But for a legion that holds the gate: that one is to be beaten first.
+/// Whether the legion could attack if no other legion guarded the gate. That one has to be defeated first.
 bool isKeptOutByGuards(Client& client, int32_t legionID);
-/// Asks who lives there.
+/// Requests the list of targets.
 void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
                    std::function<void(const PreAttackCity_ReturnData&)> then);
-/// Sends the legion in, and the player after it. `then` hears of a refusal, too. False when the legion has gone.
+/// Sends the legion into the city and shows the player that city. `then` also receives a refusal. Returns false if the
+/// legion no longer exists or the rules refuse the attack.
 bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice, const Lifetime& owner,
                 std::function<void(const AttackCity_ReturnData&)> then);
 
-/// Which barbarians before a place are in a battle just now: the empire's file knows it only later. Every ten seconds
-/// at most.
+/// Updates which barbarians before a place are locked in a battle, which the empire's file only tells later. Asks the
+/// server every ten seconds at most.
 void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner);

@@ -78,8 +78,8 @@ bool ClientBattles::PreBattle_Empire_Invasion(int64_t shardID, int32_t legionID,
 
 void ClientBattles::clear()
 {
-    m_lifetime.end();    // a late answer to an order that he has left behind begins no other battle …
-    m_isAsking = false;  // … and what came of the last one is asked again
+    m_lifetime.end();    // a late answer to an abandoned order must not start another battle …
+    m_isAsking = false;  // … and the result of the last one is requested again
     map.setBattle(nullptr);
     m_battle.reset();
     m_mode = ClientBattleMode::None;
@@ -99,7 +99,7 @@ void ClientBattles::clear()
 
 void ClientBattles::start(const TargetData& target, bool cameFromShard)
 {
-    // An earlier battle whose result is still to come must not be mixed up with this one.
+    // No new battle begins while the result of an earlier one is pending.
     if (isWaitingForResult())
         return m_client.showMessage(Loc::General::key_Error(), explainRefusal(ERROR_CODE_CLIENT_CONNECTION_FAILED),
                                     [] {});
@@ -143,18 +143,18 @@ void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
     m_client.scenes.OpenBattleMap({BattleOpening::Purpose::Fight, m_legion.legionID, m_cameFromShard});
 }
 
-/// Sets up the battle that a reply describes. Without a legion or with an army that can't be read there is none, and
-/// the player is told.
+/// Sets up the battle that a reply describes. Returns false, after telling the player, if there is no legion or the
+/// army can't be read.
 bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector<int32_t> defenderCards)
 {
     ClientUserData& user = m_client.user;
     user.takeOver(reply);
-    user.takeOwn(reply);  // his own copy of the legion may have missed a defence
+    user.takeOwn(reply);  // the client's copy of the legion may lack the latest defence
     m_attackIPCost = reply.attackIPCost;
     m_enemyType = BattleCostTypes(reply.enemyType);
     m_cardsInPlay = user.AccountCardsActive();
 
-    std::optional<Legion> legion = reply.legion;  // the city guard is nobody's
+    std::optional<Legion> legion = reply.legion;  // the city guard belongs to no player
     if (const Legion* ownLegion = user.legions.getLegion(reply.legionID)) legion = *ownLegion;
     battle::BattleSetup setup;
     setup.attackersResearch = reply.attackTroopResearch.value_or(std::vector<int32_t>());
@@ -213,13 +213,14 @@ void ClientBattles::DoBattle()
 void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
 {
     m_isAskingForLock = false;
-    if (m_mode != ClientBattleMode::AttackSetup) return;  // he has left meanwhile, and the lock runs out by itself
+    if (m_mode != ClientBattleMode::AttackSetup) return;  // the player has left; the lock expires by itself
     if (!reply.Success) return refused(reply, 0);
+    m_client.user.takeOver(reply);  // the price is set aside
     std::vector<int32_t> cards;
     for (const Cards card : reply.defenderBattleCardsInPlay.value_or(std::vector<Cards>()))
         cards.push_back(toInt(card));
     if (!prepare(reply, std::move(cards))) return;
-    if (reply.mapX != -1) {  // what it has locked
+    if (reply.mapX != -1) {  // the target that the server has locked
         m_target.mapX = reply.mapX;
         m_target.mapY = reply.mapY;
     }
@@ -231,7 +232,7 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     begin();
 }
 
-/// The countdown runs.
+/// Starts the countdown.
 void ClientBattles::begin()
 {
     m_cards = makeCohortPlacementGroups(m_legion);
@@ -289,7 +290,7 @@ bool ClientBattles::startFromReport(const Report_Battle& report, bool cameFromSh
     m_isDefence = getReportSection(report.reportType) == ReportSections::Defences;
 
     DoBattle_ReturnData& end = m_reported.emplace();
-    end.attackerWins = isBattleReportWin(report.reportType);  // the page at the end speaks to the report's owner
+    end.attackerWins = isBattleReportWin(report.reportType);  // from the point of view of the report's owner
     end.prestigeReward = report.prestigeReward;
     end.coinReward = report.coinReward;
     end.gloryReward = report.gloryReward;
@@ -327,11 +328,11 @@ void ClientBattles::update()
 {
     if (m_unanswered && !m_isAsking && m_client.clock.milliseconds() >= m_nextQuestion) send();
 
-    // The enemy waits for no window. A lesson does, and so does who looks at the past.
+    // The battle goes on while its window is hidden, except for the tutorial and reports.
     constexpr int64_t kHidden = 250, kAsleep = 2'000;  // milliseconds without a frame
     const int64_t since = m_client.clock.machineMilliseconds() - m_lastFrame;
     if (!isBeingFought() || map.mayPause || since < kHidden) return;
-    constexpr int kStep = 100;  // a longer one would lose time
+    constexpr int kStep = 100;  // milliseconds; longer steps would lose time
     for (int64_t left = std::min(since, kAsleep); left > 0; left -= kStep)
         update(double(std::min<int64_t>(left, kStep)) / 1000);
 }
@@ -343,7 +344,7 @@ void ClientBattles::ForceStartBattle()
     map.mapState = BattleMapState::ViewingBattle;
 }
 
-/// What the cards show: who of each cohort still stands.
+/// Counts the survivors of each cohort for its card.
 void ClientBattles::updateCards()
 {
     for (CohortPlacementGroup& card : m_cards)
@@ -374,7 +375,7 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
     const auto card = std::ranges::find(m_cards, cohortID.value_or(-2), &CohortPlacementGroup::cohortID);
     if (card == m_cards.end() || card->placed) return false;
     constexpr int kEdge = battle::kMapSize * 1000,
-                  kLastCell = kEdge - 1000;  // a tap on the edge means the last cell
+                  kLastCell = kEdge - 1000;  // a tap on the edge counts as the last cell
     if (input.x == kEdge) input.x = kLastCell;
     int adjustedX = input.x;
     if (!m_battle->CanPlaceAttackerHere(card->troopType, input.x, input.y, card->troopsAlive, adjustedX)) return false;
@@ -411,7 +412,7 @@ int ClientBattles::costAfter(int defeats) const
     return reduced(GetBattleCost(m_client.user.rank, placed, m_enemyType, defeats));
 }
 
-/// Without the legate, who costs nothing.
+/// Returns the troops of all cards except the legate, who costs nothing.
 static std::vector<TroopTypes> troopsOf(const std::vector<CohortPlacementGroup>& cards)
 {
     std::vector<TroopTypes> troops;
@@ -431,7 +432,7 @@ int ClientBattles::priceOfDefeat() const
 int ClientBattles::priceOf(const CohortPlacementGroup& card) const
 {
     if (cityWatchBattle() || m_isTest) return 0;
-    if (card.cohortID < 0) return price().least;  // the march itself goes with its legate
+    if (card.cohortID < 0) return price().least;  // the legate's card shows the basic cost of the attack
     const TroopTypes troop[] = {TroopTypes(toInt(card.troopType))};
     const int rank = m_client.user.rank;
     return reduced(GetBattleCost(rank, troop, m_enemyType, 0) - GetBattleCost(rank, {}, m_enemyType, 0));
@@ -456,7 +457,7 @@ void ClientBattles::refused(const CommonPreBattle_ReturnData& reply, int hint)
     HandleErrorInLoadingScreen(reply.ErrorCode, hint);
 }
 
-/// Nobody holds the stone circle any more: that is no refusal but a success.
+/// Whether the error means that no one defends the stone circle any more, which counts as a success.
 bool ClientBattles::takesStoneCircle(int errorCode, int hint) const
 {
     const int64_t shardID = m_client.game.PlayingShardID;
@@ -467,6 +468,8 @@ bool ClientBattles::takesStoneCircle(int errorCode, int hint) const
 void ClientBattles::HandleErrorInLoadingScreen(int errorCode, int hint)
 {
     if (!m_client.scenes.IsInBattleScene()) m_client.scenes.showLoadingScreen(false, {});
+    // The map tells how the world has ended, and what that has brought him.
+    else if (errorCode == toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) return leave();
     const bool isSuccess = errorCode == toInt(ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2);
     std::string text = isSuccess ? Loc::Error::key_NoDefendingArmyPresent() : explainRefusal(ErrorCodes(errorCode));
     if (takesStoneCircle(errorCode, hint)) {
@@ -477,7 +480,7 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, int hint)
     }
     m_client.showMessage(
         isSuccess ? Loc::General::key_Success() : Loc::General::key_Error(), text, [this, watch = m_lifetime.watch()] {
-            // Who looks at a report meanwhile stays there.
+            // A player who has opened a report meanwhile stays there.
             if (!watch.isOver() && m_client.scenes.IsInBattleScene() && m_mode != ClientBattleMode::BattleRunFromReport)
                 leave();
         });
@@ -506,7 +509,7 @@ void ClientBattles::leave()
 {
     m_mode = ClientBattleMode::None;
     SceneUpdater& scenes = m_client.scenes;
-    // Who has lost his place in the city doesn't come back to it.
+    // A player who has lost the place in the city can't return there.
     if (m_result && m_result->kickFromShard && scenes.canOpen(SceneKind::Empire))
         return scenes.showLoadingScreen(true, [&scenes] { scenes.OpenEmpireMap(); });
     scenes.ReturnFromBattle();

@@ -11,8 +11,8 @@ class Client;
 struct Report_Battle;
 class Shard;
 
-/// One battle of the player's, from the order to attack to what the server makes of it. The client scouts and fights;
-/// the server fights the same battle again from the player's inputs and decides.
+/// The player's current battle, from the order to attack until the server's result. The client shows and simulates it;
+/// the server repeats it from the player's inputs and decides.
 ///     client.battles.PreBattle(shardID, legionID, x, y, ClientBattles::Target::Building);   // opens the battle scene
 class ClientBattles : public ClientPart {
 public:
@@ -20,75 +20,77 @@ public:
 
     enum class Target { Other = -1, Entity = 2, Building = 3 };
 
-    // ---- The order to attack. False where the rules refuse it; nothing is shown then.
+    // ---- The order to attack. Returns false if the rules refuse it, without a message.
     bool PreBattle(int64_t shardID, int32_t legionID, int mapX, int mapY, Target targetType);
     bool PreBattleCityWatch(int64_t shardID, int mapX, int mapY, Target targetType);
     bool PreBattle_Empire(int64_t shardID, int32_t legionID, int32_t targetLegionID);
     bool PreBattle_Empire_Invasion(int64_t shardID, int32_t legionID, int32_t invasionID);
 
-    /// A battle against nobody's camp, which no server hears of: for the gallery and for whoever tries out armies.
+    /// Starts a battle against a test army, without the server: for the gallery and for trying out armies.
     bool openTest(const ShardArmy_Army& defenders, const Legion& legion, std::vector<int32_t> attackersResearch,
                   int tacticalPoints);
 
-    /// A battle of the past, as its report tells it. False when it can't be fought again.
+    /// Replays the battle of a report. Returns false if that isn't possible.
     bool startFromReport(const Report_Battle& report, bool cameFromShard);
-    int64_t reportID() const { return m_reportID; }  // of the battle being shown again; -1 none
-    bool isDefence() const { return m_isDefence; }   // and its report belongs to who was attacked
+    int64_t reportID() const { return m_reportID; }  // of the battle being replayed; -1 = none
+    bool isDefence() const { return m_isDefence; }   // the owner of that report was the defender
 
     // ---- The battle
     BattleMapCreator map;
     const battle::SBattles* currentBattle() const { return m_battle.get(); }
     ClientBattleMode currentBattleMode() const { return m_mode; }
     const Legion& currentSetupLegion() const { return m_legion; }
-    /// Takes over what the player has changed in his legion before the attack; false when there is nothing new.
+    /// Takes the player's latest changes of the legion before the attack. Returns false if there are none.
     bool updateSetupLegion();
     const ShardArmy_Army& currentArmy() const { return m_setup.defenders; }
     const std::vector<int32_t>& attackersResearch() const { return m_setup.attackersResearch; }
     bool cityWatchBattle() const { return m_target.legionID == kCityWatchLegionID; }
     BattleCostTypes prebattleEnemyType() const { return m_enemyType; }
     int attackIPCost() const { return m_attackIPCost; }
-    /// The attack button: the enemy is locked, and the countdown begins with the server's word.
+    /// Called for the attack button: locks the enemy. The countdown begins with the server's answer.
     void DoBattle();
     bool isAskingForLock() const { return m_isAskingForLock; }
-    /// He fights just now. That needs no line, and nothing may take his place from him.
+    /// Whether the player is fighting. This works without a connection, and nothing may interrupt it.
     bool isBeingFought() const { return isRunning() && !map.gameOver(); }
-    /// Who leaves the game now has lost it. A lesson costs nobody anything, nor does a test.
+    /// Whether leaving the game now would lose the battle. This doesn't apply to the tutorial and to tests.
     bool isAtStake() const { return isBeingFought() && !m_isTest && !m_setup.ftueBattle; }
-    /// One frame.
+    /// Simulates and updates the battle. Called once a frame while it is shown.
     void update(double seconds);
-    /// Asks for what came of the last one, and goes on with one that nobody draws: its window is hidden.
+    /// Requests a pending result, and continues a battle whose window is hidden.
     void update() override;
-    /// Ends the countdown: with the first placement or power, or when it has run out.
+    /// Ends the countdown. Called for the first placement or power, or when the time is up.
     void ForceStartBattle();
 
-    // ---- The player's inputs. Positions are thousandths of a cell.
+    // ---- The player's inputs. Positions are in thousandths of a cell.
     const std::vector<CohortPlacementGroup>& cohortPlacementGroups() const { return m_cards; }
     bool CanPlaceTroop() const { return isRunning(); }
     bool CanPlacePower() const { return isRunning(); }
-    /// May move a formation that would reach over the edge. False without a word when the rules refuse it.
+    /// Moves a formation that would extend over the edge. Returns false if the rules refuse the input, without a
+    /// message.
     bool AddPlacementOrTacticIfValid(TacticalSetup input);
-    /// What he can still spend: powers cost them, cohorts placed and defeated earn them.
+    /// The points that the player can still spend. Powers cost points; cohorts earn them when they are placed or
+    /// defeated.
     int numTacticalPoints() const;
 
     // ---- Coins
     int getCurrentCost() const { return m_currentCost; }
-    int priceOfDefeat() const;  // what the next attack on the same enemy costs more
+    int priceOfDefeat() const;  // additional cost of the next attack on the same enemy after a defeat
     BattlePrice price() const;
-    int priceOf(const CohortPlacementGroup& card) const;  // what placing it adds
+    int priceOf(const CohortPlacementGroup& card) const;  // additional cost of placing this cohort
 
-    // ---- What the server decided. It stays until the next battle.
+    // ---- The server's result. Valid until the next battle.
     const DoBattle_ReturnData* result() const { return m_result ? &*m_result : nullptr; }
-    /// The battle is fought, but the server has not answered yet. It is asked again until it does, also after a
+    /// Whether a battle is over, but its result hasn't arrived. The client asks again until it does, also after a
     /// restart.
     bool isWaitingForResult() const { return m_unanswered.has_value(); }
-    /// The player is in his world again: whatever was left open there is asked for.
+    /// Requests the result of a battle that was pending when the player left the world.
     void resume();
     void forget() override;
 
-    /// Back to where he came from.
+    /// Returns to the scene that the battle was started from.
     void leave();
 
-    /// Refusals of these calls are told here, not by the floating word that tells of all others.
+    /// Whether this class shows the errors of a call, so that the general error message isn't needed.
     static bool tellsOfRefusals(std::string_view callName);
 
 private:
@@ -99,7 +101,7 @@ private:
         int mapY = -1;
         int type = -1;
     };
-    /// How a town on the map changes with an answer, at once and again over each update that lacks it.
+    /// Writes a change into the city on show, until the server has published it.
     void predict(int64_t updateID, std::function<void(Shard&)> change) const;
 
     bool isRunning() const
@@ -146,14 +148,14 @@ private:
     int m_defeatCount = 0;
     int m_attackIPCost = 0;
     int m_currentCost = 0;
-    std::vector<InPlayAccountCard> m_cardsInPlay;  // when it began: costs go by them
-    int64_t m_lastFrame = 0;                       // of the machine's clock
-    int m_tacticalPoints = 0;                      // with which he came
+    std::vector<InPlayAccountCard> m_cardsInPlay;  // at the beginning of the battle; they determine the costs
+    int64_t m_lastFrame = 0;                       // in milliseconds of the machine's clock
+    int m_tacticalPoints = 0;                      // at the beginning of the battle
     int m_tacticalPointsSpent = 0;
     bool m_isTest = false;
     bool m_isAskingForLock = false;
 
-    // From the lock, for the call that ends the battle
+    // From the lock's answer, for the call that ends the battle
     int64_t m_attackerUID = 0;
     int64_t m_defenderUID = 0;
     int32_t m_attackingEntityID = -1;
@@ -161,10 +163,10 @@ private:
 
     int64_t m_reportID = -1;
     bool m_isDefence = false;
-    std::optional<DoBattle_ReturnData> m_reported;  // what a report says of its end
+    std::optional<DoBattle_ReturnData> m_reported;  // result according to the report
     std::optional<DoBattleParams> m_unanswered;
-    bool m_isAsking = false;     // and on its way
-    int64_t m_nextQuestion = 0;  // by the clock
+    bool m_isAsking = false;     // the request for its result is being sent
+    int64_t m_nextQuestion = 0;  // in milliseconds of the clock
     int m_questions = 0, m_faults = 0;
     std::optional<DoBattle_ReturnData> m_result;
     Lifetime m_lifetime;

@@ -6,10 +6,10 @@
 
 struct Legion;
 
-/// A card of the attacker: a cohort that he may place, or his legate.
+/// A card of the attacker: a cohort that can be placed, or the legate.
 struct CohortPlacementGroup {
     eTroopType troopType = eTroopType::none;
-    int cohortID = -1;  // its place among the legion's formations; -1 the legate
+    int cohortID = -1;  // index in the legion's formations; -1 = the legate
     bool placed = false;
     float maxHPS = 0;
     float currentHPS = 0;
@@ -20,16 +20,17 @@ struct CohortPlacementGroup {
     float health() const { return maxHPS == 0 ? 1 : currentHPS / maxHPS; }
 };
 
-/// The cards of a legion as they are shown: the legate, then by kind of troops, the fullest cohort of a kind first.
+/// Returns a legion's cards in the order shown: the legate, then the cohorts by type of troops, within a type the
+/// largest first.
 std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion);
 
-/// Which power places a cohort; none for a number that can't be placed.
+/// Returns the power that places a cohort; none for an invalid number.
 eTacticalPowers GetPowerTypeFromCohortID(int cohortID);
-/// The other way round; none for what is no placement.
+/// Returns the cohort that a power places; none for other powers.
 std::optional<int> getPlacedCohort(eTacticalPowers power);
 
 /// What an attack costs, in coins.
 struct BattlePrice {
-    int most = -1;   // with every cohort placed; -1 = there is nobody to pay for
-    int least = -1;  // with the legate alone
+    int most = -1;   // with every cohort placed; -1 = there is no battle
+    int least = -1;  // with only the legate
 };

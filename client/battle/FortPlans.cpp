@@ -15,7 +15,7 @@ namespace {
 
 using enum Researches;
 
-/// In the order in which they are offered.
+/// In the order shown.
 constexpr std::pair<uint8_t, Researches> kTroops[] = {
     {1, Troop_Rabble},       {2, Troop_LightInfantry},    {3, Troop_Legionary}, {6, Troop_RangedArcher},
     {9, Troop_RangedVelite}, {12, Troop_PraetorianGuard}, {8, Troop_Captain}};
@@ -70,7 +70,7 @@ bool FortPlans::isLocked() const
     const Shard* city = m_client.shards.playingShard();
     const auto building = m_client.shards.building(m_id);
     if (!building) return false;
-    // While an enemy is in the suburb forts may be mended there, but not changed. A plan that he has begun may wait.
+    // While an enemy is in the suburb, forts can be repaired but not changed. A plan with unsaved changes stays open.
     return battle::isLocked(*building) || (state() == FortPlanningState::editing && !m_isAltered &&
                                            battle::isUnderAttack(*city, m_client.user.userID));
 }
@@ -182,7 +182,7 @@ int FortPlans::totalFortPoints() const { return battle::fortPointsOf(m_client.us
 
 battle::FortCost FortPlans::fullCost() const { return battle::CalcFortTotalStats(m_items, m_client.user.researches); }
 
-// ---- What may stand in it
+// ---- Available items
 
 std::vector<uint8_t> FortPlans::GetAvailableTroops() const { return known(kTroops, m_client.user); }
 std::vector<uint8_t> FortPlans::GetAvailableBuildings() const { return known(kBuildings, m_client.user); }
@@ -219,7 +219,7 @@ bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)>
         }
         return request;
     };
-    // What he changes while the answer is on its way isn't saved yet.
+    // Changes made while the call is under way aren't saved yet.
     const auto answered = [this, sent = m_edition, then = std::move(then)](const CommonReturnData& reply) {
         if (reply.Success && m_edition == sent) m_isAltered = false;
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));

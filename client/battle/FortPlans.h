@@ -8,45 +8,46 @@
 
 class Client;
 
-/// The plan of a fort on the player's table: what he places, moves and takes away, until he saves it. He may change
-/// what he likes; only what the rules allow is done, and only what they allow as a whole can be saved.
+/// The plan of a fort while the player edits it. Each change is checked against the rules; before saving, the plan is
+/// checked as a whole.
 class FortPlans {
 public:
     FortPlans(Client& client, const BattleOpening& opening);
 
     bool isLegion() const { return m_isLegion; }
     int id() const { return m_id; }  // of the legion or the building
-    /// None when it isn't known, or no more.
+    /// Returns nullptr if the fort isn't known or no longer exists.
     const CityDefenseSetups_Forts* fort() const;
     FortPlanningState state() const;
-    /// An enemy keeps him from it: nobody plans there.
+    /// Whether an enemy prevents changes to the plan.
     bool isLocked() const;
 
-    /// Takes the plan as it is stored. What he has changed and not saved is gone.
+    /// Loads the stored plan. Unsaved changes are lost.
     void GetFortPlan();
-    /// The same after news, but a whole fort's unsaved changes stay. False when nothing was taken.
+    /// Loads the stored plan after a change on the server, unless an undamaged fort has unsaved changes. Returns
+    /// whether it did.
     bool refresh();
 
     // ---- The plan
     const std::vector<CityDefenseItem>& latestPlansItems() const { return m_items; }
     bool PlanHasBeenAltered() const { return m_isAltered; }
-    /// Rises with every change.
+    /// Increases with every change.
     int edition() const { return m_edition; }
     const CityDefenseItem* FindPlanItemFromCoord(battle::Cell cell) const;
     int CountItemType(uint8_t type) const;
     bool CanPlaceNewPlanItem(uint8_t type, battle::Cell cell) const;
-    /// False where the rules refuse it.
+    /// Returns false if the rules refuse it.
     bool PlaceNewPlanItem(uint8_t type, battle::Cell cell);
     battle::DefenseMap CreateDefenceSetupMapWithoutItem(battle::Cell cell) const;
     bool MovePlanItem(battle::Cell from, battle::Cell to);
-    bool DeletePlanItem(battle::Cell cell);  // never the legate
-    void DeleteAllPlanItems();               // but him, who goes back to his usual place
+    bool DeletePlanItem(battle::Cell cell);  // the legate can't be deleted
+    void DeleteAllPlanItems();               // resets the legate to the default position
 
     int totalFortPoints() const;
     int usedFortPoints() const { return m_usedFortPoints; }
     battle::FortCost fullCost() const;
 
-    // ---- What may stand in it
+    // ---- Available items
     std::vector<uint8_t> GetAvailableTroops() const;
     std::vector<uint8_t> GetAvailableBuildings() const;
     static Researches researchOf(uint8_t type);
@@ -54,7 +55,7 @@ public:
 
     // ---- Saving
     ErrorCodes whyNotSave() const;
-    /// `then` hears what came of it. False when nothing was sent.
+    /// `then` receives the result. Returns false if nothing was sent.
     bool ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)> then);
 
 private:

@@ -49,7 +49,7 @@ bool FortRepairs::isOutdated() const
     return fort && fort->damageData.value_or(Bytes()) != m_damage;
 }
 
-/// Works out anew what the choice means.
+/// Updates the marked items and the cost after a change of the choice.
 void FortRepairs::mark()
 {
     const auto* fort = m_plans.fort();
@@ -84,7 +84,7 @@ int FortRepairs::cooldownSecondsRemaining() const
 
 bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then)
 {
-    // The answer tells the fort, but no balances: what it took from the city that is shown is taken off here.
+    // The answer contains no stock of goods, so the cost is deducted here if the city on show has paid.
     const auto answered = [this, price = m_cost, goods = store(), then = std::move(then)](const auto& reply) {
         const Shard* shown = m_client.shards.playingShard();
         if (reply.Success && shown && goods && goods->shardID == shown->ShardID)

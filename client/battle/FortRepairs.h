@@ -2,29 +2,29 @@
 
 #include "client/battle/FortPlans.h"
 
-/// Which part of a damaged fort shall be mended: so many percent, outwards from a point. At first all of it, or as much
-/// as its owner can pay for, around the legate.
+/// The choice of which part of a damaged fort to repair: a percentage, outwards from a point. Initially everything
+/// around the legate, or as much as the player can pay for.
 class FortRepairs {
 public:
     FortRepairs(Client& client, const FortPlans& plans) : m_client(client), m_plans(plans) {}
 
     void setupInitialRepairsPlan();
-    /// The damage for which he has chosen is another by now: builders have left, or an enemy has come.
+    /// Whether the damage has changed since the choice was made, by a repair or an attack.
     bool isOutdated() const;
     void setPercent(int percent);
     void updateRepairCenter(battle::Cell centre);
 
     int currentRepairPercent() const { return m_percent; }
     battle::Cell centre() const { return m_centre; }
-    /// The last ring that is mended, in cells around the centre; -1 when nothing is.
+    /// The outermost ring that is repaired, in cells from the centre; -1 if nothing is.
     int radius() const { return m_choice.marked > 0 ? m_choice.tileRadius : -1; }
-    /// The plan's items with their marks.
+    /// The plan's items, with marks on those to be repaired.
     const std::vector<CityDefenseItem>& items() const { return m_items; }
     const battle::FortCost& cost() const { return m_cost; }
-    /// The goods of the city that pays; none while the server is asked.
+    /// The stock of the city that pays; none until the server has told it.
     std::optional<Store> store() const;
 
-    /// Seconds until builders come again after a battle.
+    /// Seconds until repairs are possible again after a battle.
     int cooldownSecondsRemaining() const;
     bool canRepair() const { return m_choice.marked > 0 && m_percent <= m_canAfford && cooldownSecondsRemaining() < 1; }
     bool repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then);

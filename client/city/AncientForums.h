@@ -4,7 +4,7 @@
 #include "model/rules/Player.h"
 #include "model/rules/SkinEnums.h"
 
-// Forums whose owners are long gone. There are four kinds; which one a place shows differs from newcomer to newcomer.
+// Forums whose owners have left the game. There are four kinds; which one stands in a place differs between newcomers.
 
 AncientForumTypes GetWhichAncientForumTypeToShow(PlayerID player, int64_t feedInHomeShardID);
 int GetRankOfAncientForum(AncientForumTypes aFType);

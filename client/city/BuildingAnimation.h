@@ -6,13 +6,13 @@
 class Building;
 struct CityViewer;
 
-// Work that can be seen: a clip plays a few times, then the building rests.
+// Animation of a working building: a clip plays a few times, then pauses.
 
-/// The clip's name in the sprites; empty: this building has none.
+/// The clip's name in the sprites; empty if the building has none.
 std::string animationClip(const Building& building, const CityViewer& viewer);
 
 struct AnimationCycle {
-    int times;         // it plays ...
-    double waitYSecs;  // ... before it rests so long
+    int times;         // how often the clip plays ...
+    double waitYSecs;  // ... before a pause of this length
 };
 AnimationCycle animationCycle(const std::string& clip, double clipSeconds, std::mt19937& chance);

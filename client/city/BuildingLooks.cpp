@@ -13,10 +13,10 @@ namespace {
 
 constexpr int kDockAnchor = 399;  // pixels from the top of an eight-tile picture to its pivot
 
-/// A part of the dock, and the levels at which it stands. Its name holds a side of the dock for each way that the dock
-/// can face: one letter each, or two.
+/// A part of the dock, and the levels at which it is shown. `sides` holds a side of the dock for each direction that
+/// the dock can face, in one letter each or in two.
 struct DockPart {
-    int first, last, edge;  // edge: of the quay's three looks; -1 for a crane
+    int first, last, edge;  // edge: look of the quay, 0 … 2; -1 for a crane
     std::string_view sides;
 };
 constexpr DockPart kDockParts[] = {
@@ -36,7 +36,8 @@ constexpr Point kPiles[4][8] = {
     {{187, 363}, {222, 348}, {287, 313}, {317, 295}, {205, 390}, {235, 408}, {295, 437}, {324, 450}},
 };
 
-/// Goods pile up until the next warehouse stands: two piles a level at first, later one.
+/// Returns the number of piles of goods. They grow until the next warehouse is built, by two a level at first, later by
+/// one.
 int pilesAt(int level)
 {
     struct Range {
@@ -47,7 +48,7 @@ int pilesAt(int level)
     return 0;
 }
 
-/// Attach points are named in the program's text, so that pieces can point to them.
+/// Returns a static string, since pieces point to the names of attach points.
 const char* attachPoint(std::string_view kind, std::string_view side, bool isOuter)
 {
     static const std::array kNames = {"Edge_N",  "Edge_E",     "Edge_S",     "Edge_W",     "Edge_N1",
@@ -69,7 +70,7 @@ SpriteCollectionStringData GetFortStateSpriteString(int damage, bool hasBanner)
 
 std::vector<SpritePiece> barracksPieces(int level, int fortDamage, bool isPlan)
 {
-    const int step = std::clamp(level, 1, 15);  // the halves grow in turn
+    const int step = std::clamp(level, 1, 15);  // the two halves grow alternately
     return {{{BuildingsThree, "Barracks_0" + std::to_string(step / 2 + 1) + "_L"}, 0, 0, -1},
             {{BuildingsThree, "Barracks_0" + std::to_string((step + 1) / 2) + "_R"}, -.5f, 0, -2},
             {GetFortStateSpriteString(fortDamage, isPlan || level < 1), 32, 16, -3}};
@@ -94,7 +95,7 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
         const size_t letters = part.sides.size() / 4;
         const std::string_view at = part.sides.substr(turn * letters, letters);
         if (part.edge < 0) {
-            const int frame = int(at[0]) * 7 % 59;  // a crane stands as it was left
+            const int frame = int(at[0]) * 7 % 59;  // cranes don't move; each shows another frame
             pieces.push_back({{DockCrane, (at[0] % 2 ? "dock_crane_" : "dock_crane_box_") + digits(frame, 4)},
                               0,
                               0,

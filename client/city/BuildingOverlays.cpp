@@ -31,7 +31,7 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
         (building.buildingUpgradeRank() > 1 || !building.isRecentlyConstructing(gameTick)))
         return is(Worker);
     if (!isOwn) return;
-    // A house hears of its road with the next update; until then the map knows it.
+    // A house's own road flag arrives with the next update; until then the map's answer counts.
     const bool hasRoad = (isHouse(type) && building.B1_GotRoadRoute()) || viewer.hasRoad(building.buildingID);
     if (DoesBuildingNeedRoadRoute(type) && !hasRoad) return is(NeedsRoad);
 

@@ -9,23 +9,23 @@
 class Building;
 class Shard;
 
-// What a building shows besides its picture.
+// Everything that a building shows besides its main picture.
 
-/// Why a building doesn't work, and what it lacks.
+/// Sets why a building doesn't work, and which commodity it lacks.
 void setStatus(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
                int64_t gameTick);
 
-/// What waits in it to be collected.
+/// Sets the commodity that waits in the building to be collected.
 void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer);
 
-/// The number on it, 1 … 100.
+/// The rank shown on the building, 1 … 100.
 int rankShown(const Building& building, int64_t gameTick);
 
-/// Parts, goods and scaffolding. `record` has its picture and footprint already.
+/// Adds parts, goods and scaffolding. The picture and footprint of `record` must be set already.
 void addPieces(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
                int64_t gameTick);
 
-/// What a town's workshop makes, before its door: they all look alike else.
+/// The goods before the door of a town's workshop; the workshops themselves all look alike.
 SpritePiece townGoodsPiece(buildingTypes type);
 
 /// The glow of an active stone circle.
@@ -34,10 +34,10 @@ void addStoneCircleOverlay(TileSpriteData& record);
 /// The rail in front of a bridge and the water under it.
 void addBridgePieces(TileSpriteData& record, int x, int y);
 
-/// The scaffolding stays a little longer than the work.
+/// Game milliseconds that the scaffolding stays after the work has ended.
 constexpr int64_t kScaffoldingRest = 3000;
 
-/// What the clocks of a site count down, in seconds. The last one lasts until the scaffolding is down.
+/// Seconds that the countdown of a building site shows. It ends when the scaffolding is removed.
 inline int64_t secondsOfWorkLeft(int64_t completionTime, int64_t gameTick)
 {
     return std::max<int64_t>(1, (completionTime - gameTick) / 1000);

@@ -20,7 +20,7 @@ constexpr const char* kMarkets[] = {
     "0004_pots",
     "0005_oil",
     "0006_tunic",
-    "",  // the meat farm has its own
+    "",  // the meat farm is handled separately
     "0007_baker",
     "0008_utensil",
     "0009_wine",
@@ -45,11 +45,11 @@ constexpr const char* kGardens[] = {
     "Garden_3x3_Path_01",          "Garden_3x3_Path_02",
 };
 
-// The last hall that shows each picture.
+// For each picture, the highest hall that shows it.
 constexpr int kHalls[] = {2, 4, 6, 8, 10, 12, 14, 16, 19, 21, 23, 26, 29, 32, 35, 38, 41, 44, 47, 48};
 constexpr int kParkRanks[] = {2, 4, 8, 11, 15, 17, 20, 23, 26, 31, 35, 37, 41, 45, 49, 50};
 
-/// Counted from 1: the first of the rising limits that isn't below the value.
+/// Returns the position, from 1, of the first limit that isn't below the value. Limits are in ascending order.
 int stepOf(std::span<const int> limits, int value)
 {
     return 1 + int(std::lower_bound(limits.begin(), limits.end(), value) - limits.begin());
@@ -110,7 +110,7 @@ std::string barbarianHall(const Building* building, const CityViewer& viewer)
     return GetBarbarianHallSprite(building->Type()).spriteName;
 }
 
-/// One spans roads that leave to the north-east or the south-west, the other the rest.
+/// Returns the arch that spans the roads to the north-east and south-west, or the one for the other directions.
 std::string arch(const Building& building)
 {
     const int x = building.X(), y = building.Y();

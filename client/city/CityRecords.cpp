@@ -28,7 +28,7 @@ std::vector<ShardHistory> GetShardCentreHistoryForBuildingID(const Client& clien
     const Shard* shard = client.shards.playingShard();
     if (!shard) return {};
     std::vector<ShardHistory> entries = getShardHistory(*shard, buildingID);
-    // Nobody has a forum in a town, so its book knows no names.
+    // Players have no forum in a town, so its history holds no names.
     if (ShardIdentifier::isResourceShard(shard->ShardID))
         for (ShardHistory& entry : entries)
             if (entry.userID > 0) entry.userName = client.user.names.getUserName(entry.userID);

@@ -5,21 +5,21 @@
 
 class Client;
 
-// What the books of the city tell that is played. Without a city they are empty.
+// The history of the city on show. Without a city the lists are empty.
 
-/// Gifts, upgrades and openings, the newest first: of the whole city, or of one building.
+/// Gifts, upgrades and openings, newest first: of the whole city, or of one building.
 std::vector<ShardHistory> GetShardCentreHistory(const Client& client);
 std::vector<ShardHistory> GetShardCentreHistoryForBuildingID(const Client& client, int buildingID);
 std::vector<ShardHistory> GetCentreHistoryByType(const Client& client, ShardHistoryTypes type);
 
-/// What became of the city's glory.
+/// A change of the city's glory.
 struct GloryAuditEntry : CityGloryInfo {
-    int64_t shardID = -1;  // raids: where the raiders came from, if the player knows the place
+    int64_t shardID = -1;  // for raids: the raiders' place, if the player knows it
     std::string userName;
 };
 std::vector<GloryAuditEntry> getCityGloryAuditInfo(const Client& client);
 
-/// Shows the battle of a report once more. The report must have been read; whoever asks is told when it hasn't.
+/// Replays the battle of a report. The report must have been read; otherwise the player gets a message.
 void openBattleReport(Client& client, int64_t reportID, bool cameFromShard = true);
 
 // The game doesn't use this yet.

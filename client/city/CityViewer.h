@@ -6,13 +6,13 @@
 #include <functional>
 #include <vector>
 
-/// Who looks at a city, and what its look depends on beyond its own image.
+/// The player who looks at a city, and everything outside the city's image that its look depends on.
 struct CityViewer {
-    PlayerID player = PlayerID::Nobody;  // his number in this city
-    bool isTutorialIsland = false;       // the centre stands finished there, some of it in grey
-    int paxRomanaBand = 0;               // of the city's level; 0: the statue's plot is empty
-    std::vector<Cards> cards{};          // that he has in play; with the epoch they change what a building holds
+    PlayerID player = PlayerID::Nobody;  // the viewer's number in this city
+    bool isTutorialIsland = false;       // the city centre is complete there, partly in grey
+    int paxRomanaBand = 0;               // by the city's level; 0: the statue's plot is empty
+    std::vector<Cards> cards{};  // the viewer's cards in play; with the epoch they change how much a building holds
     int currentEpoch = 0;
-    std::function<bool(int buildingID)> hasRoad = [](int) { return true; };  // to his forum
+    std::function<bool(int buildingID)> hasRoad = [](int) { return true; };  // to the viewer's forum
     std::function<bool(int armyID)> isAfricanArmy = [](int) { return false; };
 };

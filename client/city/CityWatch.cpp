@@ -41,20 +41,20 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
 
 void CityWatch::refresh(std::function<void()> then)
 {
-    m_user.context.calls.send(RefreshCityOwnershipParams{}, m_lifetime,
-                              [this, then = std::move(then)](const RefreshCityOwnership_ReturnData& reply) {
-                                  if (!reply.Success) return then();
-                                  const std::vector<PlayerCityData> before = m_user.cities.getLostCityInfo();
-                                  m_user.takeOwn(reply);
-                                  m_user.legions.forceLegionRefillRefresh();  // those of a lost city wait for the next
-                                  m_user.cities.importUserShardEntries(
-                                      reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
-                                  tellLostCities(before);
-                                  then();
-                              });
+    m_user.context.calls.send(
+        RefreshCityOwnershipParams{}, m_lifetime,
+        [this, then = std::move(then)](const RefreshCityOwnership_ReturnData& reply) {
+            if (!reply.Success) return then();
+            const std::vector<PlayerCityData> before = m_user.cities.getLostCityInfo();
+            m_user.takeOwn(reply);
+            m_user.legions.forceLegionRefillRefresh();  // legions of a lost city are kept for the next one
+            m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
+            tellLostCities(before);
+            then();
+        });
 }
 
-/// Who still has a city hears of each loss once; who has none is reminded of all that he had.
+/// A player who still has a city is told of each loss once; a player without one is reminded of all lost cities.
 void CityWatch::tellLostCities(const std::vector<PlayerCityData>& knownLosses)
 {
     const bool hasCity = m_user.cities.NumPlayerCities() > 0;

@@ -12,24 +12,24 @@ class ClientUserData;
 class EmpireVillages;
 struct PlayerCityData;
 
-/// Notices that the player has lost a city, and tells him which and why.
+/// Notices that the player has lost a city, and tells which one and why.
 class CityWatch : public ClientPart {
 public:
     CityWatch(ClientUserData& user, const EmpireVillages& empire) : m_user(user), m_empire(empire) {}
 
-    /// The cities where the world's file lists the player. When they aren't those that are known, the server is asked.
+    /// Takes the cities where the world's file lists the player. Asks the server when they differ from the known ones.
     void updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards);
 
-    /// Asks which cities he has; `then` hears of it in any case.
+    /// Asks the server for the player's cities; `then` runs even if the call fails.
     void refresh(std::function<void()> then = [] {});
 
-    /// For a minute nothing is lost: he has just arrived, moved or fought, and the files don't know it yet.
+    /// Suspends the check for a minute: after an arrival, a move or a battle the world's files are out of date.
     void avoidNoCityCheckForAWhile();
 
-    /// Cities that he will be driven out of, when the map opens.
+    /// Warns of the cities that the player will be evicted from; called when the map opens.
     void showEvictionWarnings() const;
 
-    /// He has read that he lost the last one. The map leads him to the next.
+    /// Called when the player has read that the last city is lost. The map then guides the player to a new one.
     std::function<void()> hasNoCityLeft = [] {};
 
     void forget() override;
@@ -39,8 +39,8 @@ private:
 
     ClientUserData& m_user;
     const EmpireVillages& m_empire;
-    int64_t m_quietUntil = 0;  // by the clock
-    Pause m_pause;             // between two questions
-    bool m_hasTold = false;    // until he has a city again
+    int64_t m_quietUntil = 0;  // in milliseconds of the clock
+    Pause m_pause;             // between two calls to the server
+    bool m_hasTold = false;    // reset when the player has a city again
     Lifetime m_lifetime;
 };

@@ -2,14 +2,14 @@
 
 namespace {
 
-constexpr int64_t kFarthestAhead = 4;  // a number beyond that is a mistake, not a slow server
+constexpr int64_t kFarthestAhead = 4;  // updates; a greater distance is a mistake, not a slow server
 
 }
 
 void ClientFaking::addEarlyShardUpdateData(Shard& shard, int64_t lastWithout, Change change)
 {
     const bool isNumbered = lastWithout >= 0;
-    if (isNumbered && lastWithout < shard.updateID) return;  // a late answer: the image holds the change already
+    if (isNumbered && lastWithout < shard.updateID) return;  // a late answer: the image contains the change already
 
     change(shard);
     if (lastWithout > shard.updateID && lastWithout <= shard.updateID + kFarthestAhead)

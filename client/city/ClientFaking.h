@@ -5,15 +5,15 @@
 #include <functional>
 
 /// Changes that the server has granted but not yet published. Each is written into the shard image at once, and again
-/// over every update that still lacks it.
+/// over every update that doesn't contain it yet.
 class ClientFaking {
 public:
     using Change = std::function<void(Shard&)>;
 
-    /// Writes it at once. `lastWithout` is the last update that does not hold it yet, as the reply names it.
+    /// Writes the change at once. `lastWithout` is the last update that doesn't contain it, as the reply names it.
     void addEarlyShardUpdateData(Shard& shard, int64_t lastWithout, Change change);
 
-    /// After an update has overwritten the image.
+    /// Writes the pending changes again. Called after an update has overwritten the image.
     void applyEarlyShardUpdateData(Shard& shard);
 
     void shardChanged() { m_earlyShardUpdateData.clear(); }

@@ -22,7 +22,7 @@ static std::string refusalOf(ErrorCodes code, const Shard& shard, const Player& 
     case ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS: return Loc::General::key_NotEnoughCommandPoints();
     case ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES:
         if (commodity == Commodities::fakeCoin) return Loc::General::key_AtCoinCap();
-        // Nothing can be used up where nothing was ever stored.
+        // A cap of 0 means that there is no store at all, not that it is full.
         return GetCommodityStorageCap(shard, player, commodity) < 1 ? explainNoStorage(commodity)
                                                                     : Loc::General::key_StorageFull();
     case ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING:

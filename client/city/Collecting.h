@@ -9,22 +9,22 @@
 class Shard;
 struct Player;
 
-/// What a tap on a building's bubble will bring. The server works it out again.
+/// What a tap on a building's bubble will bring. The server calculates it again.
 struct Collecting {
-    std::string refusal;  // what stands in the way; empty: the tap goes ahead
+    std::string refusal;  // why nothing can be collected; empty: the tap is valid
     int amount = 0;       // units, coins or points
     int commandPoints = 0;
-    int forOwner = 0;  // what a neighbour gets of his own goods, if he has room
+    int forOwner = 0;  // units that the neighbour who owns the building receives as well, if there is room
 
     bool operator==(const Collecting&) const = default;
 };
 Collecting foreseeCollecting(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request);
 
-/// The same at a glance, for all bubbles of a city: would a tap bring anything?
+/// A quick check for all bubbles of a city: would a tap bring anything?
 bool isCollectable(const TileSpriteData& record, const Shard& shard, const Player& player, const CityViewer& viewer);
 
-/// Coins and points fly to their counter, goods to the forum.
+/// Returns whether the collected pictures fly to the counter at the top (coins, points) or to the forum (goods).
 bool goesToTopBar(Commodities commodity);
 
-/// As many pictures fly as units are fetched, up to ten. From another player's ground half of them are his.
+/// One picture for each unit, up to ten. On another player's ground half of them fly to the owner.
 int numFlyingSprites(int amount, bool isOwnGround);

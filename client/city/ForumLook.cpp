@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The picture's number counts the entries that the rank has reached.
+/// The number in the picture's name is the number of entries that the rank has reached.
 int pictureOf(std::initializer_list<int> ranks, int rank)
 {
     return int(std::count_if(ranks.begin(), ranks.end(), [&](int first) { return first <= rank; }));
@@ -18,9 +18,9 @@ struct Band {
 };
 constexpr Band kBands[] = {{0, 0},   {9, 6},   {16, 8},   {25, 10},  {36, 12},  {49, 14},  {64, 16},
                            {81, 18}, {99, 20}, {120, 22}, {141, 22}, {162, 22}, {183, 22}, {205, 22}};
-constexpr int kDrum = 7;  // its height
+constexpr int kDrum = 7;  // height of a drum in pixels
 
-/// Counted from 1.
+/// Returns the band of a rank, from 1.
 int bandOf(int rank)
 {
     int band = 1;
@@ -57,7 +57,7 @@ class Pillar {
 public:
     std::vector<SpritePiece> pieces;
 
-    /// One drum of the lowest style is the pillar's foot. Answers how many are left.
+    /// Uses one drum of the lowest style as the pillar's foot. Returns how many are left.
     int base(int count, int version)
     {
         if (count < 1 || !pieces.empty()) return count;
@@ -67,20 +67,21 @@ public:
 
     void drums(int count, int version)
     {
-        if (version <= 8) {  // eight and four at once, the single ones lowest
+        if (version <= 8) {  // pictures of eight and four drums save pieces; single ones lie lowest
             for (int i = 0; i < count % 4; ++i) add(version, "_middle-A", kDrum);
             if (count % 8 > 3) add(version, "_middle-ABAB", 4 * kDrum);
             for (int i = 0; i < count / 8; ++i) add(version, "_middle-ABABABAB", 8 * kDrum);
             return;
         }
-        // The highest bands share their drums and differ in the order of them.
+        // The highest bands share their drums and differ only in the order.
         const std::string_view pattern = version == 13 ? "ABC" : version == 14 ? "ACC" : version == 15 ? "CCC" : "AAA";
         for (int i = 0; i < count; ++i) add(version, std::string("_middle-") + pattern[m_turn++ % 3], kDrum);
     }
 
     void add(int version, const std::string& part, int height)
     {
-        const bool isOldBase = part == "_base" && version >= 9 && version <= 11;  // these stand on the eighth
+        const bool isOldBase =
+            part == "_base" && version >= 9 && version <= 11;  // bands 9 to 11 use the foot of band 8
         put("forum-pillar_v" + std::to_string(isOldBase ? 8 : std::min(version, 12)) + part, 0, 0);
         m_height += height;
     }
@@ -116,7 +117,7 @@ std::vector<SpritePiece> forumPieces(int forumRank)
              depth});
     };
     add("ground", {1, 10, 20, 21, 26, 50}, 0);
-    if (rank == 50) return pieces;  // one great building
+    if (rank == 50) return pieces;  // a single picture of the whole building
     add("N", {2, 6, 12, 16, 22, 27, 31, 35, 39, 43, 47}, -1);
     add("E", {3, 7, 13, 17, 23, 28, 32, 36, 40, 44, 48}, -16);
     if (rank <= 48) add("S", {4, 8, 14, 18, 24, 29, 33, 37, 41, 45}, -45);
@@ -127,7 +128,7 @@ std::vector<SpritePiece> forumPieces(int forumRank)
 
 std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
 {
-    // From band to band drums of the next style replace the old ones, from the bottom up.
+    // Within a band, drums of the next style replace the old ones from the bottom up.
     const int band = bandOf(rank), start = kBands[band - 1].start, height = kBands[band - 1].height;
     int older = start + height - rank, newer = rank - start;
     if (rank > 205) {

@@ -16,7 +16,7 @@ bool isClickable(const Shard& shard, const Building& building)
            isCentreClickableBuilding(building.Type());
 }
 
-/// Scrub and ruins on ground that isn't his: nothing there to tap.
+/// Scrub and ruins on ground that isn't the player's can't be tapped.
 bool isOthersWaste(const Shard& shard, const CityViewer& viewer, IPoint at)
 {
     const logicType type = shard.tile(at.x, at.y).type();
@@ -25,7 +25,7 @@ bool isOthersWaste(const Shard& shard, const CityViewer& viewer, IPoint at)
     return !isOwnGround || (type == logicType::Scrub && !ShardIdentifier::isPlayerShard(shard.ShardID));
 }
 
-/// The city's own roads stay: nobody may take them up.
+/// Roads that belong to the city itself can't be removed.
 bool canBeCleared(const Shard& shard, const CityViewer& viewer, IPoint at)
 {
     const logicType type = shard.tile(at.x, at.y).type();
@@ -35,8 +35,8 @@ bool canBeCleared(const Shard& shard, const CityViewer& viewer, IPoint at)
     return type == logicType::RuinAnchor || type == logicType::Scrub;
 }
 
-/// The player's own building wins over whatever stands before it, and his own ground over a neighbour's building. Huts
-/// on it are in his way: he wants to know what they are.
+/// The player's own building takes precedence over whatever stands before it, and the player's ground over a
+/// neighbour's building. Huts on that ground are chosen, too, so that the player can see what they are.
 MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> all)
 {
     std::vector<IPoint> hits(all.begin(), all.end());

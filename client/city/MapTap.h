@@ -11,9 +11,9 @@ class Shard;
 struct MapTap {
     enum Target {
         Nothing,
-        Commodity,     // goods, taxes or points are collected
-        Building,      // its ring of actions opens
-        RoadScrubRuin  // the same for what can be cleared away
+        Commodity,     // collects goods, taxes or points
+        Building,      // opens the building's ring of actions
+        RoadScrubRuin  // opens the ring of actions of something that can be cleared
     };
     Target target = Nothing;
     IPoint tile = IPoint::minusOne();
@@ -22,10 +22,10 @@ struct MapTap {
     bool operator==(const MapTap&) const = default;
 };
 
-/// A guest only looks: he has no forum in this city, or may not build in this town.
+/// A guest can only look: a player without a forum in this city, or without the right to build in this town.
 bool isGuest(const Shard& shard, const CityViewer& viewer, bool canBuildInTown);
 
-/// `hits` are the tiles whose pictures lie under the finger, front to back; `bubble` the one whose goods do, or (-1,
-/// -1). `canBuildInTown`: the player's city owns this village and he may build there.
+/// `hits` are the tiles whose pictures lie under the finger, front to back; `bubble` is the tile whose bubble does, or
+/// (-1, -1). `canBuildInTown`: the player's city owns this town and the player may build there.
 MapTap readTap(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> hits, IPoint bubble,
                bool canBuildInTown);

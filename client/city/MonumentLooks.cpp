@@ -8,7 +8,7 @@ using enum SpriteCollection;
 
 namespace {
 
-/// In pixels of a picture of 9 x 9 tiles, from its top left.
+/// Pixels from the top left of a picture of 9 × 9 tiles.
 struct Point {
     int x, y;
 };
@@ -58,11 +58,11 @@ constexpr Point kLargeStatues[] = {{577, 211}, {809, 325}};
 constexpr Point kColumnScaffolds[] = {{248, 725}, {334, 724}, {250, 692}, {334, 690}, {249, 660},
                                       {332, 658}, {249, 627}, {334, 628}, {250, 597}, {334, 595},
                                       {249, 565}, {332, 563}, {249, 532}, {334, 533}, {250, 506},
-                                      {334, 504}, {249, 474}, {332, 472}};  // left and right in turn
+                                      {334, 504}, {249, 474}, {332, 472}};  // alternately left and right
 
 constexpr int kAnchor = 645;  // from the top of such a picture to its pivot
 
-/// Puts pieces on a site. Kinds that have several pictures take them in turn.
+/// Places pieces on a building site. Kinds with several pictures use them in turn.
 class Site {
 public:
     std::vector<SpritePiece> pieces;
@@ -80,7 +80,7 @@ public:
     {
         for (const Point at : first(count, places)) add("building-wood_" + std::to_string(turn(m_wood, 10)), at, -2);
     }
-    /// What is used up leaves from the front.
+    /// Fills the places from the back: wood that is used up disappears from the front.
     void woodFromBehind(int count, std::span<const Point> places)
     {
         for (int i = 0; i < count; ++i)
@@ -158,12 +158,12 @@ MonumentLook column(int level)
     return look;
 }
 
-/// Each storey takes eleven levels: stones come, then scaffolding, then it stands.
+/// Each storey takes eleven levels: stones are delivered, scaffolding is put up, then the storey is complete.
 MonumentLook coliseum(int level)
 {
     constexpr std::span<const Point> kRocks[] = {kRocks0, kRocks1, kRocks2, kRocks3};
     constexpr std::span<const Point> kRings[] = {kScaffolds0, kScaffolds1, kScaffolds2, kScaffolds3};
-    constexpr int kBehind[] = {25, 40, 70, 150};  // higher up they stand at the far side
+    constexpr int kBehind[] = {25, 40, 70, 150};  // scaffolds above this height, by storey, stand on the far side
     Site site;
     const auto scaffolding = [&](int ring, int count) {
         for (const Point at : Site::first(count, kRings[ring]))

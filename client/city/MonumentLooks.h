@@ -5,7 +5,7 @@
 
 #include <vector>
 
-// The column, the coliseum and the circus rise over fifty levels, with stones, wood and scaffolding all around.
+// The column, the coliseum and the circus grow over fifty levels, surrounded by stones, wood and scaffolding.
 
 constexpr bool isMonument(buildingTypes type)
 {
@@ -14,7 +14,7 @@ constexpr bool isMonument(buildingTypes type)
 }
 
 struct MonumentLook {
-    SpriteCollectionStringData main;  // not shown: the picture stays as it is
+    SpriteCollectionStringData main;  // empty: the building keeps its usual picture
     std::vector<SpritePiece> pieces;
 };
 MonumentLook lookOfMonument(buildingTypes type, int level);

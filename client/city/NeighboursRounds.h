@@ -13,19 +13,19 @@
 
 class Shard;
 
-/// What neighbours fetch from a player's buildings, which brings him as much. They go from one to the next: he hears of
-/// it once, when an update has brought nothing more.
+/// Notices what neighbours collect from the player's buildings. A neighbour visits one building after the other, so
+/// that the player is told once, when an update has brought nothing more.
 class NeighboursRounds {
 public:
     struct Round {
         std::vector<std::string> names;
         std::vector<std::pair<Commodities, int>> goods;
     };
-    /// After each change of a city. Nothing while somebody is still at it, and when nobody was.
+    /// Called after each change of a city. Returns nothing while neighbours still collect or if none has.
     std::optional<Round> findFinished(const Shard& shard, int64_t userID);
 
 private:
-    /// Since the day began.
+    /// Totals since the day began.
     struct Sums {
         std::array<int32_t, ShardLayout::kNumPlayerSlots + 1> byForum{};
         std::array<int32_t, ShardResources::SR_NUM_CollectionsStored> byGoods{};

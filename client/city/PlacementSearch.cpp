@@ -9,7 +9,7 @@
 std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID player, IPoint start, int size,
                                                 logicType wanted, const std::function<bool(IPoint northWest)>& fits)
 {
-    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);  // nobody has ground of his own there
+    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);  // players own no ground in a town
     if (!isTown && (player == PlayerID::Nobody || shard.findForum(player) == 0)) return {};
     const auto northWestOf = [size](IPoint lowerLeft) { return lowerLeft - IPoint(0, size - 1); };
     if (Shard::isOnMap(start.x, start.y) && fits(northWestOf(start))) return northWestOf(start);

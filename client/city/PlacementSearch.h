@@ -9,8 +9,8 @@
 
 class Shard;
 
-/// The nearest place on the player's ground where a building of that many tiles can stand: its north-west tile. It
-/// looks from `start` outwards and passes over whatever isn't the edge of the land. `wanted` is the ground that it
-/// needs besides grass; `fits` has the last word.
+/// Returns the north-west tile of the nearest place on the player's ground where a building of size × size tiles can
+/// stand. The search spreads from `start` over all tiles inside the map's edge. `wanted` is the ground that the
+/// building needs besides grass; `fits` makes the final check.
 std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID player, IPoint start, int size,
                                                 logicType wanted, const std::function<bool(IPoint northWest)>& fits);

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// An exact diagonal belongs to the way that comes before it, clockwise.
+/// Returns the straight direction nearest to `step`. An exact diagonal counts as the direction before it, clockwise.
 IPoint wayTo(IPoint step)
 {
     if (step.isEmpty()) return {};
@@ -33,10 +33,11 @@ void RoadLines::SetRoadEndPoint(IPoint tile)
     const IPoint first = *m_first, way = wayTo(tile - first);
     const int steps = std::abs(way.x ? tile.x - first.x : tile.y - first.y);
     m_line.clear();
+    m_isFull = false;
     IPoint next = first;
-    for (int i = 0; i <= steps && m_line.size() + m_finished.size() < size_t{GameSettings::ROAD_MAX_BATCH};
-         ++i, next = next + way) {
-        if (!isOwnGround(next)) break;
+    for (int i = 0; i <= steps && isOwnGround(next); ++i, next = next + way) {
+        m_isFull = m_line.size() + m_finished.size() >= size_t{GameSettings::ROAD_MAX_BATCH};
+        if (m_isFull) break;
         m_line.push_back(next);
     }
 }
@@ -51,6 +52,7 @@ bool RoadLines::isOwnGround(IPoint tile) const
 void RoadLines::EndCurrentRoadLine()
 {
     m_finished = allTiles();
+    std::erase_if(m_finished, [this](IPoint tile) { return !m_rules.isValid(tile) && m_rules.isSettled(tile); });
     m_line.clear();
     m_first.reset();
 }

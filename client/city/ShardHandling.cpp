@@ -20,16 +20,16 @@ namespace {
 
 constexpr int64_t kFirstRetryDelay = 2'000;
 constexpr int64_t kLongestRetryDelay = 10'000;
-constexpr int64_t kDelayOfGone = 5'000;  // after three refusals: the world runs quicker, and the update is out of date
-constexpr auto kUpdateInterval = 12s;    // the next file is then surely there
-constexpr auto kLongestGap = 100s;       // further behind, the whole city comes sooner than its updates
+constexpr int64_t kDelayOfGone =
+    5'000;  // reached after three failures; the next update may be gone from the server by then
+constexpr auto kUpdateInterval = 12s;  // by then the next file has surely been published
+constexpr auto kLongestGap = 100s;     // beyond this, loading the whole city is quicker than its updates
 constexpr size_t kRememberedUpdates = 60;
 
-// How long the files may stay away until the player is told, by this machine: less when it is known that something
-// fails.
+// Milliseconds without a file after which the connection counts as lost; less if a request has failed.
 constexpr int64_t kLongestSilence = 120'000;
 constexpr int64_t kLongestFailure = 40'000;
-constexpr int64_t kAsleep = 15'000;  // no frame for so long: this machine slept, the servers did not
+constexpr int64_t kAsleep = 15'000;  // no frame for so long: this machine was suspended, not the connection
 
 }
 
@@ -108,7 +108,8 @@ std::optional<const ShardResources> ShardHandling::citizen(int64_t userID) const
 
 void ShardHandling::predict(int64_t shardID, int64_t lastWithout, ClientFaking::Change change)
 {
-    if (lastWithout >= 0) m_ahead.push_back({shardID, lastWithout, change});  // he may leave, and come back at once
+    if (lastWithout >= 0)
+        m_ahead.push_back({shardID, lastWithout, change});  // the player may leave the city and return at once
     if (!m_shard || m_shard->ShardID != shardID) return;
     m_faking.addEarlyShardUpdateData(*m_shard, lastWithout, std::move(change));
     m_context.notices.changed(Topic::City);
@@ -132,7 +133,7 @@ void ShardHandling::askForShardInfo()
     }
 }
 
-/// To who waits for his first city.
+/// Shows the progress while the first city is loaded.
 void ShardHandling::tellProgress(const std::string& how)
 {
     if (m_isLoading && !m_shard) m_context.setLoadingMessage("Downloading Shard Data" + how);
@@ -140,7 +141,10 @@ void ShardHandling::tellProgress(const std::string& how)
 
 void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
 {
-    m_context.serverClock.setCurrentSystemTime(reply.currentTime);
+    // A late answer tells an old time: the clock that runs already is the better one.
+    const DateTime running = m_context.serverClock.getCurrentSystemTime();
+    const bool isLate = running > reply.currentTime && running - reply.currentTime < 1min;
+    if (!isLate) m_context.serverClock.setCurrentSystemTime(reply.currentTime);
     if (reply.cw) m_user.legions.takeOver(reply);
     else m_user.takeOwn(reply);
     m_user.sacredSpaceExpiryDate = reply.sacredSpaceExpiry;
@@ -185,7 +189,7 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     const bool isRepeated = std::ranges::find(m_identifiers, update->identifier) != m_identifiers.end();
     if (isRepeated && !m_isLoading) return false;
 
-    // A broken difference must not leave half an image, so it is worked out on the side. The update that a city is
+    // The difference is applied to a copy, since a broken one must not leave half an image. The update that a city is
     // loaded with may be as old as the snapshot: then the snapshot is the image.
     Bytes image = m_snapshot;
     const bool isSnapshotItself = m_isLoading && update->refreshSnapshot;
@@ -193,13 +197,15 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
 
     const bool isNewCity = !m_shard;
     if (!m_shard) m_shard = std::make_unique<Shard>(m_wantedShardID, provinceLevelOf(m_wantedShardID));
-    std::ranges::copy(image, m_shard->innerSpace.begin());  // in place: views point into it
+    std::ranges::copy(image, m_shard->innerSpace.begin());  // in place, since views point into it
     m_shard->updateID = updateID;
     if (update->refreshSnapshot) m_snapshot = std::move(image);
     placeNewForum();
-    if (!isNewCity) m_newForum = {};  // the next update holds it
+    if (!isNewCity) m_newForum = {};  // later updates contain the forum
     m_faking.applyEarlyShardUpdateData(*m_shard);
-    std::erase_if(m_ahead, [=](const Ahead& ahead) { return ahead.lastWithout < updateID; });  // all cities count alike
+    std::erase_if(m_ahead, [=](const Ahead& ahead) {
+        return ahead.lastWithout < updateID;
+    });  // update numbers are the same in all cities
     for (const Ahead& ahead : m_ahead)
         if (isNewCity && ahead.shardID == m_shard->ShardID)
             m_faking.addEarlyShardUpdateData(*m_shard, ahead.lastWithout, ahead.change);
@@ -239,7 +245,7 @@ void ShardHandling::placeNewForum()
         resources->set_SR80_Username(m_user.m_userName);
         resources->set_SR8_UserID(m_user.userID);
         resources->set_SR2_ForumTopper(ForumTopperIDs(m_newForum.forumTopper));
-        // By this number the vault knows what is his.
+        // The vault finds the player's items by this number.
         resources->set_SR1_CityID(uint8_t(std::max(0, m_user.cities.GetCityID(m_shard->ShardID))));
         showInSlot(*m_shard, m_user);
     }
@@ -250,7 +256,7 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
     const bool isOnIsland = ShardIdentifier::isFeedInShard(m_wantedShardID);
     const std::string& host = isOnIsland || realFileHost.empty() ? fileHost : realFileHost;
     HttpRequest request{.url = host + path};
-    // A whole city takes minutes on a slow line, which isn't lost for that.
+    // A whole city takes minutes on a slow connection: each part that arrives shows that the connection works.
     request.heard = [this, watch = m_lifetime.watch()] {
         if (!watch.isOver()) m_lastSuccess = m_context.clock.machineMilliseconds();
     };

@@ -2,14 +2,14 @@
 
 #include "client/city/SpriteCollectionStringData.h"
 
-/// A picture that belongs to a bigger one: part of a building, a sign over it, goods on a wharf.
+/// A picture that is attached to a bigger one: part of a building, a sign over it, goods on a wharf.
 struct SpritePiece {
     SpriteCollectionStringData sprite;
     float x = 0, y = 0;      // from the main picture's pivot, in its pixels, y up; or from `point`
     float depth = -1;        // less than 0: in front of the main picture
-    const char* point = "";  // attach point of the main picture; without that point the piece stays away
+    const char* point = "";  // attach point of the main picture; if the picture lacks that point, the piece isn't shown
     float scale = 1;
-    bool keepsColour = false;  // signs stay as they are when the building is tinted
+    bool keepsColour = false;  // signs keep their colours when the building is tinted
 
     bool operator==(const SpritePiece&) const = default;
 };

@@ -31,7 +31,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     }
     record.xWidth = record.yWidth = std::max(1, getBuildingSize(type));
     record.shouldBeGrayscale = viewer.isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);
-    // Until builders come: from afar he sees which fort still waits for them.
+    // Only until the repair begins, so that the player sees from afar which forts still wait for it.
     record.isBurning = (type == buildingTypes::Fort || type == buildingTypes::Barracks) &&
                        building.B1_isFortDamaged() && building.B5_RepairCompleteTime() == 0;
     if (isWharf(type) && building.buildingUpgradeRank() >= 1)

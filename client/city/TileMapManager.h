@@ -9,15 +9,15 @@
 
 class Shard;
 
-/// What every tile of the city on show looks like, worked out from its image. Draws nothing.
+/// Works out from the city's image what every tile looks like. Draws nothing.
 class TileMapManager {
 public:
     TileMapManager();
 
-    /// After an update or for another city. Answers the tiles that look different now.
+    /// Called after an update or for another city. Returns the tiles whose look has changed.
     std::vector<IPoint> generateTileMap(const Shard& shard, const CityViewer& viewer, int64_t gameTick);
 
-    /// After a change on the spot: only the tiles less than `range` away, so that the deed is seen at once.
+    /// Does the same only for tiles less than `range` away, so that the player's change shows at once.
     std::vector<IPoint> regeneratePartialTileMap(const Shard& shard, const CityViewer& viewer, int64_t gameTick,
                                                  IPoint tile, int range);
 
@@ -31,8 +31,8 @@ private:
     std::vector<IPoint> regenerate(const Shard& shard, const CityViewer& viewer, int64_t gameTick, IPoint from,
                                    IPoint to);
 
-    std::vector<std::unique_ptr<const TileSpriteData>> m_tiles;  // by y · 162 + x; none where nothing stands
+    std::vector<std::unique_ptr<const TileSpriteData>> m_tiles;  // at y · 162 + x; nullptr where nothing is shown
 };
 
-/// One tile's record.
+/// Works out the record of one tile.
 TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityViewer& viewer, int64_t gameTick);

@@ -7,8 +7,8 @@
 #include <cstdint>
 #include <vector>
 
-/// All that one tile of the city map shows. A building's stands on its lower left tile, the leftmost on the screen.
-/// Two equal records look the same, so a map redraws only tiles whose record has changed.
+/// Everything that one tile of the city map shows. A building's record is on its lower left tile, the leftmost on the
+/// screen. Equal records look the same, so a map redraws only tiles whose record has changed.
 struct TileSpriteData {
     SpriteCollectionStringData mapGraphicCollectionData;
     std::vector<SpritePiece> pieces;  // on, under and around the picture
@@ -16,21 +16,21 @@ struct TileSpriteData {
 
     int buildingID = 0;                                             // 0: none
     int buildingRank = 0;                                           // the number on the building; 0: none
-    BuildingOverlayType overlayStatus = BuildingOverlayType::None;  // why it doesn't work
-    Commodities missingCommodity = Commodities::nothing;            // for a status that names one
+    BuildingOverlayType overlayStatus = BuildingOverlayType::None;  // why the building doesn't work
+    Commodities missingCommodity = Commodities::nothing;            // for a status that names a commodity
 
     Commodities commodityType = Commodities::nothing;  // waiting to be collected
     int commodityValue = 0;                            // 0: no bubble
-    int commodityMaximum = 0;                          // that the building holds
+    int commodityMaximum = 0;                          // the most that the building holds
 
-    int64_t completionTime = 0;  // game time in ms when the scaffolding comes down; 0: there is none
+    int64_t completionTime = 0;  // game time in ms when the scaffolding is removed; 0: no scaffolding
     bool isCurrentPlayersBuilding = false;
     bool isAScrub = false;
     bool isARuin = false;
-    bool isBurning = false;  // smoke: a damaged fort, or barbarians at their fires
+    bool isBurning = false;  // smoke: a damaged fort, or an inhabited barbarian hut
     bool isUnderAttack = false;
     bool shouldBeGrayscale = false;
-    std::string animation;  // the clip of those who work there; empty: nobody does
+    std::string animation;  // the clip of the people at work; empty: no one works there
 
     bool isShown() const { return mapGraphicCollectionData.isShown(); }
     bool isABridge() const { return mapGraphicCollectionData.spriteName.starts_with("environment_bridge"); }

@@ -17,7 +17,7 @@ logicType typeAt(const Shard& shard, int x, int y)
     return Shard::isOnMap(x, y) ? shard.tile(x, y).type() : logicType::Empty;
 }
 
-/// Neighbours clockwise from the north: 0 joins, 1 doesn't, 2 doesn't matter. The first row that fits holds.
+/// Neighbours clockwise from the north: 0 joins, 1 doesn't, 2 doesn't matter. The first matching row applies.
 struct Pattern {
     std::array<uint8_t, 8> neighbours;
     int16_t code, rotation;
@@ -41,7 +41,7 @@ constexpr Pattern coastData[] = {
     {{0, 0, 0, 0, 0, 1, 0, 0}, 97, 180},  {{0, 0, 0, 0, 0, 0, 0, 1}, 97, 270},
 };
 
-/// By the eight neighbours as bits, so that a map of roads costs a look-up a tile.
+/// Returns the shape for eight neighbours given as bits. The table makes this one look-up a tile.
 TileShape shapeOf(uint8_t open)
 {
     static const auto kShapes = [] {
@@ -60,7 +60,7 @@ TileShape shapeOf(uint8_t open)
     return kShapes[open];
 }
 
-/// Woods and rocks thin out as they are cut down: fewer or smaller ones, at last none.
+/// Returns how far woods or rocks have been cut down: 0 = complete, 3 = gone.
 int amountStep(int data) { return data < 60 ? 0 : data < 120 ? 1 : data < 180 ? 2 : 3; }
 
 std::string plateau(int64_t shardID, logicType type, const TileVariant& variant)
@@ -84,7 +84,7 @@ std::string rubble(int data, const TileVariant& variant)
     return std::string(isWood ? "rubble_wood_" : "rubble_stone_") + edge + "x" + edge + "_000" + std::to_string(number);
 }
 
-/// Two tiles of a bridge show one picture. It hangs on the lower left one.
+/// Two tiles of a bridge share one picture, which belongs to the lower left tile.
 std::string bridge(const Shard& shard, int x, int y)
 {
     const auto isBridge = [&](int x, int y) { return typeAt(shard, x, y) == logicType::BridgeRoad; };
@@ -221,7 +221,7 @@ SpriteCollectionStringData getCanalBanks(TileShape shape)
 
 SpriteCollectionStringData getRoadTileString(TileShape shape, int x, int y)
 {
-    // By code from 97 on, turned by quarters. A "v" has four pictures.
+    // By code, from 97 on, and number of quarter turns. A "v" has four pictures.
     constexpr const char* kSuffixes[][4] = {
         {"06", "07", "08", "05"}, {"10", "11", "12", "09"},     {"38", "39", "40", "37"},
         {"42", "42", "42", "42"}, {"17", "18", "19", "20"},     {"13", "14", "15", "16"},

@@ -8,20 +8,20 @@
 
 class Building;
 
-// Who comes out of which building. Names lead to clips: NAME_TR_0 … on the way up the screen, NAME_BR_0 … down.
+// Who comes out of which building. A walker's name leads to its clips: NAME_TR_0 … up the screen, NAME_BR_0 … down.
 
 enum class SpawnerKind { None, House, Service, Commodity };
 SpawnerKind spawnerOf(const Building& building);
 
-/// The people of a house by its level, the poorest first.
+/// The residents who leave a house, by the house's level, poorest first.
 class WalkerTable {
 public:
-    /// Lines of numbers under the names of the kinds; the first column is the class, which shows in the clothes.
+    /// `csv` has a row of kind names, then rows of numbers. The first column is the class, which shows in the clothes.
     explicit WalkerTable(const std::string& csv);
 
-    /// Seconds from one to the next.
+    /// Seconds between two residents.
     int GetSpawnDelay(int houseLevel) const { return row(houseLevel).spawnDelay; }
-    /// `lot` is 0 … 1. Both names are empty when nobody comes out this time.
+    /// `lot` is random, 0 … 1. Both names are empty when no resident comes out this time.
     struct Resident {
         std::string kind, clips;
     };
@@ -37,8 +37,8 @@ private:
     std::vector<Row> m_rows;
 };
 
-/// "ServiceWalker_" and who it is; empty: nobody works outdoors there.
+/// "ServiceWalker_" and the profession; empty: the building has no one working outdoors.
 std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& chance);
 
-/// Seconds a kind takes for a tile.
+/// Seconds that a walker of the kind needs for a tile.
 float walkerSpeed(const std::string& kind, float lot);

@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr int kLinesOfACity = 50;  // that a newcomer hears
-constexpr int kSpare = 3;          // some may have been said meanwhile
+constexpr int kLinesOfACity = 50;  // the most that is requested on arrival
+constexpr int kSpare = 3;          // more may have been written since the last update
 constexpr int64_t kPauseAfterFailure = 10'000;
 constexpr int64_t kPauseElsewhere = 20'000;
 
@@ -39,7 +39,7 @@ void CityChat::update()
     if (!m_user.cities.isUserShard(shard->ShardID)) {
         if (m_shardID < 1) return;
         if (!ShardIdentifier::isPlayerShard(shard->ShardID)) return listenFromAfar();
-        leave();  // what is said at home is nothing for a stranger's city
+        leave();  // another player's city isn't meant to show the chat of the player's own
         return m_user.context.notices.changed(Topic::Chat);
     }
     const int count = shard->variables().VAR4_Num_Chat_Messages();
@@ -57,7 +57,7 @@ void CityChat::update()
     if (m_pending > 0 && !m_isAsking && m_user.context.clock.milliseconds() >= m_nextTry) ask();
 }
 
-/// In a town or a sacred space his legion stands beside his neighbours', and they talk at home.
+/// Keeps the chat of the player's city open in towns and sacred spaces, where neighbours' legions stand side by side.
 void CityChat::listenFromAfar()
 {
     const int64_t now = m_user.context.clock.milliseconds();
@@ -87,7 +87,7 @@ void CityChat::take(const std::vector<ChatEntry>& lines)
         if (std::ranges::count(m_lines, line.messageID, &ChatEntry::messageID)) continue;
         if (line.date > m_readUntil[m_shardID] && line.userID != m_user.userID && !isBlocked(m_user, line.userName))
             m_hasUnread = true;
-        if (line.userName == "X") line.userName = " ";  // the city itself
+        if (line.userName == "X") line.userName = " ";  // a message of the city itself
         line.message = CensorString(line.message.substr(0, line.message.find_first_of("\r\n")));
         m_lines.push_back(std::move(line));
     }
@@ -104,7 +104,7 @@ bool CityChat::say(const std::string& words, const Lifetime& owner, std::functio
         m_isSaying = false;
         if (reply.Success) {
             ++m_told;
-            ++m_pending;  // the image counts it later
+            ++m_pending;  // the city's image counts this message later
             if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);
             m_user.context.notices.changed(Topic::Quests);
         }

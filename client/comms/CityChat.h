@@ -11,26 +11,26 @@ class ClientUserData;
 class Deeds;
 class ShardHandling;
 
-/// What the citizens of the city say that is played, or that his legion has come from. Topic::Chat tells when there is
-/// something new.
+/// The chat of the city on show, or of the city that the player has left for a town or sacred space. Topic::Chat
+/// announces changes.
 class CityChat : public ClientPart {
 public:
     CityChat(ClientUserData& user, Deeds& deeds, ShardHandling& shards) : m_user(user), m_deeds(deeds), m_shards(shards)
     {
     }
 
-    /// The oldest first; blocked players are left out.
+    /// Oldest first, without blocked players.
     std::vector<ChatEntry> lines() const;
-    /// Somebody has said something that he hasn't seen.
+    /// Whether there are messages that the player hasn't seen.
     bool hasUnread() const { return m_hasUnread; }
     void markRead();
 
-    /// False where he has no home, or while his last words are on their way.
+    /// Sends a message. Returns false without a home city, or while the last message is being sent.
     bool say(const std::string& words, const Lifetime& owner, std::function<void(bool wasHeard)> then);
 
-    /// What the server has told.
+    /// Adds messages from the server.
     void take(const std::vector<ChatEntry>& lines);
-    /// Asks for new lines when the city's image tells of some.
+    /// Requests new messages when the city's image counts more than before.
     void update() override;
     void forget() override;
 
@@ -44,11 +44,12 @@ private:
     ShardHandling& m_shards;
     std::vector<ChatEntry> m_lines;
     int64_t m_shardID = -1;
-    int m_inImage = 0;                        // lines that the city's image counts
-    int m_told = 0;                           // lines that he has heard of, from the image or from his own mouth
-    int m_pending = 0;                        // of them, those that haven't been asked for
-    int64_t m_nextTry = 0;                    // by the clock
-    std::map<int64_t, DateTime> m_readUntil;  // by city: he reads at home what was said while he was on the map
+    int m_inImage = 0;      // number of messages that the city's image counts
+    int m_told = 0;         // messages known to exist, from the image or sent by the player
+    int m_pending = 0;      // the part of them that hasn't been requested
+    int64_t m_nextTry = 0;  // in milliseconds of the clock
+    // By city, so that messages written while the player was elsewhere count as unread.
+    std::map<int64_t, DateTime> m_readUntil;
     bool m_hasUnread = false;
     bool m_isAsking = false;
     bool m_isSaying = false;

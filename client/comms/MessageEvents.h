@@ -6,5 +6,5 @@
 
 class EmpireVillages;
 
-/// What happened while the player was away, for the message that he is shown after the login.
+/// Describes an event that happened while the player was away, for the message after the login.
 std::string messageEventText(const MessageEvent& event, const EmpireVillages& empire);

@@ -28,7 +28,7 @@ std::vector<const MailItem*> PlayerMail::list(bool isSent) const
 std::vector<const MailItem*> PlayerMail::inbox() const { return list(false); }
 std::vector<const MailItem*> PlayerMail::sent() const { return list(true); }
 
-/// Of those that he has got; -1 = none.
+/// Returns the ID of the newest received letter; -1 = none.
 int64_t PlayerMail::newestID() const
 {
     const std::vector<const MailItem*> letters = inbox();

@@ -12,37 +12,38 @@ class ClientUserData;
 class Deeds;
 struct SendMailParams;
 
-/// The player's letters, and whom he writes to. Topic::Mail tells when something has changed.
+/// The player's letters and contacts. Topic::Mail announces changes.
 class PlayerMail : public ClientPart {
 public:
     PlayerMail(ClientUserData& user, Deeds& deeds) : m_user(user), m_deeds(deeds) {}
 
-    /// Something has come that he hasn't been shown.
+    /// there are letters that the list hasn't shown yet
     bool newMailAvailable = false;
 
-    /// The newest first; those of blocked players are left out.
+    /// Newest first, without letters from blocked players.
     std::vector<const MailItem*> inbox() const;
     std::vector<const MailItem*> sent() const;
     const MailItem* find(int64_t mailID) const;
     static bool isRead(const MailItem& letter);
 
-    /// What the server has told; newer words about a letter take the place of older ones.
+    /// Adds letters from the server. Known ones are replaced.
     void take(const std::vector<MailItem>& letters);
-    /// Asks for what has come since, and takes the mark away, on the server too: only for who looks at the list.
+    /// Requests new letters and clears the mark for new mail, on the server too. Only for a list that the player is
+    /// looking at.
     void updateUserMail();
-    /// Asks now and then what it is that has come, for who doesn't look at the list.
+    /// Requests new letters from time to time without clearing the mark.
     void glance();
-    /// The server hears of it the first time.
+    /// Tells the server when a letter is opened for the first time.
     void markRead(int64_t mailID);
-    /// `kept` runs when the server has refused it.
+    /// `kept` runs if the server has refused it.
     void deleteMail(int64_t mailID, const Lifetime& owner, std::function<void()> kept);
-    /// `sent` runs when it is on its way, `ended` in any case.
+    /// `ended` runs after the answer, then `sent` if the letter was accepted.
     bool send(const SendMailParams& letter, const Lifetime& owner, std::function<void()> sent,
               std::function<void()> ended);
 
     bool isBlocked(const std::string& userName) const;
     std::vector<std::string> contacts(UserConnections kind) const;
-    /// Seen at once, and taken back if the server refuses it.
+    /// Changes the contact at once, and restores it if the server refuses.
     void setContact(const std::string& userName, UserConnections kind, bool isOn);
 
     void hear(const CommonReturnData& reply) override;
@@ -57,6 +58,6 @@ private:
     Deeds& m_deeds;
     std::map<int64_t, MailItem> m_letters;
     bool m_isAsking = false;
-    Pause m_pause;  // between two glances
+    Pause m_pause;  // between two calls of glance()
     Lifetime m_lifetime;
 };

@@ -40,7 +40,7 @@ std::vector<const ReportHeader*> ReportsManager::getReports(ReportSections secti
     std::vector<const ReportHeader*> reports;
     const_cast<ReportsManager*>(this)->forEachIn(
         section, [&](int64_t, const LocalReportData& report) { reports.push_back(&report.report); });
-    std::ranges::reverse(reports);  // the highest id is the newest
+    std::ranges::reverse(reports);  // newest first: IDs are ascending
     return reports;
 }
 
@@ -122,7 +122,7 @@ void ReportsManager::askForHeaders(ReportSections section, int64_t beyond)
     GetReportsParams request{.lastHighestID = beyond, .rSection = section};
     m_context.calls.send(request, m_lifetime, [this, section](const GetReports_ReturnData& reply) {
         m_clickLock.called();
-        if (!reply.Success) {  // they are still there to be asked for
+        if (!reply.Success) {  // the reports can still be requested
             if (section == ReportSections::None) NewReportsAvailable = true;
             else {
                 m_sections[section].downloaded = false;
@@ -162,7 +162,7 @@ void ReportsManager::deleteReports(const std::vector<ReportSections>& sections)
     sendDelete(DeleteReportParams{.reportID = -1, .reportSections = sections}, deleted);
 }
 
-/// They are out of sight already, and come back when the server keeps them.
+/// The reports are hidden already. They reappear if the server refuses.
 void ReportsManager::sendDelete(const DeleteReportParams& request, const std::vector<int64_t>& reportIDs)
 {
     m_context.calls.send(request, m_lifetime, [this, reportIDs](const DeleteReport_ReturnData& reply) {
@@ -206,19 +206,19 @@ void ReportsManager::markReportsRead(const std::vector<ReportSections>& sections
     m_context.notices.changed(Topic::Reports);
 }
 
-// ---- What the login tells
+// ---- Data from the login
 
 void ReportsManager::importSingleReport(const ReportHeader& header)
 {
     LocalReportData& known = m_reports[header.reportID];
-    static_cast<ReportHeader&>(known.report) = header;  // a body that is here already stays
+    static_cast<ReportHeader&>(known.report) = header;  // keeps a report's body if it has been loaded
 }
 
 void ReportsManager::importFullReport(const Report& report)
 {
     LocalReportData& known = m_reports[report.reportID];
     known.report = report;
-    known.report.read = true;  // the server has noted it
+    known.report.read = true;  // the server marks it with the request
     known.locallyDownloaded = true;
     m_context.notices.changed(Topic::Reports);
 }

@@ -13,29 +13,29 @@
 class ClientContext;
 struct DeleteReportParams;
 
-/// The player's reports: headers at first, whole ones as they are read.
+/// The player's reports. The headers are loaded first, each whole report when the player opens it.
 class ReportsManager : public ClientPart {
 public:
     explicit ReportsManager(ClientContext& context);
 
     bool NewReportsAvailable = false;
 
-    /// Newest first; section None asks for all. Pointers hold until the next reply.
+    /// Newest first; ReportSections::None returns all. Pointers are valid until the next reply.
     std::vector<const ReportHeader*> getReports(ReportSections section) const;
     int countReports(ReportSections section) const;
 
     bool isFullReportAvailable(int64_t reportID) const;
-    /// None until the server has sent it: then `arrived` runs.
+    /// Returns nullptr if the report isn't loaded yet; `arrived` runs once it is.
     const Report* getFullReport(int64_t reportID, const Lifetime& owner, std::function<void(const Report&)> arrived);
     bool isDownloading(int64_t reportID) const { return m_downloading.contains(reportID); }
 
-    /// The server holds more of a section than has been fetched.
+    /// Whether the server has more reports of a section.
     bool showSectionExpandButton(ReportSections section) const;
     bool reportSectionHasNewReports(ReportSections section) const;
 
-    // ---- Asking the server; Topic::Reports tells when a list has changed
+    // ---- Calls to the server. Topic::Reports announces changed lists.
     void refreshHeaders();
-    /// The same before he has looked: the sign of news stays.
+    /// Loads the new headers without clearing the mark for new reports.
     void fetchNews();
     void downloadExtraSectionHeaders(ReportSections section);
     void deleteReport(int64_t reportID);
@@ -45,12 +45,12 @@ public:
     void reportSectionVisited(ReportSections section);
     void markReportsRead(const std::vector<ReportSections>& sections);
 
-    // ---- What the login tells
+    // ---- Data from the login
     void importInitialReportHeaders(const std::optional<std::vector<ReportHeader>>& headers);
     void importFullReport(const Report& report);
     void ImportSectionTotals(const std::optional<std::vector<int32_t>>& totals);
     void importCategoryChanges(const List<bool>& changes);
-    std::optional<LoginCollectionData> CollectionData;  // what came in since he was last here
+    std::optional<LoginCollectionData> CollectionData;  // goods collected since the last login
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void hear(const CommonReturnData& reply) override;
@@ -63,12 +63,12 @@ public:
 
 private:
     struct LocalReportData {
-        Report report;  // of a header only the header is filled
+        Report report;  // until the whole report is loaded, only its header is set
         bool locallyDownloaded = false;
         bool locallyDeleted = false;
     };
     struct ReportSectionData {
-        int32_t extra = 0;  // the server's, which are not here
+        int32_t extra = 0;  // number of reports that only the server has
         bool downloaded = false;
     };
     void askForHeaders(ReportSections section, int64_t beyond);
@@ -81,8 +81,8 @@ private:
     std::map<int64_t, LocalReportData> m_reports;  // by report id
     std::vector<bool> m_sectionsNewReports;        // by section
     std::map<ReportSections, ReportSectionData> m_sections;
-    bool m_hasMore = false;           // the server has headers that aren't here
-    std::set<int64_t> m_downloading;  // those that are on their way
+    bool m_hasMore = false;           // the server has headers that aren't loaded
+    std::set<int64_t> m_downloading;  // IDs of the reports that are being loaded
     ClickLock m_clickLock;
     Lifetime m_lifetime;
 };

@@ -61,7 +61,7 @@ MoveableSpriteData& add(Movers& movers, const Explorer& party)
     mover.startTime = party.StartDate;
     mover.endTime = party.EndDate;
     mover.dataType = toInt(party.CommodityType);
-    mover.dataValue = isReturning ? party.AmountRemaining : 0;  // on their way there it is a promise
+    mover.dataValue = isReturning ? party.AmountRemaining : 0;  // on the way out the goods are only reserved
     return mover;
 }
 
@@ -114,11 +114,11 @@ void EmpireMovers::look(DateTime now) const
     m_until = DateTime::maximum();
     m_movers.clear();
     for (const Legion& legion : things.places.legions)
-        if (legion.destShard != -1) add(m_movers, legion);  // else it is in a city
+        if (legion.destShard != -1) add(m_movers, legion);  // otherwise the legion is in a city
     for (const ClientInvasionData& army : things.places.invasions) add(m_movers, army);
 
     const auto isMine = [&](int64_t shardID) { return m_user.cities.GetCityDataFromShardID(shardID) != nullptr; };
-    const auto travel = [&](const auto& party) {  // it is gone when it has arrived
+    const auto travel = [&](const auto& party) {  // These disappear from the map on arrival.
         MoveableSpriteData& mover = add(m_movers, party);
         mover.hostile = !isMine(mover.startShardID) && !isMine(mover.endShardID);
         m_until = std::min(m_until, mover.endTime);

@@ -8,7 +8,7 @@
 
 struct Things;
 
-/// What every place of the empire map has: where it lies. How it stands is known in Things.
+/// What all places of the empire map have in common: name and position. Their changing state is in Things.
 struct CommonMapShardData {
     int64_t shardID = -1;
     int x = 0, y = 0;
@@ -16,9 +16,9 @@ struct CommonMapShardData {
     std::string cityName;
 
     const Things* things = nullptr;
-    /// As the world has last told. Good until its next file.
+    /// The place's state as the server last sent it. Valid until the next file.
     const Place& known() const;
-    /// The highest claim whose city stands before it; nobody's when it isn't besieged.
+    /// The highest claim on the place; an empty one if there is none.
     ShardClaim siege() const;
     bool barbPresence(DateTime now) const;
 };
@@ -29,10 +29,11 @@ struct VillageMapData : CommonMapShardData {
     int provinceLevel = -1;
     std::string capitalName;
 
-    int cityLevelBand() const;  // 0 … 39, one picture each
+    int cityLevelBand() const;  // 0 … 39; each has a picture of its own
     int activePlayerCount() const;
     int numPlayersCanExit() const;
-    std::array<std::optional<ShardOccupancyData>, 16> occupancyData() const;  // by the place where the map shows them
+    // By the position at which the map shows the residents.
+    std::array<std::optional<ShardOccupancyData>, 16> occupancyData() const;
 
     Commodities CommodityType() const;
     bool sacredSpacesSpaceAvailable() const { return activePlayerCount() + numPlayersCanExit() < 16; }
@@ -41,6 +42,6 @@ struct VillageMapData : CommonMapShardData {
 
 struct SettlementMapData : CommonMapShardData {
     Commodities goods{};
-    /// Nothing while it is empty.
+    /// Commodities::nothing while the village is empty.
     Commodities CommodityType() const { return known().cargoes > 0 ? goods : Commodities::nothing; }
 };

@@ -14,9 +14,9 @@ namespace {
 constexpr int kMostAttempts = 6;
 constexpr int64_t kFirstDelay = 1'000;
 constexpr int64_t kLaterDelay = 2'000;
-constexpr size_t kSlowToRead = 4'000;  // bytes; such a file is read beside the game
+constexpr size_t kSlowToRead = 4'000;  // bytes; larger files are read in another thread
 
-/// Brings a list up to date: what is told anew takes the place of what has the same id.
+/// Replaces elements that have the same id as a new one, and adds the others.
 template <class T, class Id> void update(std::vector<T>& known, std::vector<T>& news, Id T::*id)
 {
     for (T& told : news) {
@@ -64,7 +64,7 @@ void EmpireReader::fetch(const std::string& path, std::function<void(std::string
             if (alive.isOver() || visit != m_visit) return;
             m_isWaiting = false;
             if (answer.isGood()) return use(std::move(answer.body));
-            // A file that isn't there may come in a moment; any other failure waits for the next update.
+            // A missing file may be published in a moment; after any other failure the next update is awaited.
             if (answer.status != 404 || ++m_attempt >= kMostAttempts) return fail();
             m_nextAttempt = m_context.clock.milliseconds() + (m_attempt == 1 ? kFirstDelay : kLaterDelay);
         });
@@ -123,7 +123,7 @@ EmpireReader::Read EmpireReader::readFiles(const std::string& file, const std::s
 
 void EmpireReader::takeOver(Read read)
 {
-    if (m_number < 0) return;  // the player has left meanwhile
+    if (m_number < 0) return;  // the player has left the world meanwhile
     if (!read.isGood) return fail();
     m_lastSuccessful = std::exchange(m_number, -1);
     m_base = std::move(read.parts.status);
@@ -132,7 +132,8 @@ void EmpireReader::takeOver(Read read)
     merge(std::move(read.changes), read.parts.kind, read.parts.version);
 
     arrived(read.status, m_known);
-    // Each difference starts from the last whole file: what has changed back since then, the next one doesn't tell.
+    // Each difference refers to the last complete file, so it must be applied to that state, not to the one after the
+    // last difference.
     if (read.parts.kind != EmpireFile::Kind::Complete) m_known = std::move(whole);
 }
 
@@ -156,7 +157,7 @@ void EmpireReader::merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t v
     for (auto& [userID, shield] : changes.shields) known.shields[userID] = std::move(shield);
     ::update(known.senateMap, changes.senateMap, &SenateEmpireData::nodeID);
 
-    // The rest is told whole each time.
+    // The remaining lists are complete in every file.
     changes.legions = std::move(known.legions);
     changes.tradeShipments = std::move(known.tradeShipments);
     changes.explorers = std::move(known.explorers);

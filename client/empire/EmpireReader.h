@@ -7,26 +7,26 @@
 
 class ClientContext;
 
-/// Fetches the file that tells how the whole world stands, with each update of a city. Most files are only the
-/// difference from an earlier one, so what is known is kept here and brought up to date.
+/// Fetches the file with the state of the whole world, along with each update of a city. Most files only contain the
+/// difference from an earlier one, so the last complete state is kept here.
 class EmpireReader {
 public:
     explicit EmpireReader(ClientContext& context) : m_context(context) {}
 
     std::string fileHost;
-    /// What stands where, by the world's map; without it no place can be told from another.
+    /// Returns the type of a place on the world's map, which the files omit but depend on.
     std::function<ShardType(int32_t xyID)> typeOf = [](int32_t) { return ShardType{}; };
 
-    /// Told of each whole file. `changes` holds everybody who is known, not just who is new.
+    /// Called for each file. `changes` is complete: it contains all known objects, not only new ones.
     std::function<void(const EmpireStatus& status, const EmpireChanges& changes)> arrived = [](const EmpireStatus&,
                                                                                                const EmpireChanges&) {};
 
-    /// Told when a file has stayed away or couldn't be read.
+    /// Called when a file is missing or couldn't be read.
     std::function<void()> failed = [] {};
 
-    /// Asks for the world's file of that number, unless it is here already or another is on its way.
+    /// Fetches the file of that number, unless it is known already or another one is being fetched.
     void download(int32_t worldID, int64_t number);
-    /// Takes over what has been read. Once a frame.
+    /// Processes files that have been read. Called once a frame.
     void update();
     void resetCaches();
 
@@ -35,7 +35,7 @@ private:
         EmpireFile::Parts parts;
         Bytes image;
         EmpireStatus status;
-        EmpireChanges baseChanges;  // when a base had to be fetched first
+        EmpireChanges baseChanges;  // if a base file had to be fetched
         EmpireChanges changes;
         bool hasBase = false;
         bool isGood = false;
@@ -52,14 +52,14 @@ private:
 
     ClientContext& m_context;
     int32_t m_worldID = -1;
-    int64_t m_number = -1;  // on its way
+    int64_t m_number = -1;  // of the file that is being fetched; -1 = none
     int64_t m_lastSuccessful = -1;
     int m_attempt = 0;
-    int64_t m_nextAttempt = 0;  // by the clock
+    int64_t m_nextAttempt = 0;  // in milliseconds of the clock
     bool m_isWaiting = false;
-    int m_visit = 0;  // answers from before the last reset are dropped
+    int m_visit = 0;  // number of the visit; answers to an earlier one are dropped
 
-    Bytes m_base;  // differences start from here
+    Bytes m_base;  // the image that differences refer to
     std::future<Read> m_reading;
     EmpireChanges m_known;
     Lifetime m_lifetime;

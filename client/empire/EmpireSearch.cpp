@@ -13,7 +13,7 @@ constexpr size_t maxNumItems = 40;
 
 bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
-/// The digits or the other letters that begin at a place.
+/// Returns the run of digits, or of other characters, that begins at `at`.
 std::string runAt(const std::string& text, size_t at)
 {
     size_t end = at;

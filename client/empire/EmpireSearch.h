@@ -10,16 +10,16 @@ class EmpireVillages;
 class PlayerNames;
 
 struct EmpireMapSearchResult {
-    int x = -1, y = -1;      // on the map; -1 for a player
-    std::string textString;  // his or its name
-    int64_t iD = -1;         // place, player or province
+    int x = -1, y = -1;      // position on the map; -1 for a player
+    std::string textString;  // name of the place, province or player
+    int64_t iD = -1;         // ID of the place, province or player
     SearchResultType sResultType = SearchResultType::none;
 };
 
-/// Numbers within names count as such: "Legio 2" comes before "Legio 10".
+/// Compares numbers within names by value: "Legio 2" comes before "Legio 10".
 bool comesBefore(const std::string& name, const std::string& other);
 
-/// Places, provinces and known players whose name holds the text, in any case; digits look for ids. First what is so
-/// called, then what begins so. At most 40.
+/// Finds places, provinces and known players whose name contains the text, in upper or lower case. Digits search for
+/// IDs. Exact matches come first, then names that begin with the text. At most 40 results.
 std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, const PlayerNames& names,
                                                 const std::string& text);

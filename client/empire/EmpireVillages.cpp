@@ -35,7 +35,7 @@ void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t know
     const bool isNewcomer = isFeedInShard(knownShardID);
     const int mainWorld = m_user.game.RealWorldID > 0 ? m_user.game.RealWorldID : getWorldID(knownShardID);
     for (const auto& [xyID, node] : m_map->mapData) {
-        if (node.provinceID == m_map->feedInProvinceID && !isNewcomer) continue;  // nobody else ever sees it
+        if (node.provinceID == m_map->feedInProvinceID && !isNewcomer) continue;  // only newcomers see their province
         VillageMapData& village = m_villages.emplace_back();
         village.things = &m_user.things;
         village.x = node.mapX;
@@ -94,7 +94,7 @@ bool EmpireVillages::isActiveProvince(int32_t provinceID) const
     return std::ranges::find(m_activeProvinces, provinceID) != m_activeProvinces.end();
 }
 
-// ---- The world's file
+// ---- The empire's file
 
 void EmpireVillages::setEmpireMapData(const EmpireStatus& status, const EmpireChanges& changes)
 {
@@ -112,7 +112,8 @@ void EmpireVillages::setEmpireMapData(const EmpireStatus& status, const EmpireCh
     for (const Topic topic : {Topic::Empire, Topic::Politics}) m_user.context.notices.changed(topic);
 }
 
-/// The main world knows nothing of a newcomer's island: it belongs to him and its other players.
+/// Adds the newcomers' island, which the main world's files lack. It belongs to the player and the other newcomers
+/// there.
 void EmpireVillages::showIsland()
 {
     const int64_t island = m_user.game.FakeRazuzivShardID;
@@ -205,7 +206,7 @@ std::vector<EmpireVillages::GloryEntry> EmpireVillages::gloryLeaderBoard() const
     return board;
 }
 
-// ---- What replies tell before the file does
+// ---- Changes that replies tell before the file does
 
 void EmpireVillages::changePlace(int64_t shardID, const std::function<void(Place&)>& change)
 {
@@ -273,7 +274,7 @@ std::vector<int64_t> EmpireVillages::getCityOwnedSettlements(const std::vector<i
 std::vector<int64_t> EmpireVillages::getAllShardsForHouse(SenateGods god) const
 {
     std::vector<int64_t> shards;
-    if (god == SenateGods::none) return shards;  // free ground belongs to no house
+    if (god == SenateGods::none) return shards;  // unowned places belong to no house
     const auto add = [&](const CommonMapShardData& place) {
         if (GetHouseGod(place) == god) shards.push_back(place.shardID);
     };

@@ -11,8 +11,8 @@ class ClientUserData;
 class MapDefinition;
 struct EmpireStatus;
 
-/// The empire map as panels ask for it: its places, who owns them, who is on his way, who belongs together. How all
-/// that stands is known in Things. It draws nothing; who does listens to Topic::Empire.
+/// The empire map in the form that panels need: places, owners, movements and alliances. The changing state is in
+/// Things. Topic::Empire announces changes.
 class EmpireVillages {
 public:
     explicit EmpireVillages(ClientUserData& user);
@@ -20,23 +20,23 @@ public:
     EmpireAlliances alliances;
     EmpireMovers movers;
 
-    /// All places of a world's map. `knownShardID` is a city of the player's world.
+    /// Creates all places of a world's map. `knownShardID` is a city of the player's world.
     void init(std::shared_ptr<const MapDefinition> map, int64_t knownShardID);
     const MapDefinition* map() const { return m_map.get(); }
 
-    /// Takes over a file of the world.
+    /// Takes a file of the empire.
     void setEmpireMapData(const EmpireStatus& status, const EmpireChanges& changes);
     void importFeedinSettlements(const FeedInSettlements& settlements);
     void clearData();
 
-    // ---- Looking up. World, kind and system of an id don't matter, only its place.
+    // ---- Look-ups. Only the position in an ID matters, not its world, type and system.
     const VillageMapData* GetVillageMapDataFromShardID(int64_t shardID) const
     {
         return GetVillageMapDataFromXYID(int32_t(shardID));
     }
     const VillageMapData* GetVillageMapDataFromXYID(int32_t xyID) const;
     const SettlementMapData* GetSettlementMapDataFromShardID(int64_t shardID) const;
-    /// Of a city, town or village; empty for what isn't on the map.
+    /// The name of a city, town or village; empty for a place that isn't on the map.
     std::string nameOf(int64_t shardID) const;
     const std::vector<VillageMapData>& villages() const { return m_villages; }
     const std::vector<SettlementMapData>& settlements() const { return m_settlements; }
@@ -47,12 +47,12 @@ public:
     // ---- Ownership
     bool DominatedStronghold(const VillageMapData& stronghold) const;
     bool PacifiedStronghold(const VillageMapData& stronghold) const;
-    /// A lawless stronghold beside a place of its own province keeps everybody from it.
+    /// Whether a lawless stronghold next to the place, in the same province, blocks it for all players.
     bool StrongholdLocked(const CommonMapShardData& place) const;
     SenateGods GetHouseGod(const CommonMapShardData& place) const;
     /// The capital that a city trades with; 0 = none.
     int64_t getTradeNodeIDFromCityID(int64_t cityShardID) const;
-    /// What the points at a place lose with each step.
+    /// The points that the place loses with each decay.
     int GetIPDecayValue(const VillageMapData& village) const;
 
     struct GloryEntry {
@@ -62,7 +62,7 @@ public:
     };
     std::vector<GloryEntry> gloryLeaderBoard() const;  // highest first
 
-    // ---- What replies tell before the file does
+    // ---- Changes that replies tell before the file does
     void setOwner(int64_t shardID, int64_t ownerShardID, int32_t captureIPs = 0);
     void ImportOccupancyData(int64_t shardID, const std::vector<ShardOccupancyData>& occupants);
     void clientSideSetDominated(int64_t shardID, bool isPacified);
@@ -70,7 +70,7 @@ public:
     void updateInvasionLock(int32_t invasionID, DateTime until);
 
     // The game doesn't use these yet.
-    /// Towns, capitals, strongholds and sacred spaces of these cities.
+    /// Towns, capitals, strongholds and sacred spaces that these cities own.
     std::vector<int64_t> getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const;
     std::vector<int64_t> getCityOwnedSettlements(const std::vector<int64_t>& cities) const;
     std::vector<int64_t> getAllShardsForHouse(SenateGods god) const;
@@ -83,7 +83,7 @@ private:
     std::shared_ptr<const MapDefinition> m_map;
     std::vector<VillageMapData> m_villages;
     std::vector<SettlementMapData> m_settlements;
-    std::unordered_map<int32_t, size_t> m_villagesAt;  // by xyID; never walked through
+    std::unordered_map<int32_t, size_t> m_villagesAt;  // by xyID; look-ups only, since the order is undefined
     std::unordered_map<int32_t, size_t> m_settlementsAt;
     std::vector<ClientInvasionMarkerInfo> m_invasionMarkers;
     std::map<int64_t, Bytes> m_shields;

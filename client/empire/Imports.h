@@ -7,8 +7,7 @@
 
 class Client;
 
-/// Has a ship loaded in a capital; returns whether the order is on its way. The capital has less and the ship is at sea
-/// as soon as the answer comes, also when nobody waits for it any more: the world's next file would tell it ten seconds
-/// later.
+/// Orders goods from a capital. Returns whether the order is being sent. After the answer the capital's stock and the
+/// ship are updated at once, even if `owner` has ended; the empire's next file would show them ten seconds later.
 bool importGoods(Client& client, const ImportExportParams& request, const Lifetime& owner,
                  std::function<void(const ImportExport_ReturnData&)> then);

@@ -23,7 +23,7 @@ void addClaim(Place& place, int64_t claimerShardID, int32_t points)
              .isClaimAndNotAlreadyOwned = true};
 }
 
-/// The file counts the lanes; whose they are is nobody's business.
+/// The file only has the number of taken lanes, not their owners.
 std::vector<int32_t> lanesOf(const EmpireMapShardStatus& space)
 {
     constexpr int32_t kSomebody = 1;
@@ -35,7 +35,7 @@ std::vector<int32_t> lanesOf(const EmpireMapShardStatus& space)
     return lanes;
 }
 
-/// Of free places nobody knows how well they are held, but what it takes to get them.
+/// For unowned places the file doesn't give the points; they follow from the known cost of a capture.
 int32_t pointsHolding(int64_t shardID, int64_t owner, int32_t told)
 {
     return owner < 1 && isClaimableShard(shardID) ? getUnknownTownCaptureCost(shardID) - 1 : told;
@@ -95,7 +95,7 @@ void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Things
         if (!residents.empty()) places.at(shardID).residents = residents;
     for (const ShardClaim& claim : claims) addClaim(places.at(claim.targetShardID), claim.claimerShardID, claim.numIPs);
 
-    // The file tells who is on the map. In which city somebody else's legion stands is known from there.
+    // The file only has legions on the map. For other players' legions inside a city, the known city stays.
     std::vector<Legion> legions = changes.legions;
     for (const Legion& known : places.legions) {
         if (known.currentShard == -1) continue;

@@ -4,6 +4,6 @@ struct EmpireChanges;
 struct EmpireStatus;
 struct Things;
 
-/// What the empire's file tells of its places and of those who stand between them. Of claims it names the highest one;
-/// the player's own stay known from the replies.
+/// Takes places, legions and invasions from the empire's file. The file only contains the highest claim on a place;
+/// claims that replies have told are kept.
 void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Things& things);

@@ -50,7 +50,7 @@ void takeSides(Client& client, int64_t placeShardID, int64_t cityShardID)
             legion.hostile = legion.homeShard != cityShardID;
             client.user.legions.setLocalUserLegion(std::move(legion));
         }
-    // The map doesn't tell where the others come from, only where they live.
+    // The map lacks the home city of other players' legions, so the cities where their owners live decide.
     client.things.write([=, userID = client.user.userID](Things& things) {
         for (Legion& legion : things.places.legions)
             if (isThere(legion) && legion.UserID != userID)

@@ -9,16 +9,16 @@ class EmpireVillages;
 struct Legion;
 struct MoveLegion_ReturnData;
 
-// What the empire map offers a player before the server is asked, which checks again.
+// What a player can do on the empire map. The server checks it again.
 
-/// Why a legion can't go into the place where it stands, in words for that kind of place; empty = there are none.
+/// Explains why a legion can't enter the place where it stands, in words for that kind of place. Empty if it can.
 std::string whyNotInto(const ClientUserData& user, const EmpireVillages& empire, const Legion& legion);
-/// It has gone in: whoever looks there sees it, before the place's own updates know of it.
+/// Shows the legion inside the place, until the place's own updates contain it.
 void showInside(Client& client, const MoveLegion_ReturnData& reply);
-/// His city has taken a place: its legions there, and on their way, are friends before the map's next files know of it.
+/// Updates which legions are hostile after a city has captured a place, until the map's next files contain it.
 void takeSides(Client& client, int64_t placeShardID, int64_t cityShardID);
 
-/// Why a legion can't enter a sacred space, in the player's language; empty = it can.
+/// Explains to the player why a legion can't enter a sacred space. Empty if it can.
 std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID);
-/// -1 = no stay is running.
+/// Returns -1 if no visit is under way.
 int getSacredSpaceExpiryTimeLeftInSeconds(const ClientUserData& user);

@@ -15,10 +15,11 @@
 
 namespace {
 
-/// What they take from a place that nobody guards and that stays his all the same; empty when he would lose it.
+/// Tells the points that the barbarians will take if no one guards the place. Empty if the player would lose the place
+/// itself.
 std::string tellLossOfPoints(const Places& places, int64_t shardID)
 {
-    int armies = 0;  // each takes a point
+    int armies = 0;  // each takes one point
     for (const ClientInvasionData& army : places.invasions)
         if (army.DestShard == shardID && army.State != InvasionStates::WaitingAfterVillageIPAttack)
             armies += army.NumberArmies;
@@ -27,12 +28,12 @@ std::string tellLossOfPoints(const Places& places, int64_t shardID)
     return fill(Loc::EmpireMap::key_PointsHoldThePlace(), {std::to_string(armies), std::to_string(place->captureIPs)});
 }
 
-/// Of the legion that would be there first; 0 = he has none.
+/// Returns the time of the player's nearest legion; 0 without legions.
 int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     int64_t shortest = 0;
     for (Legion legion : static_cast<const Player&>(user).legions) {
-        if (legion.currentShard > 0) legion.destShard = legion.currentShard;  // it has to leave first
+        if (legion.currentShard > 0) legion.destShard = legion.currentShard;  // a legion in a city leaves it first
         const int64_t untilThere = (legion.arrivalTime - now) / 1s;
         const int64_t seconds = legion.destShard == shardID
                                     ? std::max<int64_t>(1, untilThere)
@@ -63,7 +64,7 @@ int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
 
 int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    int64_t left = 0;  // until the first of them does
+    int64_t left = 0;  // of the first army
     for (const ClientInvasionData& army : user.things.places.invasions) {
         if (army.DestShard != shardID || army.State == InvasionStates::WaitingAfterVillageIPAttack) continue;
         const DateTime strike = army.EndDate + GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s;
@@ -79,7 +80,7 @@ std::string tellHelpFor(const ClientUserData& user, int64_t shardID, DateTime no
     const std::string loss = tellLossOfPoints(user.things.places, shardID);
     const int64_t march = secondsOfMarchTo(user, shardID, now);
     std::string help = key_FriendsHoldThePlace();
-    if (march > 1)  // else one stands there, or he has none
+    if (march > 1)  // otherwise a legion stands there already, or the player has none
         help = fill(comesTooLate(user, shardID, now) ? key_TooFarToHelp() : key_InTimeToHelp(),
                     {FormatTimeFromSeconds(march, kInSentence)});
     return loss.empty() ? help : loss + " " + help;

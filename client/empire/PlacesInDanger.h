@@ -8,22 +8,22 @@
 class ClientUserData;
 struct Places;
 
-// Places of the player's cities, with barbarians or enemy legions before them.
+// Places of the player's cities that barbarians or enemy legions threaten.
 
-/// A place of one of his cities that barbarians have come to take, or will reach within the hour; 0 = none.
+/// Returns a place that barbarians besiege or will reach within the hour; 0 = none.
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
-/// What the place loses to them, and whether one of his legions can still prevent that.
+/// Tells what the place will lose, and whether one of the player's legions can still prevent it.
 std::string tellHelpFor(const ClientUserData& user, int64_t shardID, DateTime now);
-/// Without a legion there he may lose the place, and his own don't come too late.
+/// Whether the player may lose the place without a legion there, and a legion would arrive in time.
 bool needsGuard(const ClientUserData& user, int64_t shardID, DateTime now);
-/// Until they strike there; 0 = nobody does, or it is about to happen.
+/// Returns the time until the barbarians strike; 0 = there are none, or they are about to strike.
 int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now);
-/// That they strike there, and in how long. Empty when it is about to happen.
+/// Tells when barbarians will strike. Empty if there are none or they are about to.
 std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now);
-/// A place of one of his cities before which enemy legions stand and no friend does: they may take it; 0 = none.
+/// Returns a place before which enemy legions stand, but no defenders; 0 = none.
 int64_t findBesiegedPlace(const ClientUserData& user, DateTime now);
-/// Those who stand before a place; once they have struck, they only wait to go home.
+/// The barbarians before a place. After their strike they only wait to return home.
 enum class Barbarians { None, AboutToStrike, HaveStruck };
 Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now);
-/// What a victory over those who have struck still brings; empty in all other cases.
+/// Tells what a victory over barbarians who have already struck still brings. Empty in all other cases.
 std::string tellSpoils(const Places& places, int64_t shardID, DateTime now);

@@ -14,7 +14,7 @@ using namespace ShardIdentifier;
 std::map<int32_t, WatchedPlaces::Standing> WatchedPlaces::look(const ClientUserData& user, DateTime now)
 {
     const Places& places = user.things.places;
-    if (places.places.empty()) return {};  // who owns them isn't known yet
+    if (places.places.empty()) return {};  // the owners aren't known yet
     std::map<int32_t, Standing> standings;
     const auto watch = [&](int64_t shardID) -> Standing& {
         Standing& standing = standings[getXYID(shardID)];
@@ -32,7 +32,7 @@ std::map<int32_t, WatchedPlaces::Standing> WatchedPlaces::look(const ClientUserD
     return standings;
 }
 
-/// With room for the place's name, and for that of the city which has taken it.
+/// Returns a text with placeholders for the place's name and for the city that has captured it.
 std::string WatchedPlaces::tellChange(const Standing& before, const Standing& now)
 {
     using namespace Loc::Battles;
@@ -50,7 +50,7 @@ std::string WatchedPlaces::tellChange(const Standing& before, const Standing& no
     case Barbarians::HaveStruck:
         return before.barbarians == Barbarians::AboutToStrike && now.ownerShardID > 0 ? key_PlaceHasHeld()
                                                                                       : std::string();
-    case Barbarians::AboutToStrike:  // of those before his city's places the display tells as long as they are there
+    case Barbarians::AboutToStrike:  // for the player's own places the display shows barbarians all the time
         return now.hasOwnLegion && before.hasOwnLegion && !now.isOfOwnCity ? key_BarbariansReachLegion()
                                                                            : std::string();
     }

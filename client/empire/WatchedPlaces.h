@@ -11,13 +11,13 @@
 class ClientUserData;
 class EmpireVillages;
 
-/// What befalls the places that concern a player: those of his cities, and those where his legions stand or to which
-/// they march. What his city loses, a report tells.
+/// Notices changes at places that concern the player: those of the player's cities, and those where the player's
+/// legions stand or march to. Reports tell of the places that a city loses.
 class WatchedPlaces {
 public:
-    /// Since it was last asked; a sentence for each change.
+    /// Returns a sentence for each change since the last call.
     std::vector<std::string> tellNews(const ClientUserData& user, const EmpireVillages& empire, DateTime now);
-    /// He has just changed it himself, and knows.
+    /// Ignores the next change of a place, because the player has made it.
     void forget(int64_t shardID);
 
 private:
@@ -29,5 +29,5 @@ private:
     static std::map<int32_t, Standing> look(const ClientUserData& user, DateTime now);
     static std::string tellChange(const Standing& before, const Standing& now);
 
-    std::map<int32_t, Standing> m_known;  // by place
+    std::map<int32_t, Standing> m_known;  // by xyID
 };

@@ -11,7 +11,7 @@ namespace {
 constexpr const char* kWorldIDsKey = "EOWDataWorldIDs";
 constexpr const char* kEpochsKey = "EOWDataEpochNums";
 constexpr const char* kRoundsKey = "EOWDataHighestRounds";
-constexpr uint8_t kInt32Values = 1;  // says what a stored list holds
+constexpr uint8_t kInt32Values = 1;  // type of the values in a stored list
 
 std::vector<int32_t> readList(const Settings& settings, const char* key)
 {
@@ -45,7 +45,7 @@ bool EOWData::UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t n
     if (world == m_worlds.end()) world = m_worlds.insert(world, {worldID, -1, 0});
     const bool isNewEpoch = world->epochNum != currentEpoch;
     if (isNewEpoch) *world = {worldID, currentEpoch, 0};
-    if (!isNewEpoch && roundsWon <= world->highestRound) return false;  // that was seen before
+    if (!isNewEpoch && roundsWon <= world->highestRound) return false;  // no round has ended since the last check
     world->highestRound = std::max(0, roundsWon);
     SaveData();
     return currentEpoch == numEpochs && world->highestRound + 1 == numRounds;

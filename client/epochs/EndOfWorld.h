@@ -5,8 +5,8 @@
 
 class Settings;
 
-/// Remembers, for each world that was played on this machine, how near its end was when it was last seen: the player is
-/// told once that the last rounds have begun.
+/// Stores the last known epoch and round of each world played on this machine, so that the player is told once when a
+/// world's last round begins.
 class EOWData {
 public:
     explicit EOWData(Settings& settings);
@@ -14,14 +14,14 @@ public:
     struct WorldData {
         int32_t worldID;
         int32_t epochNum;
-        int32_t highestRound;  // won by any house in this epoch
+        int32_t highestRound;  // the most rounds that a house has won in this epoch
     };
 
-    /// After each file of the world. True when the player should hear now that only one round is left.
+    /// Called after each file of the empire. Returns true if the player should be told now that only one round is left.
     bool UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t numEpochs, int32_t numRounds,
                            int32_t roundsWon);
 
-    bool hasPressedEpochBannerWorldEndButton = false;  // as long as the program runs
+    bool hasPressedEpochBannerWorldEndButton = false;  // not stored
 
     // The game doesn't use this yet.
     const std::vector<WorldData>& worldDataList() const { return m_worlds; }

@@ -7,11 +7,12 @@
 
 class Client;
 
-// What an epoch brings him: the account server gives it when he asks.
+// The rewards of an epoch, which the account server gives on request.
 
-/// How the epoch before has ended in this world, and what it has brought him. The client has it when `then` runs.
+/// Requests how the last epoch has ended in this world, and its rewards for the player. The client has stored them when
+/// `then` runs.
 void askEpochDetails(Client& client, const Lifetime& owner, std::function<void(bool isThere)> then);
 
-/// One of the bundles for the place that his house has taken.
+/// Claims one of the bundles that the player's house has earned.
 void claimEpochBundle(Client& client, int32_t bundleID, const Lifetime& owner,
                       std::function<void(bool isGranted)> then);

@@ -13,11 +13,12 @@
 EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
 {
     const std::vector<House>& houses = alliances.getHouseData();
-    const auto leading = std::ranges::max_element(houses, {}, &House::Points);  // the first of equals
+    const auto leading = std::ranges::max_element(houses, {}, &House::Points);  // the first one if several are equal
     EpochNow now{user.CurrentEpoch()};
     if (leading != houses.end()) now.leader = SenateGods(leading - houses.begin());
     const auto& lastRound = alliances.getLatestGloryRoundInfo();
-    if (user.isWorldEnded && lastRound) now.leader = SenateGods(lastRound->houseID);  // all points are 0 again
+    // The houses' points have been reset by then.
+    if (user.isWorldEnded && lastRound) now.leader = SenateGods(lastRound->houseID);
     if (user.gameSettingsData) {
         if (user.isWorldEnded) now.epoch = std::min(now.epoch, std::max(1, user.gameSettingsData->numEpochs));
         now.round = user.gameSettingsData->currentRound;

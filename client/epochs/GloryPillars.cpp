@@ -4,8 +4,8 @@
 
 namespace {
 
-constexpr size_t kPlaces[] = {3, 2, 4, 1, 5, 0, 6};  // from left to right, for the first to the last
-constexpr int kFlames[] = {4, 3, 3, 2, 2, 1, 1};     // by rounds won
+constexpr size_t kPlaces[] = {3, 2, 4, 1, 5, 0, 6};  // position from the left, by rank
+constexpr int kFlames[] = {4, 3, 3, 2, 2, 1, 1};     // size of the flame, by rank in rounds won
 
 }
 

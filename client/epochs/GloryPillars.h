@@ -5,20 +5,21 @@
 
 #include <vector>
 
-/// A house in the race for glory, as a pillar: who has most stands in the middle, the next ones left and right of him.
+/// A house in the race for glory, shown as a pillar. The leader stands in the middle, the next ones alternately to its
+/// sides.
 struct GloryPillar {
     SenateGods god = SenateGods::none;
     int32_t glory = 0;
     int32_t increase = 0;  // since yesterday
-    float multiplier = 1;  // of all glory that comes in
+    float multiplier = 1;  // applied to all glory that the house receives
     int32_t roundsWon = 0;
-    int flame = 1;    // how large it burns, 1 to 4
-    double rise = 0;  // how high it stands beside the leader's
+    int flame = 1;    // size of the flame, 1 to 4
+    double rise = 0;  // height compared to the leader's, 0 to 1
 };
 std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses);
 
-/// The scale of the pillars. Its marks stand at equal distances: the leader's glory, and below it the powers of ten, so
-/// that a small house is still seen beside a large one.
+/// Returns the marks of the pillars' scale, which are drawn at equal distances: the leader's glory and the powers of
+/// ten below it, so that small houses remain visible.
 std::vector<int32_t> gloryBrackets(int32_t mostGlory);
-/// In distances between marks.
+/// Returns a height in units of the distance between two marks.
 double heightOnScale(const std::vector<int32_t>& brackets, int32_t glory);

@@ -6,17 +6,17 @@
 #include <string>
 #include <vector>
 
-/// What a player is told when he comes to live in a new region: what to expect there, in pictures and words.
+/// The introduction to a region that a player sees after moving there, in pictures and words.
 struct RegionWelcome {
     std::string heading{};
     struct Lesson {
-        std::vector<std::string> pictures;  // as ui/controls/Icon takes them
+        std::vector<std::string> pictures;  // names for ui/controls/Icon
         std::string words;
     };
     std::vector<Lesson> lessons{};
-    double secondsToOpen = 5;  // then he may go in
+    double secondsToOpen = 5;  // until the player can close it
 };
-/// Without a heading for a region that greets nobody.
+/// Returns a welcome without a heading if the region has none.
 RegionWelcome welcomeTo(ProvinceZones zone);
-/// The region of a city.
+/// Returns the region of a type of city.
 ProvinceZones regionOf(ShardType type);

@@ -20,7 +20,7 @@
 
 namespace {
 
-/// His own slot, or that of the player whom his legion attacks.
+/// Returns the slot of the player, or of the player whom the own legion attacks in this city.
 std::optional<const ShardResources> attackedIn(const Shard& shard, const ClientUserData& user)
 {
     if (const auto ownResources = GetMyUserShardResources(user, shard)) return ownResources;
@@ -29,14 +29,14 @@ std::optional<const ShardResources> attackedIn(const Shard& shard, const ClientU
     return shard.getShardResourcePtr(shard.findForum(PlayerID(legion->cityPlayerTarget)));
 }
 
-/// His legion has gone in, but the city's next update hasn't come: for some seconds there is nothing to see of it.
+/// Whether the player's legion has entered the city to attack, but the city's image doesn't show it yet.
 bool isOnItsWayIn(const Shard& shard, const ClientUserData& user)
 {
     const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
     return legion && legion->cityPlayerTarget > 0 && !findMarker(shard, *legion);
 }
 
-/// His legion in a sacred space has beaten all who were in its lane.
+/// Whether the player's legion in a sacred space has defeated all enemies in its lane.
 bool isLaneCleared(const Shard& shard, const ClientUserData& user)
 {
     const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
@@ -59,7 +59,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     const auto attacked = attackedIn(shard, user);
     const auto secondsUntil = [gameTick](int64_t tick) { return tick > 0 ? (tick - gameTick) / 1000 : 0; };
     const bool mayAttack = attacked && attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick;
-    std::vector<std::string> deed;  // what happens, or what to do, comes first
+    std::vector<std::string> deed;  // the first lines: what happens, or what the player should do
     if (isHome && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
         deed = {Loc::Battles::key_SuburbUnderAttack()};
     else if (!isHome && mayAttack)
@@ -76,7 +76,8 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     lines.insert(lines.begin(), deed.begin(), deed.end());
     if (!isHome || !lines.empty()) return lines;
     bool mayStrike = false;
-    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {  // he may help his neighbours
+    // Neighbours under attack, whom the player can help.
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto neighbour = shard.getShardResourcePtr(slot);
         if (!neighbour || secondsUntil(neighbour->SR5_Under_Attack_Timeout()) <= 0) continue;
         lines.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {withoutMarkup(neighbour->SR80_Username())}));

@@ -11,20 +11,21 @@ class ClientUserData;
 struct Legion;
 class Shard;
 
-/// While somebody attacks the player's city, or his legion attacks another: how long that lasts, and for how long the
-/// attackers can't be harmed. In a sacred space: how long the legion may stay. No lines in times of peace.
+/// The lines about an attack on the player's city, or by the player's legion: how long it lasts, and for how long the
+/// attackers are invulnerable. In a sacred space: how long the legion can stay. Empty without an attack.
 std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 
-/// How long nobody who lives in the city can strike those who have come to rob it; 0 as soon as one of them is open.
+/// Returns for how long the city's residents can't strike any of the attackers; 0 as soon as one of them is vulnerable.
 int64_t secondsOfShelter(const Shard& shard, int64_t gameTick);
-/// What the attack is about, for whoever meets his first one. Empty when there is none.
+/// Explains the attack to a player who sees one for the first time. Empty if there is none.
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick);
-/// His legion attacks somebody here and has let its time pass: the city's forts and legions are beyond its reach.
+/// Whether the player's attacking legion has let its time pass, so that it can't attack the city's forts and legions
+/// any more.
 bool hasHesitated(const ClientUserData& user, const Shard& shard, int64_t gameTick);
-/// Another city of the player's that an enemy has entered to attack one of its suburbs; 0 = none.
+/// Returns another city of the player that an enemy has entered to attack a suburb; 0 = none.
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
-/// His legion that attacks somebody in a city at which he doesn't look; none while he leads all of them.
+/// Returns the player's legion that attacks another player in a city that isn't on show; nullptr without one.
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
-/// The nearest attacker of his suburb; in another city, the forum that his own legion has come to beat, or the legion
-/// itself once it has hesitated. Empty: none.
+/// Returns the nearest attacker of the player's suburb. In another city, returns the forum that the player's legion has
+/// to defeat, or the legion itself once its time has passed. Empty if there is none.
 IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTick);

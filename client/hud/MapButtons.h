@@ -5,15 +5,15 @@
 class ClientUserData;
 class Shard;
 
-/// What a player may do from the map in front of him. Which of it leads somewhere, the display knows.
+/// The buttons that a map offers according to the rules. The display hides those without a function.
 struct MapButtons {
-    bool build = false, store = false;  // where he lives
-    bool home = false;                  // from somebody else's city
+    bool build = false, store = false;  // in the player's own city
+    bool home = false;                  // in another player's city
     bool research = false, comms = false, shop = false;
     bool cards = false;
-    bool registerNow = false;  // a guest's city would be lost with his machine
+    bool registerNow = false;  // a guest's city depends on this machine
 
     bool operator==(const MapButtons&) const = default;
 };
-/// `shard`: the city in sight; none on other maps.
+/// `shard`: the city on show; nullptr on other maps.
 MapButtons readMapButtons(const ClientUserData& user, SceneKind scene, const Shard* shard);

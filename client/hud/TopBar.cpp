@@ -35,7 +35,7 @@ namespace {
 std::string whole(double value) { return FormatNumberToStringWithCommas(int64_t(value)); }
 std::string hundredths(double value) { return FormatDecimal(value); }
 
-/// How long cards of these kinds still work, or the hint that there are some.
+/// Adds the remaining time of cards with these effects, or `hint` if none is in play.
 void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_list<CardEffectType> effects,
               const std::string& hint)
 {
@@ -108,7 +108,7 @@ CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commoditi
     const auto row = [&](const std::string& label, const std::string& value) { info.rows.emplace_back(label, value); };
     const PlayerID player = shard ? shard->findPlayer(user.userID) : PlayerID::Nobody;
     const bool isAtHome = player != PlayerID::Nobody;
-    constexpr double kHour = 1h / 1ms, kDay = 24 * kHour;  // rates are those of a millisecond
+    constexpr double kHour = 1h / 1ms, kDay = 24 * kHour;  // rates are per millisecond
     using enum CardEffectType;
 
     switch (points) {

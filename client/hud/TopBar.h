@@ -11,36 +11,36 @@ class ClientUserData;
 class PlayerResearch;
 class Shard;
 
-// What the counters over the map say. Points and coins are named by their pseudo-commodity: fakeCoin, fakeCommandPoints
-// …
+// The texts of the counters over the map. Points and coins are identified by their pseudo-commodity: fakeCoin,
+// fakeCommandPoints …
 
 struct TopBarCount {
     int64_t theNum = 0;
-    std::string theString;  // "12.3K"
-    double fill = -1;       // of what the player can hold; below 0: he can hold any amount
+    std::string theString;  // for example "12.3K"
+    double fill = -1;       // part of the cap, 0 to 1; below 0: there is no cap
 
     bool operator==(const TopBarCount&) const = default;
 };
 TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points);
 
-/// Free teams and all: "1/2". No text where the player builds nothing.
+/// Free teams and their total: "1/2". Empty where the player can't build.
 TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard);
 
-/// The figures behind a counter.
+/// The details of a counter.
 struct CounterInfo {
     std::string title;
-    std::vector<std::pair<std::string, std::string>> rows;  // what it is, how much
-    std::vector<std::string> advice;                        // cards that are in play, and how to get more
+    std::vector<std::pair<std::string, std::string>> rows;  // label and value
+    std::vector<std::string> advice;                        // hints on how to get more
 
     bool operator==(const CounterInfo&) const = default;
 };
-/// Rates of a city are those of the one that is shown; none without it.
+/// Rates per hour or day are those of the city on show; without one they are left out.
 CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commodities points);
 CounterInfo tellBuildTeams(const ClientUserData& user, const Shard* shard);
-/// Goods in the player's forum, and who uses them.
+/// The details of a commodity in the player's forum, and the buildings that use it.
 CounterInfo tellGoods(const ClientUserData& user, const Shard& shard, Commodities commodity);
 
-/// 0 … 1 of the prestige that the next rank takes.
+/// The part of the next rank's prestige that the player has, 0 to 1.
 double rankUpProgress(const ClientUserData& user);
-/// 0 … 1 of the research that runs; 0 without one.
+/// The progress of the current research, 0 to 1; 0 without one.
 double researchProgress(const ClientUserData& user, const PlayerResearch& research);

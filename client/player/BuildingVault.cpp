@@ -89,7 +89,7 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
     std::erase_if(candidates, [&](const TransientUserData& item) {
         return wantsHouse ? !isHouseItem(item) : item.ItemType != toInt(type);
     });
-    // The nearest level, the lower of two; a house's type is its level.
+    // By distance in level; of two equally near ones the lower. The type of a house is its level.
     const auto rank = [&](const TransientUserData& item) {
         const int kept = wantsHouse ? item.ItemType : item.level;
         return std::pair(std::abs(int64_t{kept} - level), kept);
@@ -106,7 +106,7 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
     int count = 0;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
-        count += building.exists() && building.Player() == player;  // what has gone leaves its record behind
+        count += building.exists() && building.Player() == player;  // the record of a removed building remains
     }
     const bool isUnderAttack = shard.getShardResourcePtr(forum)->SR5_Under_Attack_Timeout() > 0;
 
@@ -116,7 +116,7 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
     m_hasChanged |= !isNewCity && hasLost;
 }
 
-/// Whether a building has gone in or come out is unknown then.
+/// After a lost answer it is unknown whether a building has entered or left the vault.
 void BuildingVault::hear(const CommonReturnData& reply) { m_hasChanged |= isAnswerLost(reply); }
 
 void BuildingVault::update()

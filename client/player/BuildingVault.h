@@ -12,10 +12,10 @@
 class ClientUserData;
 class Shard;
 
-/// A captured building that waits: until when, and whether the city has room for it.
+/// A captured building in the vault: how long it is kept, and whether the city has room for it.
 struct CapturedBuildingVaultItem {
     TransientUserData transientItem;
-    DateTime deletionTime;  // minimum = it may wait for ever, and may be thrown away
+    DateTime deletionTime;  // minimum = kept for ever; the player may discard it
     bool canTake = false;
 
     bool canDelete() const { return deletionTime == DateTime::minimum(); }
@@ -24,7 +24,7 @@ struct CapturedBuildingVaultItem {
     bool CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const;
 };
 
-/// Buildings that stand in no city: put away for a move or to be kept, and carried off from others.
+/// Buildings that stand in no city: stored for a move or for later, or captured from other players.
 class BuildingVault : public ClientPart {
 public:
     explicit BuildingVault(ClientUserData& user) : m_user(user) {}
@@ -39,11 +39,11 @@ public:
     std::vector<CapturedBuildingVaultItem> getCapturedBuildingVault(const Shard& shard) const;
     bool HasVaultSpaceForCapturedBuilding(int64_t shardID) const;
 
-    /// What would best take a ruin's place; none when nothing of its kind is put away.
+    /// Returns the stored building that best replaces a ruin; none if no building of its kind is stored.
     std::optional<TransientUserData> getCloseVaultedBuildingAvailable(int64_t shardID, buildingTypes type,
                                                                       int level) const;
 
-    /// The list is asked for when buildings have gone missing from the city that is shown, or an attack has ended.
+    /// Marks the list as outdated when buildings have disappeared from the city on show, or when an attack has ended.
     void detectTransientChanges(const Shard& shard, bool isNewCity);
     void hear(const CommonReturnData& reply) override;
     void update() override;
@@ -55,7 +55,7 @@ private:
     ClientUserData& m_user;
     int m_lastCount = 0;
     bool m_wasUnderAttack = false;
-    bool m_hasChanged = false;  // behind his back
+    bool m_hasChanged = false;  // without an action of the player
     Pause m_pause;
     Lifetime m_lifetime;
 };

@@ -52,7 +52,7 @@ double ClientUserData::CommandPoints() const
 
 double ClientUserData::TacticalPoints() const
 {
-    // The tutorial's first battle is fought with little.
+    // The tutorial's first battle has a small budget.
     const auto state = tutorial.CurrentTutorialState;
     const bool isFirstBattle = state == TutorialStates::Fight_Battle || state == TutorialStates::Fight_Battle_Prize;
     const double cap = isFirstBattle ? 8 : tacticalPointCap;
@@ -69,7 +69,7 @@ double ClientUserData::ImperialPoints() const
 
 double ClientUserData::SenateImperialPoints() const
 {
-    // A cheaper seat lowers the cap, but what has been earned stays.
+    // A cheaper seat lowers the cap, but points already earned stay.
     const double cap = std::max(senateImperialPointsCap, senateImperialPointsBase);
     return GrowingPoints{senateImperialPointsBase, senateImperialPointsRate, cap, 0, 0, m_pointsSince}.at(m_now());
 }
@@ -79,7 +79,7 @@ void ClientUserData::settlePoints() { growPoints(m_now() - std::exchange(m_point
 void ClientUserData::keepUnsaid(const Balances& before)
 {
     using Told = std::vector<double Balances::*>;
-    // How points grow is told with them, or not at all; their cap only ever changes by itself.
+    // The values of a row are sent together or not at all. Caps aren't listed: they only change on their own.
     const Told balances[] = {
         {&Balances::coinBase},
         {&Balances::prestigeLevel},
@@ -193,7 +193,7 @@ void ClientUserData::SetReportSectionsNotificationFlags(const std::vector<Report
     setNotificationFlags(flags, states);
 }
 
-// ---- The end
+// ---- Logging out
 
 void ClientUserData::Logout()
 {

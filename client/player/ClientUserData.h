@@ -30,7 +30,7 @@ struct BuildingAction_ReturnData;
 struct Game;
 struct Things;
 
-/// All that the client knows about its player in the world he has entered, as the server last told it.
+/// All that the client knows about its player in the current world, as the server last sent it.
 class ClientUserData : public Player {
 public:
     ClientUserData(ClientContext& context, const Game& game, Things& things);
@@ -39,16 +39,16 @@ public:
 
     ClientContext& context;
     const Game& game;
-    Things& things;  // what he shares with others
+    Things& things;  // shared with all players
 
-    // ---- Who he is
+    // ---- Identity
     int32_t profileAccountID = -1;
     std::string m_userName;
     std::string m_email;
     int32_t accountStatus = 0;
     bool AdminAccount() const { return accountStatus == 1; }
     bool isProfileSiteAdminAccount = false;
-    bool IsGuestAccount = false;  // he has no name and password yet
+    bool IsGuestAccount = false;  // the account has no name and password yet
 
     // ---- The world
     std::string worldName;
@@ -56,11 +56,11 @@ public:
     bool isWorldEnded = false;
     std::optional<GameSettingsDataCore> gameSettingsData;
     std::shared_ptr<const MapDefinition>
-        currentMapDefinition;  // where his cities lie; none without the program's files
+        currentMapDefinition;  // where the player's cities are; empty without the program's files
     std::shared_ptr<const MapDefinition>
-        currentDisplayMapDefinition;  // what the empire map shows: a newcomer sees the main world
+        currentDisplayMapDefinition;  // what the empire map shows: newcomers see the main world
     DateTime gloryRoundEndDate;
-    DateTime downtimeStart;  // announced; minimum = none
+    DateTime downtimeStart;  // announced maintenance; minimum = none
     DateTime downtimeEnd;
     std::optional<ZelcorEpochRewardsData> epochRewardsData;
     bool hasEpochRewardToClaim = false;
@@ -68,19 +68,19 @@ public:
     int32_t GetNumGloryRoundsForCurrentEpoch() const;
     int32_t GetGloryPerRoundForCurrentEpoch() const;
 
-    // ---- What the login told, for the panels that deal with it
-    std::vector<MessageEvent> messageEvents;  // what happened while he was away
+    // ---- Sent with the login, for the panels that show it
+    std::vector<MessageEvent> messageEvents;  // what happened while the player was away
 
-    /// The account's cards that are still in force.
+    /// The account's cards that are still in effect.
     std::vector<InPlayAccountCard> AccountCardsActive() const;
-    /// Told when his cities show another rank or other services of him.
+    /// Called when the player's rank or services change, which the player's cities show.
     std::function<void()> hasChanged = [] {};
 
-    // ---- What he has and does
+    // ---- Possessions and activities
     TutorialProgress tutorial{*this};
     PlayerCities cities{*this};
     PlayerNames names{*this};   // of other players
-    ForumStocks stocks{*this};  // of his other cities
+    ForumStocks stocks{*this};  // of the player's other cities
     BuildingVault vault{*this};
     PlayerLegions legions{*this};
     PlayerForts forts{*this};
@@ -90,22 +90,22 @@ public:
         return {&tutorial, &cities, &names, &stocks, &vault, &legions, &forts, &explorers};
     }
 
-    // ---- Balances. Those that grow are worked out for the moment of asking.
+    // ---- Balances. Those that grow are calculated for the current moment.
     double CommandPoints() const;
     double TacticalPoints() const;
     double ImperialPoints() const;
     double SenateImperialPoints() const;
-    /// Moves the counters' bases up to now: rules read those.
+    /// Sets the counters' stored values to the current ones, since the rules read those.
     void settlePoints();
     double Coins() const { return coinBase; }
-    double SenatePoints() const { return senatePointLevel; }  // ten thousandths of a point, in costs and limits too
+    double SenatePoints() const { return senatePointLevel; }  // in ten thousandths of a point, like costs and limits
 
     int32_t vavurod = 0;
     int32_t cardPoints = 0;
     void setVavurod(int32_t newValue);
     void useVavurod(int32_t amount) { setVavurod(std::max(0, vavurod - amount)); }
 
-    /// His cities, vault, legions, forts and collectors, where a reply tells of them; a refusal does so, too.
+    /// Takes the player's cities, vault, legions, forts and collectors from any reply that has them, refusals included.
     template <class Reply> void takeOwn(const Reply& reply)
     {
         const int32_t answer = reply.unique;
@@ -125,16 +125,17 @@ public:
             explorers.importFeedinSettlements(reply.feedInSettlements);
     }
 
-    /// Balances of a reply, as they stand after the call. A negative one says "unchanged".
+    /// Takes the balances of a reply, as they are after the call. A negative one means "unchanged".
     template <class Reply> void takeOver(const Reply& reply)
     {
-        // Switching a building costs nothing, and servers leave its reply's points empty.
+        // The reply to switching a building has no valid balances; the call costs nothing.
         if constexpr (std::is_same_v<Reply, BuildingAction_ReturnData>) return;
-        settlePoints();  // an answer that is older than what is known leaves the points as they have grown
+        settlePoints();  // so that an outdated answer leaves the points that have grown since
         const Balances before = *this;
         Player::takeOver(reply);
         if constexpr (requires { reply.commodityDonated; })
-            if (reply.commodityDonated != Commodities::fakeImperialPoints) {  // told only when they were given
+            // Imperial points are sent only after a gift of them.
+            if (reply.commodityDonated != Commodities::fakeImperialPoints) {
                 imperialPointsBase = -1;
                 imperialPointsCap = before.imperialPointsCap;
             }
@@ -142,19 +143,19 @@ public:
         if constexpr (requires { reply.currentResearch; }) context.notices.changed(Topic::Research);
     }
 
-    /// Exactly so many, until the server tells how they grow.
+    /// Sets a fixed number that doesn't grow until the server sends new values.
     void setTacticalPoints(int32_t points);
     void addPrestige(double difference);
-    /// Goods that the server has given to the playing city, up to what it can store. `lastWithout` is the reply's
+    /// Adds goods that the server has given to the city on show, up to its storage cap. `lastWithout` is the reply's
     /// updateID.
     void addCommoditiesToCurrentShard(int64_t lastWithout, Commodities commodity, int32_t amount);
-    /// Writes a change into a city's image and keeps it there; the client sets this.
+    /// Writes a change into a city's image and keeps it until the server has published it. Set by the client.
     std::function<void(int64_t shardID, int64_t lastWithout, std::function<void(Shard&)> change)> predict =
         [](int64_t, int64_t, const std::function<void(Shard&)>&) {};
 
     void resetImperialPointData();
 
-    /// Which news he wants to be told of; the server keeps the choice.
+    /// Which notifications the player wants; the server stores the choice.
     bool getNotificationFlag(NotificationStates::Flags flag) const;
     void setNotificationFlag(NotificationStates::Flags flag, bool state);
     bool getReportSectionsNotificationFlag(ReportSections section) const;
@@ -163,12 +164,12 @@ public:
     bool ShouldShowReportsOverallNotificationPip() const;
     void importNotificationFlags(int64_t flags) { m_notificationFlags = flags; }
 
-    /// Back to the login screen: nothing of this player may meet the next one.
+    /// Clears everything about this player before the login screen opens.
     void Logout();
 
     // The game doesn't use these yet.
     bool ModAccount() const { return accountStatus == 2; }
-    /// The quest prize: fills up to the cap, and puts the rest, ten at most, on top.
+    /// For quest prizes: fills up to the cap and adds the rest, ten at most, on top.
     void addTacticalPointsIntoOverflow(int32_t points);
 
 private:
@@ -179,6 +180,6 @@ private:
     static constexpr int64_t kAllNotifications = 0x7FFF'FFFF'FFFF'FFFF;
     int64_t m_notificationFlags = kAllNotifications;
 
-    int64_t m_pointsSince = 0;  // by the steady clock: until then they have grown
+    int64_t m_pointsSince = 0;  // by the steady clock: the time that the stored values belong to
     Lifetime m_lifetime;
 };

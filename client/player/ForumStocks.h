@@ -12,8 +12,8 @@
 class ClientUserData;
 class Shard;
 
-/// What the player's other cities hold, and the city that stands behind a village he builds in. The server is asked at
-/// most once a minute; until then the last answer serves.
+/// The goods in the player's other cities, and in the city that owns a town where the player builds. The server is
+/// asked at most once a minute; meanwhile the last answer is used.
 class ForumStocks : public ClientPart {
 public:
     explicit ForumStocks(ClientUserData& user) : m_user(user) {}
@@ -28,24 +28,24 @@ public:
         int32_t getCommodityCap(Commodities commodity) const;
     };
 
-    /// None for a city that isn't his. `playing` is the city that is shown, whose image knows better.
+    /// Returns nullptr for a city that isn't the player's. `playing` is the city on show, whose image is more recent.
     const ForumCommodities* getUserShardForumCommoditiesFromAnywhere(int64_t shardID, const Shard* playing);
 
-    /// Whether he may build in the village that is shown; its owner's stock pays.
+    /// Whether the player may build in the town on show; the stock of its owner city pays.
     bool canPlayerPlaceInResourceShard(const Shard& village, int64_t ownerShardID);
     const std::optional<ResourceShardParentInfo>& resourceShardParentInfo() const { return m_parent; }
     void setParentInfo(std::optional<ResourceShardParentInfo> info);
 
-    /// What a deed elsewhere has left there; the server tells it again when it is next asked.
+    /// Takes the stock after an action in another city, until the server is next asked.
     void take(const Store& store);
 
-    /// Whoever builds in a village sees what comes into its city meanwhile.
+    /// Refreshes the stock of the owner city while the player builds in its town.
     void update() override;
     void forget() override;
 
 private:
     struct Entry : ForumCommodities {
-        Pause pause;  // since the server told
+        Pause pause;  // since the last answer
     };
     void refresh(int64_t shardID, Entry& entry);
     void ask(int64_t shardID);

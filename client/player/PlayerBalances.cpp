@@ -17,7 +17,7 @@ void PlayerBalances::hear(const CommonReturnData& reply)
 
 void PlayerBalances::update()
 {
-    // Every answer tells whether letters and reports have come; who only watches his city shall hear of them, too.
+    // Every answer tells whether letters and reports have arrived, so one is requested even if the player does nothing.
     constexpr int64_t kBetweenAnswers = 60'000, kBetweenQuestions = 30'000;
     const Clock& clock = m_user.context.clock;
     m_haveChanged |= clock.milliseconds() - m_lastAnswer > kBetweenAnswers;
@@ -29,7 +29,7 @@ void PlayerBalances::update()
     });
 }
 
-/// What only a deed's own answer tells.
+/// Asks for everything that a lost answer may have contained besides the balances.
 void PlayerBalances::lookIntoBooks()
 {
     Networking& calls = m_user.context.calls;

@@ -6,12 +6,12 @@
 
 class ClientUserData;
 
-/// The player's points and coins. Player has them, since rules ask for them; here they are kept up to date.
+/// Keeps the player's points and coins up to date. They are stored in Player, since rules read them.
 class PlayerBalances : public ClientPart {
 public:
     explicit PlayerBalances(ClientUserData& user) : m_user(user) {}
 
-    /// Something has changed them: the server is asked, every half minute at most.
+    /// Marks the balances as outdated. The server is asked every half minute at most.
     void lookAgain() { m_haveChanged = true; }
 
     void hear(const CommonReturnData& reply) override;
@@ -23,8 +23,8 @@ private:
 
     ClientUserData& m_user;
     bool m_haveChanged = false;
-    bool m_isAnswerLost = false;  // of a call that may have changed anything
+    bool m_isAnswerLost = false;  // of a call that may have changed something
     Pause m_pause;
-    int64_t m_lastAnswer = 0;  // to any call; by the clock
+    int64_t m_lastAnswer = 0;  // to any call; in milliseconds of the clock
     Lifetime m_lifetime;
 };

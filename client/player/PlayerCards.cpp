@@ -17,7 +17,7 @@ namespace {
 constexpr int64_t kBetweenQuestions = 30'000;
 constexpr auto kTimeAfterCard = 10s;
 
-/// What these cards do ends with them at once, not with the next thing that is built or fought.
+/// The effects of these cards end at once, not with the next building or battle.
 constexpr CardEffectType kEndingAtOnce[] = {CardEffectType::Coin_Capacity_Boost,
                                             CardEffectType::Research_Speed_Boost,
                                             CardEffectType::Command_Point_Capacity_Boost,
@@ -41,7 +41,7 @@ bool endsAtOnce(const InPlayAccountCard& card)
 
 void PlayerCards::hear(const CommonReturnData& reply)
 {
-    // The same answer tells what he studies: the server may be further on than he knew.
+    // The answer about cards also contains the research queue, which the server has refused as outdated.
     const bool isQueueUnknown = reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES);
     m_haveChanged |= reply.cardChanges || isQueueUnknown || isAnswerLost(reply);
 }
@@ -51,14 +51,14 @@ void PlayerCards::update()
     const DateTime ended = m_user.context.serverClock.getCurrentSystemTime() - kTimeAfterCard;
     for (InPlayAccountCard& card : m_user.accountCards) {
         if (card.expired || card.endTime >= ended) continue;
-        card.expired = true;  // rules count it no longer; the server tells what else has ended with it
+        card.expired = true;  // the rules ignore it from now on; the server tells which effects have ended
         m_haveChanged |= endsAtOnce(card);
     }
     if (m_areAsked || !m_haveChanged || !m_pause.isOver(m_user.context.clock, kBetweenQuestions)) return;
 
     m_haveChanged = false;
     m_areAsked = true;
-    PlayCardParams request;  // no card: only what those in play still do
+    PlayCardParams request;  // without a card, the call only asks for the effects of the cards in play
     request.thisShardID = m_user.game.PlayingShardID;
     request.cardType = Cards::None;
     m_user.context.calls.send(request, m_lifetime, [this](const PlayCard_ReturnData& reply) {

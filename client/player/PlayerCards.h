@@ -6,12 +6,12 @@
 
 class ClientUserData;
 
-/// The account's cards that are in play. Player has the list, since rules ask for them; here it is kept up to date.
+/// Keeps the account's cards in play up to date. They are stored in Player, since rules read them.
 class PlayerCards : public ClientPart {
 public:
     explicit PlayerCards(ClientUserData& user) : m_user(user) {}
 
-    /// Something has changed them: the server is asked, every half minute at most.
+    /// Marks the cards as outdated. The server is asked every half minute at most.
     void lookAgain() { m_haveChanged = true; }
 
     void hear(const CommonReturnData& reply) override;

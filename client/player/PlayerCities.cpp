@@ -29,7 +29,8 @@ void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& ent
         m_userShardEntries.push_back(entry);
     }
     m_user.explorerHomes.clear();
-    for (const UserShardEntry& entry : m_userShardEntries)  // they stay while their camp waits in the vault
+    // Collectors stay in their city while their compound is in the vault.
+    for (const UserShardEntry& entry : m_userShardEntries)
         m_user.explorerHomes.insert(m_user.explorerHomes.end(), size_t(std::clamp(entry.numExplorers, 0, 100)),
                                     entry.ShardID);
     m_user.context.notices.changed(Topic::Cities);

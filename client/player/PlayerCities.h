@@ -8,27 +8,27 @@
 
 class ClientUserData;
 
-/// The player's five places for a city, founded or not, and the shards where he holds anything.
+/// The player's five city slots, founded or not, and the shards where the player owns anything.
 class PlayerCities : public ClientPart {
 public:
     explicit PlayerCities(ClientUserData& user);
 
-    // The rules read these, too.
+    // stored in Player, since rules read them
     std::vector<PlayerCityData>& cityData;
     bool& freeMigrateUsed;
     bool& movedFromProtectedZone;
 
     static bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
 
-    // ---- Shards where he has a place
+    // ---- Shards where the player has a place
     void importUserShardEntries(const std::vector<UserShardEntry>& entries);
     const std::vector<UserShardEntry>& userShardEntries() const { return m_userShardEntries; }
     std::vector<int64_t> getUserShardIDs() const;
     bool isUserShard(int64_t shardID) const { return getUserShardPlayerID(shardID) != -1; }
-    /// His number in a city; -1 where he has none.
+    /// The player's number in a city; -1 without a place there.
     int32_t getUserShardPlayerID(int64_t shardID) const;
 
-    // ---- Places for a city
+    // ---- City slots
     /// A reply without cities changes nothing.
     void setCityData(const std::optional<std::vector<PlayerCityData>>& cities);
     int32_t GetCityID(int64_t shardID) const;  // -1 = none
@@ -36,13 +36,13 @@ public:
     int NumPlayerCities() const;
     std::vector<PlayerCityData> getLostCityInfo() const;
 
-    /// The places as the planning panel shows them: those that are open, and the next one.
+    /// The slots that the planning panel shows: the open ones and the next one.
     std::vector<PlayerCityData> getCityDataForUrbanPanel(bool dontAddNextEmptyCity = false) const;
 
-    // ---- Exile and eviction: where he may not settle for a while
+    // ---- Exile and eviction: where the player can't settle for a while
     void setExileInfo(const std::optional<std::vector<ExileInfo>>& exiles);
     void setEvictionBlockInfo(const std::optional<std::vector<EvictionBlockInfo>>& blocks);
-    /// When his exile from a province ends; none when he isn't exiled.
+    /// When the exile from a province ends; none if the player isn't exiled from it.
     std::optional<DateTime> exileEnd(int32_t provinceID) const;
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;

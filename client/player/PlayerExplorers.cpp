@@ -32,7 +32,7 @@ int PlayerExplorers::NumAvailableExplorers(int64_t shardID) const
     return countExplorersAtHome(m_user, shardID, m_user.context.serverClock.getCurrentSystemTime());
 }
 
-/// A newcomer's parties go to settlements of his own, which go by numbers.
+/// A newcomer's parties go to villages of the newcomers' island, which have numbers instead of map positions.
 void PlayerExplorers::nameRealTarget(Explorer& party) const
 {
     const auto& map = m_user.currentDisplayMapDefinition;
@@ -81,7 +81,7 @@ void PlayerExplorers::readThings()
     for (const Explorer& told : m_user.things.explorers) {
         const auto party = std::ranges::find(own(), told.ExplorersID, &Explorer::ExplorersID);
         if (told.UserID != m_user.userID || party == own().end()) continue;
-        // The file doesn't tell how many they are, nor where a newcomer's party really went.
+        // The file lacks the number of collectors and, for newcomers, the real home and target.
         const int32_t number = party->NumExplorers, target = party->fakeTarget;
         const int64_t home = party->ShardID;
         *party = told;

@@ -10,31 +10,31 @@
 
 class ClientUserData;
 
-/// The player's explorers: how many each city has, and the parties that are out for goods.
+/// The player's collectors: how many each city has, and the parties that are out for goods.
 class PlayerExplorers : public ClientPart {
 public:
     explicit PlayerExplorers(ClientUserData& user) : m_user(user) {}
 
     std::vector<Explorer> ShardExplorersForShardID(int64_t shardID) const;
-    /// As the map shows them: a newcomer's come from the place that stands for his city.
+    /// The parties as the map shows them: a newcomer's start from the place that stands for the island.
     std::vector<Explorer> onMap() const;
 
-    /// Those of a city, and those of them who are at home. Without a camp they can't be sent.
+    /// The collectors of a city, and those of them who are at home. Without a compound they can't be sent.
     int NumExplorers(int64_t shardID) const;
     int NumAvailableExplorers(int64_t shardID) const;
 
-    /// A reply's list is whole: who is missing is gone. No list, no news.
+    /// Takes a reply's list, which is complete: parties that are missing have ended. Without a list nothing changes.
     void import(const std::optional<std::vector<Explorer>>& parties);
     void importFeedinSettlements(const std::optional<FeedInSettlements>& settlements);
     const std::optional<FeedInSettlements>& lastFeedInSettlements() const { return m_settlements; }
-    /// The world has told how they get on.
+    /// Takes the parties' progress from the empire's file.
     void readThings();
 
-    /// Tells who shows the empire map.
+    /// Called for the empire map.
     std::function<void(const FeedInSettlements&)> settlementsChanged = [](const FeedInSettlements&) {};
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
-    /// No file tells how a newcomer's island fares: the server is asked.
+    /// Asks the server for the villages of the newcomers' island, which no file contains.
     void update() override;
     void forget() override;
 
@@ -42,7 +42,7 @@ public:
     const std::vector<Explorer>& ShardExplorers() const;
 
 private:
-    std::vector<Explorer>& own() const;  // they stand in Player, where the rules ask for them
+    std::vector<Explorer>& own() const;  // stored in Player, since rules read them
     void nameRealTarget(Explorer& party) const;
 
     ClientUserData& m_user;

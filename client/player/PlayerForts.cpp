@@ -54,7 +54,7 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         m_buildings.clear();
         m_entities.clear();
     }
-    const PlayerID player = city.findPlayer(m_user.userID);  // nobody where he is a guest
+    const PlayerID player = city.findPlayer(m_user.userID);  // PlayerID::Nobody for a guest
     std::vector<int32_t> buildings, entities;
     if (player != PlayerID::Nobody)
         for (const Building& building : city.getPlayerBuildings(player))
@@ -78,7 +78,7 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
     m_entities = std::move(entities);
 }
 
-/// Repairs end by themselves.
+/// Ends repairs whose time is up.
 void PlayerForts::update()
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();

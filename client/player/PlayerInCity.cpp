@@ -43,7 +43,7 @@ int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t vi
 
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)
 {
-    // Counted: the city's own figure is up to ten seconds old.
+    // Counted here, since the number in the city's image is up to ten seconds old.
     const auto forum = getMyForum(user, shard);
     return forum ? countTotalNeededWorkersForPlayer(shard, forum->Player()) : 0;
 }

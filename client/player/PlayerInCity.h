@@ -5,17 +5,17 @@
 
 class ClientUserData;
 
-// What the player has in the city that is shown.
+// What the player has in the city on show.
 
-/// His forum's slot; none in a city where he has no place.
+/// The slot of the player's forum; none in a city where the player has no place.
 std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData& user, const Shard& shard);
 std::optional<const Building> getMyForum(const ClientUserData& user, const Shard& shard);
 
 int numTotalBuildTeams(const ClientUserData& user);
-/// In a village of his own he builds with the same teams.
+/// The same number of teams works in towns of the player's cities.
 int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t villageOwnerShardID = -1);
 
-/// His buildings that need one, also those that have none.
+/// Workers that the player's buildings need, including those that have none.
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard);
-/// Places for workers; a forum that is being enlarged still has those of its old size.
+/// Places for workers. A forum under construction still has the places of its previous level.
 int NumCurrentWorkerSlots(const ClientUserData& user, const Shard& shard);

@@ -110,14 +110,14 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
     show();
 }
 
-/// What follows from a legion's own record.
+/// Derives fields from the legion's own record.
 void PlayerLegions::settle(Legion& legion) const
 {
     if (!isPlayerLegion(legion)) return;
     if (legion.formations && !legion.formations->empty()) legion.maxCohorts = int32_t(legion.formations->size());
 }
 
-/// How whole a legion's fort is follows from its plan and the damage. A repair may have ended since the server told.
+/// Derives the health of a legion's fort from its plan and damage. A repair may have ended since the last answer.
 void PlayerLegions::settleFort(Legion& legion) const
 {
     if (!legion.legionFortPlans || !isPlayerLegion(legion)) return;
@@ -142,8 +142,8 @@ void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
     show();
 }
 
-/// The empire map shows them as they are known here, and not as its next files may still have them. But those may know
-/// that somebody has taken the place where they stand.
+/// Replaces the player's legions on the empire map by those known here, which are more recent than the map's files.
+/// Only whether they are hostile follows from the files, if the ground has changed hands.
 void PlayerLegions::show()
 {
     const auto isOnOwnGround = [](const Things& things, const Legion& legion) {
@@ -167,7 +167,8 @@ void PlayerLegions::setOtherUserLegion(const Legion& legion)
 {
     m_user.things.write([legion](Things& things) {
         Legion shown = legion;
-        if (legion.currentShard != -1) shown.startShard = shown.destShard = -1;  // beaten, and off the empire map
+        // A legion in a city, after a defeat for example, is no longer on the empire map.
+        if (legion.currentShard != -1) shown.startShard = shown.destShard = -1;
         put(things.places.legions, std::move(shown), &Legion::legionID);
     });
     changed();
@@ -190,10 +191,10 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& told)
 {
     Legion* known = findOwn(told.legionID);
     if (!known) return void(own().push_back(told));
-    const bool isInside = known->destShard == -1;  // at home or in a city: replies know better
+    const bool isInside = known->destShard == -1;  // at home or in a city, where replies are more recent
     const bool isWounded =
         known->healthPercent != told.healthPercent || known->fortHealthPercent != told.fortHealthPercent;
-    // Which of its cohorts have suffered, or that its time in a place is over, the server tells.
+    // Only the server tells which cohorts have lost soldiers, or that the legion's visit is over.
     if (isInside ? told.destShard != -1 : isWounded) forceLegionRefillRefresh();
     known->battleLockTimeout = told.battleLockTimeout;
     known->empireEnemyLegionID = told.empireEnemyLegionID;
@@ -205,7 +206,7 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& told)
     known->hostile = told.hostile;
     known->AllianceID = told.AllianceID;
     known->maxCohorts = told.maxCohorts;
-    known->currentShard = known->currentShardEntityID = -1;  // the file tells of the map alone
+    known->currentShard = known->currentShardEntityID = -1;  // the file only contains legions on the map
 }
 
 // ---- Asking the server
@@ -215,7 +216,7 @@ bool PlayerLegions::canRefreshLegions() const
     return !m_lastSetLegions || m_user.context.clock.milliseconds() - *m_lastSetLegions > kBetweenPanelRefreshes;
 }
 
-/// A visit or an attack is over because its time was up, or because the legion was beaten.
+/// Tells the player that a visit or an attack has ended, because of its time limit or a defeat.
 void PlayerLegions::tellOfItsEnd(const Legion& before, const Legion& now) const
 {
     using namespace Loc::EmpireMap;
@@ -255,7 +256,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     m_barracksID = 0;
     const auto player = PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID));
     if (toInt(player) < 1) return;
-    // One that waited outside the gate has entered with its barracks from the vault.
+    // A legion that waited outside the gate enters when its barracks are placed from the vault.
     const auto hasEntered = [&](const Building& barracks) {
         const Legion* legion = getLegion(barracks.B4_LegionID());
         for (int id = 1; legion && legion->currentShard <= 0 && id < shard.entityScanEnd(); ++id)
@@ -288,7 +289,7 @@ void PlayerLegions::askForHomeLegion()
     m_user.context.calls.send(request, m_lifetime, [this](const GetHomeShardLegion_ReturnData& reply) {
         if (!reply.Success) return;
         if (reply.legion) m_user.takeOwn(reply);
-        else m_isLegionDue = true;  // not yet mustered
+        else m_isLegionDue = true;  // not raised yet
     });
 }
 
@@ -319,7 +320,7 @@ void PlayerLegions::update()
         fort.repairing = false;
         if (tracked == m_repairing.end()) continue;
         m_repairing.erase(tracked);
-        isRefreshDue = true;  // how whole the fort is now, the server knows
+        isRefreshDue = true;  // only the server knows the fort's condition now
     }
     if (isRefreshDue) forceLegionRefillRefresh();
 }

@@ -10,13 +10,13 @@
 class ClientUserData;
 class Shard;
 
-/// All legions that the client has heard of: the player's own, which the server's replies tell whole and which stand in
-/// Player, and those of others, which stand in Things.
+/// All legions that the client knows: the player's own, which replies contain in full and Player stores, and those of
+/// others, which Things stores.
 class PlayerLegions : public ClientPart {
 public:
     explicit PlayerLegions(ClientUserData& user);
 
-    /// His own, then those of others.
+    /// The player's legions, followed by those of others.
     std::vector<Legion> AllCurrentLegions() const;
 
     // ---- Looking up. Pointers hold until the next reply; keep the id.
@@ -28,38 +28,38 @@ public:
     bool isPlayerLegion(const Legion& legion) const;
 
     // ---- News from the server
-    /// Whatever a reply tells of the player's legions.
+    /// Takes the player's legions from any reply that has them.
     template <class Reply> void takeOver(const Reply& reply)
     {
         if constexpr (requires { setLegions(reply.legions); }) setLegions(reply.legions, false, reply.unique);
         if constexpr (requires { setLocalUserLegion(*reply.legion); })
             if (reply.legion && isPlayerLegion(*reply.legion)) setLocalUserLegion(*reply.legion, reply.unique);
     }
-    /// The player's legions, complete: one that is missing is gone. No list, no news. Answers may overtake each other:
-    /// what a newer one has told of a legion stays.
+    /// Takes the complete list of the player's legions: those that are missing no longer exist. Without a list nothing
+    /// changes. Answers may arrive out of order: data from a newer answer is kept.
     void setLegions(const std::optional<std::vector<Legion>>& legions, bool initial = false, int32_t answer = -1);
     void setLocalUserLegion(Legion legion, int32_t answer = -1);
     void setOtherUserLegion(const Legion& legion);
     void importLegionMarchingForts(const CityDefenseSetups_Forts& marchingFort, int32_t legionID);
 
-    /// The world has told where legions are and how they are.
+    /// Takes positions and condition of legions from the empire's file.
     void readThings();
 
     // ---- Asking the server
-    /// Panels that show legions ask at most once a minute.
+    /// Whether a panel that shows legions may ask again; once a minute at most.
     bool canRefreshLegions() const;
     void forceLegionRefillRefresh();
 
-    /// After each update of the city that is shown: a new barracks brings a legion.
+    /// Called after each update of the city on show: new barracks bring a legion.
     void watchBarracks(const Shard& shard);
 
-    /// Lets time pass for legions on the march and forts under repair. Once a frame.
+    /// Moves marching legions and repairs forts as time passes. Called once a frame.
     void update() override;
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void forget() override;
 
     // The game doesn't use this yet.
-    /// Its place among the legions of its home, from 0.
+    /// The legion's position among those of its home, from 0.
     int getLocalLegionDisplayID(const Legion& legion) const;
 
 private:
@@ -75,12 +75,12 @@ private:
     void askForHomeLegion();
 
     ClientUserData& m_user;
-    std::map<int32_t, int32_t> m_newest;      // by legion, the number of the answer that told of it
-    std::vector<int32_t> m_repairing;         // whose fort was seen under repair
+    std::map<int32_t, int32_t> m_newest;      // number of the newest answer that contained the legion
+    std::vector<int32_t> m_repairing;         // legions whose fort was seen under repair
     std::optional<int64_t> m_lastSetLegions;  // by the steady clock
     std::optional<int64_t> m_lastForcedRefresh;
 
-    int m_barracksID = 0;  // under construction; 0 = none
+    int m_barracksID = 0;  // barracks under construction; 0 = none
     int64_t m_barracksShardID = -1;
     bool m_isLegionDue = false;
     Pause m_pauseForLegion;

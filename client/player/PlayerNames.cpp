@@ -91,7 +91,7 @@ void PlayerNames::getLegionNames(int64_t shardID, int32_t legionID)
 
 void PlayerNames::setUserNames(const std::map<int64_t, std::string>& userNames)
 {
-    auto place = m_names.begin();  // both go by the same order: a whole world's names take no searching
+    auto place = m_names.begin();  // both maps have the same order: the hint makes thousands of names quick to insert
     for (const auto& [userID, name] : userNames) place = std::next(m_names.insert_or_assign(place, userID, name));
 }
 

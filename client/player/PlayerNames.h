@@ -12,17 +12,17 @@
 class ClientUserData;
 class Shard;
 
-/// Names, ranks and seals of other players, learnt from cities and from the empire's file. Names are theirs: escape
-/// them where they enter markup.
+/// Names, ranks and seals of other players, taken from cities and from the empire's file. Players choose their names
+/// freely: escape them in markup.
 class PlayerNames : public ClientPart {
 public:
     explicit PlayerNames(ClientUserData& user) : m_user(user) {}
 
     std::string getUserName(int64_t userID) const;                   // empty = unknown
     int32_t getUserRank(int64_t userID) const;                       // -1 = unknown
-    int64_t getUserIDFromUserName(std::string_view userName) const;  // exactly so written; -1 = unknown
+    int64_t getUserIDFromUserName(std::string_view userName) const;  // case-sensitive; -1 = unknown
 
-    /// A seal that was told with the city. Those of a city take the place of the last city's.
+    /// The seal of a player in the current city. Loading another city replaces them.
     Bytes getShardShield(int64_t userID) const;
     void importShardShields(const std::vector<TISeals>& seals);
 
@@ -30,16 +30,16 @@ public:
         int64_t userID;
         std::string name;
     };
-    /// Names that hold the text; the caller gives it in small letters.
+    /// Players whose names contain the text, which must be in lower case.
     std::vector<User> FindUsersFromNameString(std::string_view nameStringTOLOWER) const;
     std::vector<User> FindUsersFromUserID(std::string_view userIDString) const;
 
-    /// Who leads a legion; empty while the server is asked.
+    /// The name of a legion's owner; empty while the server is asked.
     std::string getLegionUserName(int32_t legionID, int64_t shardID);
 
     void setUserNames(const std::map<int64_t, std::string>& userNames);
     void setUserRanks(int64_t userID, int32_t rank) { m_ranks[userID] = rank; }
-    /// All who live in a city.
+    /// Takes the names and ranks of all residents of a city.
     void setUserRankNameFromShard(const Shard& shard);
     void populateShardLegionNames(const Shard& shard);
     void forget() override;
@@ -54,7 +54,7 @@ private:
     std::map<int64_t, std::string> m_names;
     std::map<int64_t, int32_t> m_ranks;
     std::map<int64_t, Bytes> m_seals;
-    std::map<int32_t, std::string> m_legionNames;  // of the owner, by legion
-    Pause m_pause;                                 // between two questions for them
+    std::map<int32_t, std::string> m_legionNames;  // the owner's name, by legion
+    Pause m_pause;                                 // between two calls for the names
     Lifetime m_lifetime;
 };

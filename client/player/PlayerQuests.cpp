@@ -28,13 +28,13 @@ const List<QuestProgress>& rowsOf(const QTD& quests, Quest_Branches branch)
 
 }
 
-/// Nobody asks anything of who has lost his only city.
+/// Returns nullptr for a player who has lost the only city: there are no quests then.
 const Shard* PlayerQuests::city() const
 {
     return m_user.cities.getUserShardIDs().empty() ? nullptr : m_shards.playingShard();
 }
 
-// ---- What he is asked to do
+// ---- Open quests
 
 std::vector<ClientQuestState> PlayerQuests::getQuestDisplayData(Quest_Branches branch) const
 {
@@ -65,18 +65,30 @@ int PlayerQuests::GetTotalNumQuestsCollectable() const
            GetNumQuestsCollectableForBranch(Quest_Branches::Misc);
 }
 
+/// No order of the player's: while the line is down, no refusal shall come up.
+static QuestActionParams questionAbout(const Shard& city)
+{
+    QuestActionParams question;
+    question.questAction = RefreshQuestData;
+    question.thisShardID = city.ShardID;
+    return question;
+}
+
 // ---- What he does with them
 
 bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int data, const Lifetime& owner,
                         std::function<void(const QuestAction_ReturnData&)> then)
 {
     if (m_user.isWorldEnded) return false;  // much of this he doesn't ask for himself: no refusal shall come up
-    return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName, .data = data}, m_lifetime,
-                                    [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
-                                        if (!reply.Success) return;
-                                        givePrizes(reply);
-                                        if (!watch.isOver() && then) then(reply);
-                                    });
+    const auto heard = [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
+        if (!reply.Success) {  // the answer to an earlier order may have been lost
+            if (city()) m_deeds.ask(questionAbout(*city()), m_lifetime, [](const auto&) {});
+            return;
+        }
+        givePrizes(reply);
+        if (!watch.isOver() && then) then(reply);
+    };
+    return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName, .data = data}, m_lifetime, heard);
 }
 
 bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void(bool isPlayed)> then)
@@ -86,7 +98,7 @@ bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner, s
     });
 }
 
-/// Points are his already. Goods lie in the city where the server has put them.
+/// Shows the prizes. Points are in the balances already; goods are added to the city that the server has chosen.
 void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
 {
     if (const QuestItem* quest = getQuestItemData(reply.prizeClaimed);
@@ -119,7 +131,7 @@ void PlayerQuests::Quest_FlagScreenViewed(Statistics screen)
     const auto flag = screenFlag(screen);
     if (!flag || m_user.stats.*flag || !city() || m_user.isWorldEnded) return;
     m_user.stats.*flag = true;
-    QuestActionParams news;  // no order of his: he hears nothing of it
+    QuestActionParams news;  // sent without an order of the player, so errors aren't shown
     news.questAction = FlagScreenViewed;
     news.thisShardID = city()->ShardID;
     news.data = toInt(screen);
@@ -137,16 +149,13 @@ void PlayerQuests::refreshCounts(int64_t milliseconds)
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
         if (std::ranges::any_of(getQuestDisplayData(branch), isUnsure)) {
             m_lastNews = now;
-            QuestActionParams question;  // no order of his: while the line is down he hears nothing of it
-            question.questAction = RefreshQuestData;
-            question.thisShardID = city()->ShardID;
-            return m_deeds.ask(question, m_lifetime, [this](const QuestAction_ReturnData&) {
+            return m_deeds.ask(questionAbout(*city()), m_lifetime, [this](const QuestAction_ReturnData&) {
                 m_user.context.notices.changed(Topic::Quests);
             });
         }
 }
 
-// ---- What others have collected from him yesterday
+// ---- What neighbours collected from the player yesterday
 
 int PlayerQuests::YesterdayCollectionData::cpAward() const
 {
@@ -178,7 +187,7 @@ bool PlayerQuests::ShouldShow4thAdvisorCollectionPip() const
     return city() && !m_viewedCollections.contains(city()->ShardID) && m_deeds.check<CollectDailyCP>({}) == kAccepted;
 }
 
-// ---- Its life
+// ---- Login and logout
 
 void PlayerQuests::enter(const LoginUserAccountToken_ReturnData& reply)
 {

@@ -13,17 +13,17 @@ class ClientUserData;
 class Deeds;
 class ShardHandling;
 
-/// An open quest as the player sees it.
+/// An open quest as the panel shows it.
 struct ClientQuestState {
     const QuestItem* questItem = nullptr;
     bool canAdvance = false;
-    bool hidden = false;  // folded up
+    bool hidden = false;  // collapsed
     int currentValue = 0;
     int targetValue = 0;
 };
 
-/// The player's quests. How far they have come, the client works out by itself: the server counts the same deeds.
-/// Player::quests has the counts, Player::stats which screens he has seen.
+/// The player's quests. The client works out their progress itself from the same counts as the server: Player::quests
+/// holds the counts, Player::stats the screens that the player has seen.
 class PlayerQuests : public ClientPart {
 public:
     PlayerQuests(ClientUserData& user, Deeds& deeds, const ShardHandling& shards)
@@ -37,29 +37,29 @@ public:
     int GetNumQuestsCollectableForBranch(Quest_Branches branch) const;
     int GetTotalNumQuestsCollectable() const;
 
-    /// Takes the prize of a quest that is done. What finds no room is lost: ask him first, see lossesOf().
-    /// `then` hears whether the cards among it were played at once.
+    /// Claims the prize of a completed quest. Whatever exceeds the storage is lost, so ask the player first, see
+    /// lossesOf(). `then` receives whether the cards among the prizes were played at once.
     bool advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void(bool isPlayed)> then);
     std::vector<Loss> lossesOf(const QuestItem& quest) const;
     void setQuestHiddenState(const QuestItem& quest, bool isHidden);
-    /// Only a player's first visit to a screen is told to the server.
+    /// Tells the server of the player's first visit to a screen.
     void Quest_FlagScreenViewed(Statistics screen);
-    /// Some things are counted by the server alone. It is asked when nothing has been heard for so long.
+    /// Asks for the counts that only the server keeps, if the last answer is older than `milliseconds`.
     void refreshCounts(int64_t milliseconds);
 
-    // ---- What others have collected from him yesterday
+    // ---- What neighbours collected from the player yesterday
     struct YesterdayTopCollector {
         int64_t userID;
         int cargoes;
     };
     struct YesterdayCollectionData {
         int totalCargoes = 0;
-        std::vector<YesterdayTopCollector> topCollectors;  // the busiest first
-        std::vector<YesterdayCommodities> commodities;     // the most first
+        std::vector<YesterdayTopCollector> topCollectors;  // most cargoes first
+        std::vector<YesterdayCommodities> commodities;     // largest amount first
         int cpAward() const;
     };
     YesterdayCollectionData getYesterdaysCollectionData();
-    /// He may take the command points for it, and hasn't looked yet.
+    /// Whether the player can claim command points for yesterday's collections and hasn't looked at them yet.
     bool ShouldShow4thAdvisorCollectionPip() const;
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;

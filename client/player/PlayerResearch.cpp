@@ -87,7 +87,10 @@ void PlayerResearch::update()
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     if (m_delayedEnd != Researches::NONE && m_delayedEndTime < now)
         sendResearchEnded(std::exchange(m_delayedEnd, Researches::NONE));
-    if (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now - kGrace) endCurrentResearch(now);
+    // An order on its way may be the one that calls it off.
+    const bool isOrdering = m_deeds.lock(Topic::Research).IsInCooldown();
+    if (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now - kGrace && !isOrdering)
+        endCurrentResearch(now);
     if (m_user.currentResearch != Researches::NONE || m_user.researchQueue.empty()) return;
 
     m_user.currentResearch = m_user.researchQueue.front().researchItem;

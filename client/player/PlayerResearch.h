@@ -9,34 +9,34 @@
 class ClientUserData;
 class Deeds;
 
-/// What the player researches. The lists themselves are a matter of the rules: Player has them.
+/// The player's research. Its lists are stored in Player, since rules read them.
 class PlayerResearch : public ClientPart {
 public:
-    static constexpr auto kGrace = 5s;  // the server ends a research first
+    static constexpr auto kGrace = 5s;  // so that the server completes a research first
 
     PlayerResearch(ClientUserData& user, Deeds& deeds) : m_user(user), m_deeds(deeds) {}
 
     int32_t getResearchLevel(Researches research) const;
 
-    /// The levels as they will be when all that runs and waits is done.
+    /// The levels after everything that runs and waits is completed.
     std::vector<ResearchItem> ResearchListPlusQueue() const;
-    /// The level that the entry `slot` of the queue leads to.
+    /// The level that the queue's entry `slot` leads to.
     int32_t GetResearchLevelOfQueuedItem(Researches research, int slot) const;
-    /// The how manieth research an entry of the queue will be; below 0 asks for the next one that is added. Each takes
-    /// longer.
+    /// The number that the queue's entry will have among all completed researches, from 1; below 0 stands for one that
+    /// is added next. Each research takes longer than the one before.
     int32_t GetNumResearchesCompletedPlusQueue(int indexInQueue) const;
     bool canResearch() const;
 
-    /// `queueID` -1 names the research that runs.
+    /// `queueID` -1 cancels the research that runs.
     void cancelResearch(int64_t queueID, Researches research, const Lifetime& owner, std::function<void()> cancelled);
-    /// False while another change is on its way.
+    /// Returns false while another change is being sent.
     bool Research_SwapQueueLocations(int first, int second);
     bool Research_SwapFirstQueueWithMain();
 
     /// Ends and starts researches by the clock, without waiting for the server.
     void update() override;
 
-    /// With the cards that hurry it. The first seconds are the server's.
+    /// Includes kGrace and the cards that shorten a research.
     int64_t GetResearchDurationInMS(int numCompleted, int nextLevel, Researches research) const;
     void forget() override;
 
@@ -54,7 +54,7 @@ private:
 
     ClientUserData& m_user;
     Deeds& m_deeds;
-    Researches m_delayedEnd{};  // its effect on the server is asked for a little later
+    Researches m_delayedEnd{};  // the server is asked for its effect a little later
     DateTime m_delayedEndTime;
     Lifetime m_lifetime;
 };

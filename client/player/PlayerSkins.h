@@ -10,13 +10,13 @@
 class ClientUserData;
 struct AccountAnswer;
 
-/// The ornaments of the player's account. Player has their names, since rules ask for them; here they are fetched, and
-/// he marks his favourites.
+/// The ornaments of the player's account. Their names are stored in Player, since rules read them; this class fetches
+/// them and marks the player's favourites.
 class PlayerSkins : public ClientPart {
 public:
     explicit PlayerSkins(ClientUserData& user) : m_user(user) {}
 
-    /// He may have got new ones.
+    /// Asks the server for the ornaments. Call it when new ones may have been added.
     void fetch();
 
     bool isSkinAFavourite(const std::string& name) const;
@@ -27,7 +27,7 @@ public:
     void forget() override;
 
     // The game doesn't use this yet.
-    /// Those of a kind; all for an unknown one.
+    /// The ornaments of one kind; all of them for an unknown kind.
     std::vector<std::string> getSkinItems(SkinTypes type) const;
 
 private:

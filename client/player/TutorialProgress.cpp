@@ -103,7 +103,7 @@ void TutorialProgress::enter(const LoginUserAccountToken_ReturnData& reply)
     tutorialSectionsActivated = reply.tutorialSectionsActivated;
 }
 
-/// As the server does.
+/// The server marks missed lessons in the same way.
 void TutorialProgress::update() { teachMissedLessons(m_user, CurrentTutorialState); }
 
 void TutorialProgress::forget()

@@ -11,14 +11,14 @@ class ClientUserData;
 class Shard;
 struct TutorialAction_ReturnData;
 
-/// How far the player has come with his advisors. The server leads; every reply tells the state.
+/// The player's progress in the tutorial. The server decides; every reply contains the state.
 class TutorialProgress : public ClientPart {
 public:
     explicit TutorialProgress(ClientUserData& user) : m_user(user) {}
 
     TutorialStates CurrentTutorialState = TutorialStates::NotActive;
     int32_t tutorialSectionsActivated = 0;       // bits of TutorialSections
-    bool hasFinishedTutorialOnAnyWorld = false;  // then he may skip it
+    bool hasFinishedTutorialOnAnyWorld = false;  // the player may skip it then
 
     bool isRunning() const { return toInt(CurrentTutorialState) >= 0; }
     bool IsTutorialFinished() const;
@@ -28,21 +28,22 @@ public:
     }
     bool IsTutorialSectionAvailableToStart(TutorialSections section) const;
 
-    /// False when one is running or this one was started before. `then` runs when the server has agreed.
+    /// Returns false if a section is running or this one was started before. `then` runs when the server has agreed.
     bool startTutorial(TutorialSections section, const Lifetime& owner, std::function<void()> then);
-    /// Asks for the next state where only the player's word is missing; elsewhere his deeds move it.
+    /// Requests the next state where only the player's confirmation is missing. Other states end with the player's
+    /// actions.
     void advanceTutorial(const Lifetime& owner, std::function<void()> then);
     void quitTutorial();
-    /// The server's answer is on its way.
+    /// Whether a request for the next state is out.
     bool isAsking() const { return m_isAsking; }
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void update() override;
     void forget() override;
 
-    /// Every successful reply tells the state.
+    /// Takes the state, which every successful reply contains.
     void takeOver(TutorialStates state);
-    /// That the forum is upgraded, nobody tells: the playing city shows it.
+    /// Notices in the city's image that the forum has been upgraded, which no reply tells.
     void HandleFTUEForumCompleteState(const Shard& shard);
 
     // The game doesn't use this yet.

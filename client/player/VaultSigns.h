@@ -4,5 +4,5 @@
 
 class ClientUserData;
 
-/// After a move his buildings wait in the vault: signs lead there until he has looked.
+/// Marks the way to the vault after a move, as long as the player hasn't looked at the buildings stored there.
 void putUpVaultSigns(ClientUserData& user, int64_t newShardID);

@@ -7,18 +7,18 @@
 
 class Client;
 
-/// What the city that is being played holds in glory, and what is on its way to the houses.
+/// The glory of the city on show, and its delivery to the houses.
 struct DonateGloryInfo {
     int gloryHeld = 0;
     int gloryCapacity = 0;
     bool inDelivery = false;
     bool inCooldown = false;
-    std::vector<SenateGods> houses;  // those that are to get it, or that could
+    std::vector<SenateGods> houses;  // houses that receive the delivery, or could receive the next one
     int percent = 0;
     int amountPerHouse = 0;
-    int64_t secsTillEndTime = 0;  // of delivery or wait
+    int64_t secsTillEndTime = 0;  // until the end of the delivery or of the waiting time after it
 
-    /// Until some is on its way, the city earns no more.
+    /// Whether the city can't earn more glory before the next delivery.
     bool isFull() const { return !inDelivery && gloryCapacity > 0 && gloryHeld >= gloryCapacity; }
 };
 DonateGloryInfo getDonateGloryInfo(const Client& client);

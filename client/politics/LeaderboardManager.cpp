@@ -21,7 +21,7 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
                                         std::function<void(const Leaderboard&)> show)
 {
     if (type == LeaderboardTypes::Alpha_Glory) return show(alphaGloryLeaderboard());
-    if (m_client.game.isOnFeedInWorld()) return;  // newcomers are in no list
+    if (m_client.game.isOnFeedInWorld()) return;  // newcomers aren't ranked
     const auto known = m_leaderboards.find(type);
     if (known != m_leaderboards.end()) show(known->second);
     const DateTime now = m_client.serverClock.getCurrentSystemTime();

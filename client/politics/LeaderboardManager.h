@@ -12,16 +12,16 @@
 
 class Client;
 
-/// The world's rankings. Each is kept until the server has a new one; that of the cities by glory stands in the files
-/// of the world.
+/// The world's rankings. Each is kept until the server has a new one. The ranking of cities by glory comes from the
+/// empire's file instead.
 class LeaderboardManager : public ClientPart {
 public:
     struct LeaderboardDisplayEntry {
         int32_t position = 0;  // from 0
         std::string name;
         int64_t userID = 0;
-        int32_t data = 0;        // what counts
-        int32_t allianceID = 0;  // of a city
+        int32_t data = 0;        // the ranked value
+        int32_t allianceID = 0;  // in the ranking of cities
     };
     struct Leaderboard {
         std::vector<LeaderboardDisplayEntry> entries;
@@ -31,7 +31,8 @@ public:
 
     explicit LeaderboardManager(Client& client) : m_client(client) {}
 
-    /// `show` gets what is known at once, and what the server has when it is due; without an answer the old one again.
+    /// Calls `show` with the known ranking at once, and again with the server's one if an update is due. If the server
+    /// doesn't answer, the old ranking is shown again.
     void getLeaderboard(LeaderboardTypes type, const Lifetime& owner, std::function<void(const Leaderboard&)> show);
 
     void forget() override { m_leaderboards.clear(); }

@@ -29,7 +29,7 @@ void leaveAll(Alliances& known, int64_t userID)
         }
 }
 
-/// A login may tell the alliance without its members.
+/// Adds the player to an alliance that the login has sent without members.
 Alliance withMember(Alliance told, int64_t userID)
 {
     if (!told.members) told.members.emplace();
@@ -37,7 +37,7 @@ Alliance withMember(Alliance told, int64_t userID)
     return told;
 }
 
-/// As an answer describes it, in full.
+/// Stores an alliance that an answer describes in full.
 void put(Alliances& known, Alliance told)
 {
     told.censoredName = CensorString(told.name);
@@ -54,7 +54,7 @@ PlayerAlliance::PlayerAlliance(Client& client) : m_client(client)
     client.notices.listen(Topic::Empire, m_lifetime, [this] { worldIsTold(); });
 }
 
-// ---- How he stands
+// ---- The player's alliance and house
 
 const Alliance* PlayerAlliance::UserAlliance() const
 {
@@ -89,7 +89,7 @@ template <class Deed> bool PlayerAlliance::act(const typename Deed::Params& requ
     return m_client.act<Deed>(
         request, m_lifetime,
         [this, watch = owner.watch(), then = std::move(then)](const typename Deed::ReturnData& reply) {
-            // A refusal tells the alliance, too: what he saw was out of date.
+            // A refusal may contain the alliance, too, because the client's copy was out of date.
             if constexpr (requires { reply.allianceAppliedTo; }) {
                 if (reply.Success || reply.alliance) setUserAlliance(reply.alliance, reply.allianceAppliedTo);
             } else if constexpr (requires { reply.alliance; }) {
@@ -112,7 +112,8 @@ bool PlayerAlliance::createAlliance(const std::string& name, const Lifetime& own
 
 bool PlayerAlliance::joinAlliance(int32_t allianceID, const Lifetime& owner, Then then)
 {
-    return act<JoinAlliance>({.allianceID = allianceID}, owner, std::move(then));
+    return act<JoinAlliance>({.allianceID = allianceID, .withdraws = allianceIDAppliedTo() == allianceID}, owner,
+                             std::move(then));
 }
 
 bool PlayerAlliance::leaveAlliance(const Lifetime& owner, Then then)
@@ -158,7 +159,7 @@ bool PlayerAlliance::canStandDownAsDux() const
     return m_client.check<HouseMemberStatusChange>(request) == kAccepted;
 }
 
-// ---- What is known
+// ---- Updates
 
 void PlayerAlliance::setUserAlliance(const std::optional<Alliance>& alliance, int32_t appliedTo)
 {
@@ -181,8 +182,8 @@ std::array<int32_t, 3> PlayerAlliance::outline() const
     return {idOf(ownAlliance), ownAlliance ? ownAlliance->NumMembers : 0, ownAlliance ? ownAlliance->HouseID : -1};
 }
 
-/// The file knows nothing of votes and applications. When somebody has taken him in or put him out, or others have come
-/// and gone, he asks for them.
+/// Called for each file of the empire, which lacks votes and applications. If the alliance's members or house have
+/// changed, the whole alliance is requested.
 void PlayerAlliance::worldIsTold()
 {
     m_client.user.allianceID = idOf(UserAlliance());
@@ -199,10 +200,10 @@ void PlayerAlliance::refreshUserAlliance()
     if (asked < 0 || !m_pause.isOver(m_client.clock, kBetweenRefreshes)) return;
     GetAllianceMemberDataParams request{.allianceID = asked};
     m_client.ask(request, m_lifetime, [this, asked, concerned](const GetAllianceMemberData_ReturnData& reply) {
-        if (!reply.Success || concerned() != asked) return;  // he has moved on meanwhile
+        if (!reply.Success || concerned() != asked) return;  // the player has changed the alliance meanwhile
         const auto& told = reply.alliance;
         const bool isMember = told && getMemberData(*told, m_client.user.userID);
-        // He may have been refused meanwhile.
+        // The application may have been refused meanwhile.
         const bool waits = told && IsUserIdInApplicants(*told, m_client.user.userID);
         setUserAlliance(isMember ? told : std::nullopt, waits ? asked : -1);
     });

@@ -10,39 +10,40 @@
 
 class Client;
 
-/// The player's alliance, or the one that he wants to be in, and what he does there and with others. It stands in
-/// Things with all others.
+/// The player's alliance, or the one that the player has applied to, and the deeds in it. The alliance itself is stored
+/// in Things with all others.
 class PlayerAlliance : public ClientPart {
 public:
     explicit PlayerAlliance(Client& client);
 
-    // ---- How he stands. Pointers hold until the next file or reply.
-    const Alliance* UserAlliance() const;        // none without one
-    const AllianceMember* myMembership() const;  // the same
+    // ---- The player's alliance and house. Pointers are valid until the next file or reply.
+    const Alliance* UserAlliance() const;        // nullptr without one
+    const AllianceMember* myMembership() const;  // nullptr without one
     bool isPrinceps() const;
     SenateGods getUserHouse() const;      // `none` without one
     int32_t allianceIDAppliedTo() const;  // -1 = none
 
-    /// Each sends the deed unless the rules refuse it, and returns whether it did. `then` runs when it is granted.
+    /// Each function sends a deed unless the rules refuse it, and returns whether it did. `then` runs if the server
+    /// grants it.
     using Then = std::function<void()>;
     bool createAlliance(const std::string& name, const Lifetime& owner, Then then);
     bool joinAlliance(int32_t allianceID, const Lifetime& owner, Then then);
     bool leaveAlliance(const Lifetime& owner, Then then);
     bool voteForPrinceps(int64_t userID, const Lifetime& owner, Then then);
     bool changeAllianceMemberStatus(int64_t userID, AllianceHouseActions status, const Lifetime& owner, Then then);
-    /// -1 leaves it. A house with some alliances is only asked.
+    /// -1 leaves the house. A house that already has alliances receives an application.
     bool joinHouse(int32_t houseID, const Lifetime& owner, Then then);
     bool voteForDux(int32_t allianceID, const Lifetime& owner, Then then);
     bool ChangeHouseMemberStatus(int32_t allianceID, AllianceHouseActions status, const Lifetime& owner, Then then);
 
-    /// Would it be refused?
+    /// Whether the rules allow it.
     bool canStandDownAsPrinceps() const;
     bool canStandDownAsDux() const;
 
-    /// Asks how his alliance stands, or the one that he has applied to; every ten seconds at most.
+    /// Requests the player's alliance, or the one that the player has applied to; every ten seconds at most.
     void refreshUserAlliance();
 
-    /// A server has told it: he is in this one alone, or in none and has applied to another.
+    /// Takes an answer: the player is a member of `alliance`, or of none and has applied to `appliedTo`.
     void setUserAlliance(const std::optional<Alliance>& alliance, int32_t appliedTo = -1);
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
@@ -50,12 +51,12 @@ public:
 
 private:
     template <class Deed> bool act(const typename Deed::Params& request, const Lifetime& owner, Then then);
-    /// Who is in it, and which house it is in, as far as he has been told in full.
+    /// ID, number of members and house of the player's alliance, to notice changes.
     std::array<int32_t, 3> outline() const;
     void worldIsTold();
 
     Client& m_client;
     std::array<int32_t, 3> m_outline{};
-    Pause m_pause;  // between two questions
+    Pause m_pause;  // between two calls to the server
     Lifetime m_lifetime;
 };

@@ -18,7 +18,7 @@ constexpr int kSecondsToSpreadPlayers = 120;
 constexpr auto kGrace = 12s;
 constexpr int64_t kBetweenQuestions = 10'000;
 
-/// The same every day, and another one for each player.
+/// Returns a number of seconds that differs between players, but stays the same for a day.
 int spreadOf(DateTime nextChange, int64_t userID)
 {
     const int64_t day = (nextChange + kSecondsToSpreadPlayers * 1s).sinceYearOne() / 24h;
@@ -27,7 +27,7 @@ int spreadOf(DateTime nextChange, int64_t userID)
 
 int64_t patienceAfter(int failures) { return failures < 5 ? 30'000 : failures < 10 ? 90'000 : 300'000; }
 
-/// Who sits where, and who waits, after an answer.
+/// Updates seats and antechamber after an answer.
 void follow(Senate& senate, const SenateAction_ReturnData& reply)
 {
     const SenateUserData& ownData = *reply.senateData->userData;
@@ -60,7 +60,7 @@ PlayerSenate::PlayerSenate(Client& client) : m_client(client)
 
 const Senate& PlayerSenate::senate() const { return m_client.things.senate; }
 
-// ---- What he does
+// ---- Deeds
 
 bool PlayerSenate::DoSenateAction(SenateActions action, const Lifetime& owner, std::function<void()> then,
                                   SenateGods god, int targetNodeID, int data)
@@ -76,7 +76,7 @@ bool PlayerSenate::DoSenateAction(SenateActions action, const Lifetime& owner, s
         });
 }
 
-/// A refusal tells how things stand, too.
+/// Refusals contain the current state, too.
 void PlayerSenate::take(const SenateAction_ReturnData& reply)
 {
     if (!reply.senateData) return;
@@ -110,7 +110,7 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
     m_client.notices.changed(Topic::Senate);
 }
 
-// ---- What everybody is told
+// ---- Updates from the empire's file
 
 void PlayerSenate::worldIsTold()
 {
@@ -120,10 +120,10 @@ void PlayerSenate::worldIsTold()
     if (ownData.inAntechamber && int(senate().antechamber.size()) < senate().numUsersInAntechamber)
         m_client.things.write([this, userID, since = ownData.enteredAntechamber](Things& things) {
             if (things.senate.seatOf(userID) != Senate::kHasNoPlace) return;
-            things.senate.wait(userID, since);  // the file names the strongest alone
+            things.senate.wait(userID, since);  // the file only lists the strongest players there
             showInSenate(things.senate, m_client.user, things.alliances);
         });
-    // Others may have moved him, or taken power from him.
+    // Other players may have displaced this one or reduced the seat's power.
     const SenateEmpireData* seat = senate().find(ownData.nodeID);
     const bool isSeatOthers = ownData.nodeID > 0 && (!seat || seat->userID != userID);
     const bool hasOtherPower = seat && !isSeatOthers && seat->power != GetActiveGodPower();
@@ -134,17 +134,18 @@ void PlayerSenate::worldIsTold()
 
 bool PlayerSenate::rateLimitedGetInfo()
 {
-    if (m_client.game.isOnFeedInWorld()) return false;  // it sits in the main world
-    if (m_client.user.isWorldEnded) return false;       // nothing changes there any more, and nobody answers
+    if (m_client.game.isOnFeedInWorld()) return false;  // the senate is in the main world
+    if (m_client.user.isWorldEnded) return false;       // the server doesn't answer these calls any more
     if (!m_pause.isOver(m_client.clock, kBetweenQuestions)) return false;
     SenateActionParams question{.senateAction = SenateActions::GetInfo};
     m_client.ask(question, m_lifetime, [this](const SenateAction_ReturnData& reply) {
-        if (!m_client.deeds.lock(Topic::Senate).IsInCooldown()) take(reply);  // else the deed's answer knows better
+        // Otherwise the deed's answer will be more recent.
+        if (!m_client.deeds.lock(Topic::Senate).IsInCooldown()) take(reply);
     });
     return true;
 }
 
-/// Every hour, and when another god rules.
+/// Asks the server when power is due, each hour, and when another god becomes active.
 void PlayerSenate::update()
 {
     if (!senateData || m_client.deeds.lock(Topic::Senate).IsInCooldown()) return;
@@ -156,7 +157,7 @@ void PlayerSenate::update()
     m_nextRefresh = now + patienceAfter(m_failureCount);
 }
 
-// ---- Where he is
+// ---- The player's place
 
 int PlayerSenate::GetMyNodeID() const { return std::max(-1, senate().seatOf(m_client.user.userID)); }
 bool PlayerSenate::IsUserInAntechamber() const { return senate().seatOf(m_client.user.userID) == Senate::kWaits; }

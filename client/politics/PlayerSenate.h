@@ -11,19 +11,20 @@
 class Client;
 enum class ClientSenateLocation : int32_t;
 
-/// The player's own affairs in the senate, and all that he does there. Who sits where is in Things.
+/// The player's state and deeds in the senate. All seats and their holders are in Things.
 class PlayerSenate : public ClientPart {
 public:
     explicit PlayerSenate(Client& client);
 
-    /// As last told. Its times are up to two minutes later for each player, so that not all ask at once.
+    /// The server's last answer. Its times are delayed by up to two minutes, differently for each player, so that not
+    /// all clients ask at once.
     std::optional<SenateClientData> senateData;
 
-    /// Sends it unless the rules refuse it, and returns whether it did. `then` runs when it is granted.
+    /// Sends a deed unless the rules refuse it, and returns whether it did. `then` runs if the server grants it.
     bool DoSenateAction(SenateActions action, const Lifetime& owner, std::function<void()> then = {},
                         SenateGods god = SenateGods::none, int targetNodeID = -1, int data = 0);
 
-    // ---- Where he is
+    // ---- The player's place
     int GetMyNodeID() const;  // -1 without a seat
     bool IsUserInSenate() const { return GetMyNodeID() >= 0; }
     bool IsUserInAntechamber() const;
@@ -32,7 +33,7 @@ public:
     SenateGods GetActiveGod() const;
     bool DoesPlayerHaveCurrentGodSetAsActive() const;
     int GetActiveGodPower() const;
-    /// When the gods lend power again.
+    /// Seconds until the gods grant power again.
     int64_t getSecondsUntilDailyProcessing() const;
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
@@ -47,11 +48,11 @@ private:
     const Senate& senate() const;
 
     Client& m_client;
-    Pause m_pause;              // between two questions
-    int64_t m_nextRefresh = 0;  // by the clock
-    int m_failureCount = 0;     // answers that were out of date already
+    Pause m_pause;              // between two calls to the server
+    int64_t m_nextRefresh = 0;  // in milliseconds of the clock
+    int m_failureCount = 0;     // consecutive answers that were outdated on arrival
     Lifetime m_lifetime;
 };
 
-/// What a seat is called, by its number; Senate::kWaits and Senate::kHasNoPlace, too.
+/// Returns the part of the senate that a seat is in. Also takes Senate::kWaits and Senate::kHasNoPlace.
 ClientSenateLocation getSenateLocation(int place);

@@ -14,7 +14,7 @@ template <class Reply> static TributeTurn turnOf(const Reply& reply)
                        .voteType4 = reply.TributeHall_VoteType4};
 }
 
-/// The city on the screen is read from its image, the others from what was last heard of them.
+/// Adds goods to a city's store: in the image of the city on show, otherwise in the last known stock.
 void TributeHall::putInto(int64_t cityID, Commodities commodity, int amount)
 {
     const Shard* shown = m_client.shards.playingShard();
@@ -42,7 +42,7 @@ bool TributeHall::vote(const TributeHall_CastVoteParams& request, const Lifetime
 {
     return m_client.act<CastTributeVote>(
         request, m_lifetime, [this, request, watch = owner.watch(), then = std::move(then)](const auto& reply) {
-            const int shelf = request.slot - 3;  // the third and fourth
+            const int shelf = request.slot - 3;  // 0 or 1: only the third and fourth shelf have votes
             const auto choice = size_t(toInt(request.commodity));
             if (const auto& votes = m_client.things.tributeVotes[shelf]; reply.Success && choice < votes.size())
                 m_client.things.write([=, count = votes[choice] + 1](Things& things) {
@@ -79,7 +79,7 @@ void TributeHall::update()
 {
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     if (m_nextQuestion == DateTime()) {
-        // Not everybody at once: each player has his own second within two minutes.
+        // Each player asks at another second within two minutes, so that not all do at once.
         constexpr int64_t kSpread = 120;
         const auto& settings = m_client.user.gameSettingsData;
         const DateTime reset = settings ? settings->TributeHall_NextReset : DateTime();
@@ -91,6 +91,7 @@ void TributeHall::update()
     m_client.calls.send(TributeHall_RefreshInfoParams{}, m_lifetime,
                         [this](const TributeHall_RefreshInfo_ReturnData& reply) {
                             if (reply.Success) m_client.user.tribute = turnOf(reply);
+                            else m_nextQuestion = m_client.serverClock.getCurrentSystemTime() + 30s;
                         });
 }
 

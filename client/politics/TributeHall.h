@@ -9,23 +9,23 @@
 class Client;
 struct EmpireStatus;
 
-/// The hall of tribute, and what a senator does there. Whatever comes of it is right at once, also when its panel has
-/// closed before the answer: the world's next files would tell it seconds later.
+/// The tribute hall and the player's deeds there. The results are applied at once, even if the panel has been closed
+/// before the answer; the empire's next files would show them seconds later.
 class TributeHall : public ClientPart {
 public:
     explicit TributeHall(Client& client) : m_client(client) {}
 
-    /// Both return whether the order is on its way; `then` hears the answer.
+    /// Both return whether the order is being sent; `then` receives the answer.
     bool collect(const TributeHall_CollectCommodityParams& request, const Lifetime& owner,
                  std::function<void(const TributeHall_CollectCommodity_ReturnData&)> then);
     bool vote(const TributeHall_CastVoteParams& request, const Lifetime& owner,
               std::function<void(const TributeHall_CastVote_ReturnData&)> then);
 
-    /// What is left there, and when it is filled again.
+    /// Takes the remaining goods and the time of the next refill.
     void takeOver(const EmpireStatus& status);
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
-    /// Once the shelves are filled again, asks whose turn it is.
+    /// After a refill, asks the server whose turn it is.
     void update() override;
     void forget() override;
 
@@ -33,6 +33,6 @@ private:
     void putInto(int64_t cityID, Commodities commodity, int amount);
 
     Client& m_client;
-    DateTime m_nextQuestion;  // minimum = none is planned
+    DateTime m_nextQuestion;  // minimum = not set
     Lifetime m_lifetime;
 };

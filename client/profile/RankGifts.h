@@ -6,21 +6,21 @@
 #include <utility>
 #include <vector>
 
-/// Points and coins by their number among the goods, as a rank gives them; none that is 0.
+/// The points and coins that a rank gives, by pseudo-commodity.
 using RankGifts = std::vector<std::pair<Commodities, int>>;
 
-/// What reaching a rank is worth, if the stores have room.
+/// Returns the gifts of a rank, regardless of the player's caps.
 RankGifts giftsOfRank(int rank, int epoch);
-/// Of the next rank's gifts, what his stores would take now.
+/// Returns the part of `gifts` that the player's caps have room for at the next rank-up.
 RankGifts giftsThatFit(RankGifts gifts, Player player);
-/// What has truly come since `before`.
+/// Returns what the player has received between two states; without values of 0.
 RankGifts giftsBetween(const Player& before, const Player& after, int coins);
 
-/// What he can study from this rank on. The gods' own researches come with politics.
+/// The researches that a rank unlocks. Those of the gods are only included if the known researches offer them.
 std::vector<Researches> researchesOpenedBy(int rank, ResearchList known);
 struct UpcomingResearch {
     Researches research;
     int rank;
 };
-/// The next ones that higher ranks open, twelve at most.
+/// The next researches that higher ranks unlock, twelve at most.
 std::vector<UpcomingResearch> upcomingResearches(int rank, ResearchList known);

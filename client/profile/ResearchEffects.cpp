@@ -23,18 +23,18 @@ std::string shortened(double value) { return ShortenValString(value, true); }
 
 struct Writer {
     const ResearchValues values;
-    const bool isDone;  // the levels up to now are told, not the next one
+    const bool isDone;  // describes the completed levels instead of the next one
     std::vector<ResearchEffect> effects{};
 
     using Format = std::string (*)(double);
 
-    /// The value at `index`, if both levels have one.
+    /// Adds the value at `index` unless a level lacks it.
     void add(size_t index, Format format, const char* sprite = "", const std::string& unit = {}, double factor = 1)
     {
         if (index >= values.now.size() || (!isDone && index >= values.next.size())) return;
         const double now = values.now[index];
-        if (isDone ? now == 0 : now == values.next[index]) return;  // nothing to tell
-        const bool isWord = unit.starts_with(' ');                  // stands once, at the end
+        if (isDone ? now == 0 : now == values.next[index]) return;  // no effect
+        const bool isWord = unit.starts_with(' ');                  // such a unit is only shown once, at the end
         ResearchEffect& effect = effects.emplace_back(
             ResearchEffect{.sprite = sprite, .now = format(now * factor) + (isDone || !isWord ? unit : "")});
         if (!isDone) effect.next = format(values.next[index] * factor) + unit;
@@ -48,7 +48,7 @@ void addNumbers(Writer& to, Researches research, int level)
         to.add(0, shortest, "", " " + key_CaptureLevel());
         to.add(1, shortest, "", " " + key_CaptureCap());
         return;
-    case Senate_Politics: {  // its levels are gods
+    case Senate_Politics: {  // each level unlocks a god
         ResearchEffect& god = to.effects.emplace_back();
         (to.isDone ? god.now : god.next) = GetUnlockSenateGodResearchString(SenateGods(to.isDone ? level - 1 : level));
         return;
@@ -70,7 +70,7 @@ void addNumbers(Writer& to, Researches research, int level)
 
 void addPowers(Writer& to, Researches research, int level)
 {
-    constexpr double kPerSecond = 60;  // the rules count steps of a battle
+    constexpr double kPerSecond = 60;  // the rules count per tick of the battle
     switch (research) {
     case CityAttack_Pillaging:
         if (!to.isDone) to.effects.emplace_back().next = key_CommodityGroup() + " " + std::to_string(level + 1);
@@ -109,12 +109,12 @@ std::vector<ResearchEffect> write(Researches research, int level, bool isDone)
     case ResearchModes::hours: to.add(0, shortest, "", " " + key_Hrs()); break;
     case ResearchModes::unresearched: break;
     }
-    // The level stands beside it already.
+    // Leaves out values that only repeat the level, which is shown beside them.
     std::erase_if(to.effects, [&](const ResearchEffect& effect) {
         return effect.sprite.empty() && effect.now == std::to_string(level) &&
                (isDone || effect.next == std::to_string(level + 1));
     });
-    for (ResearchEffect& effect : to.effects)  // what begins from nothing has no "from"
+    for (ResearchEffect& effect : to.effects)  // without a first value there is only "next"
         if (!isDone && effect.now.find_first_of("123456789") == std::string::npos) effect.now.clear();
     return std::move(to.effects);
 }

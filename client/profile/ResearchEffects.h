@@ -8,15 +8,15 @@
 
 // clang-format off
 
-/// One thing that a research changes: "timer", "4.5", "4.2"
+/// A value that a research changes, for example "timer", "4.5", "4.2".
 RECORD(ResearchEffect, Record,
-    (std::string, sprite),  // of what is counted; none when the research's name tells
+    (std::string, sprite),  // icon of the value; empty if the research's name says enough
     (std::string, now),     // empty before the first level
-    (std::string, next))    // empty when the levels that are done are shown
+    (std::string, next))  // empty for completed levels
 
 // clang-format on
 
-/// What one level more brings beyond `level`, or what the levels up to it have brought. Empty where the research's
-/// description says it all.
+/// Returns the effects of the next level after `level`, or those of all levels up to it. Empty if the research's
+/// description is enough.
 std::vector<ResearchEffect> nextEffects(Researches research, int level);
 std::vector<ResearchEffect> presentEffects(Researches research, int level);

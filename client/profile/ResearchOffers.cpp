@@ -18,7 +18,7 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr int kRanksAhead = 10;  // so far he looks into the future
+constexpr int kRanksAhead = 10;  // higher ranks whose researches are shown in advance
 
 bool isForTowns(Researches research)
 {
@@ -49,7 +49,7 @@ bool livesFarOut(const ClientUserData& user)
     });
 }
 
-/// The newcomers' island has less room than his research allows.
+/// Whether the newcomers' island allows fewer of the buildings than the research does.
 bool findsNoRoomOnIsland(Researches research, int level, const ClientUserData& user)
 {
     const std::vector<int64_t> homes = user.cities.getUserShardIDs();
@@ -65,7 +65,7 @@ bool findsNoRoomOnIsland(Researches research, int level, const ClientUserData& u
                                });
 }
 
-/// Scholars teach what only helps elsewhere, too.
+/// Explains what the player needs before the research is of any use. Empty if it is useful already.
 std::string whatItAwaits(Researches research, int level, const ClientUserData& user)
 {
     using enum Researches;

@@ -10,35 +10,35 @@ class PlayerResearch;
 
 // clang-format off
 
-/// A card of the research panel: what the scholars could turn to next, or what they have worked out.
+/// A card of the research panel: a research that the player can start, or a completed one.
 RECORD(ResearchOffer, Record,
-    (int32_t, id),          // of Researches
+    (int32_t, id),  // value of Researches
     (std::string, name),
-    (std::string, sprite),  // the panel knows the pictures
-    (int32_t, commodity),   // that it is about; 0: none
-    (int32_t, level),       // that it leads to, or that is done
-    (std::vector<ResearchEffect>, effects),  // the level is the first
+    (std::string, sprite),  // set by the panel
+    (int32_t, commodity),  // that the research is about; 0: none
+    (int32_t, level),  // the next level, or the completed one
+    (std::vector<ResearchEffect>, effects),  // the first entry is the level
     (std::string, about),
-    (std::string, awaits),  // what he needs before it is of any use to him; empty: nothing
-    (std::string, time),    // that the next level takes; empty for what is done
-    (bool, isDone),         // it only tells
-    (std::string, reason),  // why not now; empty = a tap starts it
+    (std::string, awaits),  // what the player needs before the research is of any use; empty: nothing
+    (std::string, time),  // duration of the next level; empty for a completed research
+    (bool, isDone),  // only for information
+    (std::string, reason),  // why the research can't start now; empty = it can
     (bool, isRankTooLow))
 
 // clang-format on
 
-/// All that he can study now or within the next ranks.
+/// The researches that the player can start now or within the next ranks.
 std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const PlayerResearch& research,
                                           ResearchCategoryType category);
 std::vector<ResearchOffer> completedResearches(const ClientUserData& user, ResearchCategoryType category);
 
-/// How many of a category his rank allows; none when the category has nothing to show at all.
+/// The number of researches in a category that the player's rank allows; none if the category is empty.
 std::optional<int> countOffers(const ClientUserData& user, const PlayerResearch& research,
                                ResearchCategoryType category);
 std::optional<int> countCompleted(const ClientUserData& user, ResearchCategoryType category);
-/// The lowest rank at which a category has something to study; none when nothing of it is left.
+/// The lowest rank at which a category has a research left; none if all are completed.
 std::optional<int> rankOfNextStudy(const PlayerResearch& research, ResearchCategoryType category);
-/// Nothing is left of any.
+/// Whether all researches are completed.
 bool isAllStudied(const PlayerResearch& research);
-/// How many he could start now, one after the other; 0 while his scholars are busy.
+/// The number of researches that the player can start now, one after the other; 0 while a research is running.
 int countFreeStudies(const ClientUserData& user, const PlayerResearch& research);

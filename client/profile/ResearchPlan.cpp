@@ -43,7 +43,7 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
     for (size_t i = 0; i < places; ++i) {
         PlannedResearch& entry = plan.queue.emplace_back(
             PlannedResearch{.id = -2 - int64_t(i),
-                            .numeral = ToRomanNumeral(int(i) + 2),  // the one that runs is the first
+                            .numeral = ToRomanNumeral(int(i) + 2),  // the current research has number I
                             .name = Loc::Tooltips::key_ResearchPanelSelectAResearchTitle(),
                             .isNextFree = i == user.researchQueue.size()});
         if (i >= user.researchQueue.size()) continue;

@@ -11,27 +11,27 @@ class PlayerResearch;
 
 // clang-format off
 
-/// A research that runs or waits, or room for one that could wait.
+/// The current research, a queued one, or a free place in the queue.
 RECORD(PlannedResearch, Record,
-    (int64_t, id),         // in the queue; below 0: a free place, or the one that runs
-    (int32_t, research),   // of Researches; 0: a free place
+    (int64_t, id),  // the queue's ID; below 0: a free place, or the current research
+    (int32_t, research),  // value of Researches; 0: a free place
     (std::string, numeral),
     (std::string, name),
-    (std::string, sprite), // the panel knows the pictures
-    (int32_t, level),      // that it leads to
-    (std::string, note),   // the same in words
-    (std::string, time),   // it takes
+    (std::string, sprite),  // set by the panel
+    (int32_t, level),  // the level that the research leads to
+    (std::string, note),  // the level as a text
+    (std::string, time),  // the duration as a text
     (DateTime, start),
     (DateTime, end),
-    (double, seconds),     // from start to end
+    (double, seconds),  // the whole duration
     (bool, isNextFree),
     (bool, isLast))
 
 // clang-format on
 
-/// What the scholars are at, and what comes after it.
+/// The current research and the queue.
 struct ResearchPlan {
-    PlannedResearch running;             // `research` 0: nothing
-    std::vector<PlannedResearch> queue;  // as many places as his card has, those that are taken first
+    PlannedResearch running;             // `research` is 0 if there is none
+    std::vector<PlannedResearch> queue;  // all places that the player has, occupied ones first
 };
 ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& research);

@@ -2,18 +2,18 @@
 
 #include "base/Enum.h"
 
-/// What the window shows as a whole. Panels are no scenes: they lie above one.
+/// The scenes that can fill the window. Panels are shown on top of them.
 ENUM(SceneKind, None = 0, Login, Shard, Empire, Battle, Senate, Epochs, TributeHall)
 
-/// One such scene, as the family of screens that draws it makes it. SceneUpdater owns it.
+/// A scene. Each is created by the family of screens that draws it; SceneUpdater owns it.
 class RScene {
 public:
     virtual ~RScene() = default;
 
-    /// Shows it. The scene before it is gone already.
+    /// Shows the scene. The previous one has been unloaded.
     virtual void Initialise() {}
-    /// Takes it off the screen; the next one follows at once.
+    /// Removes the scene from the screen; the next one follows at once.
     virtual void OnUnload() {}
-    /// Once a frame, after the client has worked off what arrived.
+    /// Called once a frame, after the client has handled new data.
     virtual void UpdateFunction() {}
 };

@@ -5,7 +5,7 @@
 #include <bit>
 #include <initializer_list>
 
-/// Scenes in which something may be on the screen.
+/// A set of scenes, for example those in which a panel can be shown.
 class SceneSet {
 public:
     constexpr SceneSet(std::initializer_list<SceneKind> scenes)
@@ -19,9 +19,9 @@ private:
     unsigned m_bits = 0;
 };
 
-/// Wherever the player is in a world.
+/// All scenes inside a world.
 inline constexpr SceneSet kGameScenes{SceneKind::None,   SceneKind::Shard,  SceneKind::Empire,     SceneKind::Battle,
                                       SceneKind::Senate, SceneKind::Epochs, SceneKind::TributeHall};
-/// And outside.
+/// All scenes, with the login screen.
 inline constexpr SceneSet kAllScenes{SceneKind::None,   SceneKind::Login,  SceneKind::Shard,  SceneKind::Empire,
                                      SceneKind::Battle, SceneKind::Senate, SceneKind::Epochs, SceneKind::TributeHall};

@@ -54,7 +54,7 @@ void SceneUpdater::OpenLoginScene(bool force)
 
 void SceneUpdater::OpenShardScene(bool fromLogin) { OpenShardScene(m_client.game.PlayingShardID, fromLogin); }
 
-/// Late answers lead here, too: a battle that he fights stays before his eyes.
+/// Does nothing during a battle: late answers call this, too, and must not interrupt it.
 void SceneUpdater::OpenShardScene(int64_t newShardID, bool fromLogin)
 {
     if (!canOpen(SceneKind::Shard) || m_client.battles.isBeingFought()) return;
@@ -64,7 +64,8 @@ void SceneUpdater::OpenShardScene(int64_t newShardID, bool fromLogin)
         switchTo(SceneKind::Shard);
         cityHasArrived();
     };
-    const bool isThere = !isAnother && m_client.shards.playingShard();  // else another city may still be on the map
+    // Otherwise the previous city may still be on the screen.
+    const bool isThere = !isAnother && m_client.shards.playingShard();
     if (isThere || fromLogin) open();
     else switchBehindCover(open);
 }
@@ -91,7 +92,7 @@ void SceneUpdater::OpenEmpireMap()
 {
     if (!canOpen(SceneKind::Empire) || m_client.battles.isBeingFought()) return;
     switchTo(SceneKind::Empire);
-    showLoadingScreen(false, {});  // he may come from a battle
+    showLoadingScreen(false, {});  // it may have been shown after a battle
 }
 
 void SceneUpdater::OpenEpochsScreen()
@@ -120,7 +121,7 @@ void SceneUpdater::OpenBattleMap(const BattleOpening& opening)
         switchTo(SceneKind::Battle);
         showLoadingScreen(false, {});
     };
-    // A fight and a report open at once; a plan has to be worked out first.
+    // Battles and reports are ready at once; a plan takes a moment to prepare.
     const bool isPlan = opening.purpose == BattleOpening::Purpose::PlanLegion ||
                         opening.purpose == BattleOpening::Purpose::PlanBuilding;
     if (isPlan) switchBehindCover(open);

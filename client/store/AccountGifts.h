@@ -8,12 +8,12 @@
 
 class Client;
 
-// What the account server gives away, and for which the player has to ask. The client reads his cards, packs and
-// balances anew by itself.
+// Gifts and purchases that the player requests from the account server. The client refreshes cards, packs and balances
+// by itself.
 
-/// `then` hears what the code has brought, or none and why: a key of the section Error.
+/// `then` receives the rewards, or nullptr and the reason: a key of the section Error.
 void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
                 std::function<void(const CodeRedemptionRewards* rewards, const std::string& refusal)> then);
 
-/// Where aurei are sold for real money: the address of the page. Empty where nobody sells any.
+/// Requests the address of the page that sells aurei for real money. Empty if there is none.
 void findPaymentPage(Client& client, const Lifetime& owner, std::function<void(const std::string& page)> then);

@@ -6,7 +6,7 @@ namespace {
 
 using enum Commodities;
 
-/// Goods as the collection lists them: raw materials first. Wares follow by their numbers.
+/// The order of goods in the collection: raw materials first, then the others by number.
 constexpr Commodities kResources[] = {Wood, Stone, Clay,  Iron, Lead,  Silver, Marble,        Gold,
                                       Wool, Wheat, Linen, Dye,  Amber, Silk,   Exotic_plants, Exotic_Animals};
 

@@ -4,10 +4,10 @@
 
 #include <vector>
 
-/// The cards of a tab of the collection, in the order in which it lays them out. Only those that can be had.
+/// Returns the available cards of one of the collection's tabs, in the order shown.
 std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategories category);
 
-/// Cards about goods; these tabs can be narrowed down to raw materials or wares.
+/// Whether the tab's cards are about goods. Such tabs have a filter for raw materials or wares.
 constexpr bool IsCommodityCategory(CardCategories category)
 {
     return category >= CardCategories::Instants && category <= CardCategories::ProductionRates;

@@ -19,7 +19,7 @@ using enum ProfileCommands;
 
 namespace {
 
-constexpr int64_t kBetweenQuestions = 10'000;  // while the line is down
+constexpr int64_t kBetweenQuestions = 10'000;  // while the server is out of reach
 
 }
 
@@ -40,13 +40,13 @@ void CardCollection::forget()
     m_isUnsure = false;
 }
 
-/// Whoever plays without an account has none.
+/// Without an account there are no cards.
 void CardCollection::enter(const LoginUserAccountToken_ReturnData&)
 {
     if (!m_user.context.calls.accountToken.empty()) refresh();
 }
 
-/// Quests and the guide give cards.
+/// Quests and the tutorial give cards.
 void CardCollection::hear(const CommonReturnData& reply)
 {
     if (reply.cardChanges && !m_user.context.calls.accountToken.empty()) {
@@ -65,7 +65,7 @@ void CardCollection::update()
 void CardCollection::ask(ProfileCommands command)
 {
     m_user.context.accounts.profileCall(command, m_lifetime, [this](const AccountAnswer& answer) {
-        if (answer.success && m_orders == 0) takeOver(answer);  // else it may tell of the time before an order
+        if (answer.success && m_orders == 0) takeOver(answer);  // otherwise the answer may be older than an order
         else m_isUnsure |= answer.success || answer.error_code == toInt(AccountError::Unreachable);
         changed();
     });
@@ -120,8 +120,10 @@ void CardCollection::order(ProfileCommands command, std::string argument, std::s
 void CardCollection::ordered()
 {
     changed();
-    // Other answers may have told his balance while the order was on its way.
-    if (m_orders == 0 && !m_isUnsure) ask(GetVavurod);
+    // Answers may arrive in another order than the account server gave them: only a later question tells the balances.
+    if (m_orders > 0 || m_isUnsure) return;
+    ask(GetVavurod);
+    ask(GetCardPoints);
 }
 
 // ---- Cards
@@ -153,7 +155,7 @@ bool CardCollection::PlayCard(Cards card, const Lifetime& owner, std::function<v
     PlayCardParams request{
         .token = m_user.context.calls.accountToken,
         .cardType = card,
-        .playMode = CardPlayModes::replace  // he has been asked
+        .playMode = CardPlayModes::replace  // the player has agreed to the replacement
     };
     const bool isSent = m_deeds.act<::PlayCard>(
         request, m_lifetime, [this, card, watch = owner.watch(), then](const PlayCard_ReturnData& reply) {
@@ -162,7 +164,7 @@ bool CardCollection::PlayCard(Cards card, const Lifetime& owner, std::function<v
             } else if (reply.cardPlayed > Cards::None) {
                 add({toInt(card)}, 1);
             } else {
-                m_isUnsure = true;  // nobody knows whether it was played
+                m_isUnsure = true;  // the card may have been played or not
             }
             changed();
             if (then && !watch.isOver()) then(reply.Success);
@@ -182,7 +184,7 @@ int32_t CardCollection::costOf(const std::vector<int32_t>& cards)
     return cost;
 }
 
-/// So many of each come or go, and so many card points.
+/// Changes the number of each card by `count` and the card points by `points`, until the server refuses.
 void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points)
 {
     m_user.cardPoints += points;
@@ -193,9 +195,7 @@ void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& 
             m_user.cardPoints -= points;
             add(cards, -count);
         },
-        [this](const AccountAnswer& answer) {
-            if (answer.success && m_orders == 0) takeOver(answer);
-        });
+        [](const AccountAnswer&) {});
 }
 
 void CardCollection::BuyCards(const std::vector<int32_t>& cards)
@@ -236,11 +236,11 @@ void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> ent
     m_catalogue.clear();
     int32_t last = 0;
     for (auto& entry : entries) {
-        if (entry.id <= last || entry.price < 1) continue;  // a list that lost its order, or a gift
+        if (entry.id <= last || entry.price < 1) continue;  // entries out of order or without a price aren't for sale
         last = entry.id;
         m_catalogue.push_back(std::move(entry));
     }
-    // One of each kind that the shop knows, then all others as they came.
+    // Known kinds come first, one pack of each, then all others in the server's order.
     using enum CardPacksEnum;
     static constexpr CardPacksEnum kShelf[] = {Random, SuperRandom, UltimateRandom, Military, Premium, SuperPremium};
     const auto placeOf = [](const ZelcorCardPackCatalogueEntry& entry) {
@@ -249,7 +249,7 @@ void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> ent
     std::ranges::stable_sort(m_catalogue, {}, placeOf);
     for (size_t i = 1; i < m_catalogue.size();)
         if (placeOf(m_catalogue[i]) < int(std::size(kShelf)) && placeOf(m_catalogue[i]) == placeOf(m_catalogue[i - 1]))
-            m_catalogue.erase(m_catalogue.begin() + std::ptrdiff_t(i - 1));  // the later one counts
+            m_catalogue.erase(m_catalogue.begin() + std::ptrdiff_t(i - 1));  // the later entry replaces the earlier one
         else ++i;
 }
 

@@ -15,53 +15,53 @@ class ClientUserData;
 class Deeds;
 struct AccountAnswer;
 
-/// The cards and packs of the player's account: he takes them along into every world. What he orders is seen at once,
-/// and taken back when the account server refuses it.
+/// The cards and packs of the player's account, which are the same in every world. Orders take effect at once and are
+/// undone if the account server refuses them.
 class CardCollection : public ClientPart {
 public:
     CardCollection(ClientUserData& user, Deeds& deeds) : m_user(user), m_deeds(deeds) {}
 
     void enter(const LoginUserAccountToken_ReturnData&) override;
     void hear(const CommonReturnData& reply) override;
-    /// Asks again for what is unsure.
+    /// Refreshes data that a lost answer has made uncertain.
     void update() override;
     void forget() override;
-    /// Asks for all of it anew.
+    /// Requests all data anew.
     void refresh();
-    /// What an account server tells of cards, packs, daily cards and balances.
+    /// Takes the cards, packs, daily cards or balances of an answer.
     void takeOver(const AccountAnswer& answer);
 
     // ---- Cards
     int32_t GetCardCount(Cards card) const;
     int32_t totalCards() const;
-    /// One that he holds. What the rules refuse costs none.
+    /// Plays a card that the player has. If the rules refuse it, the card is kept.
     bool PlayCard(Cards card, const Lifetime& owner, std::function<void(bool isPlayed)> then);
     bool PlayCard(Cards card, Lifetime&& owner,
-                  std::function<void(bool isPlayed)> then) = delete;  // it would never hear
-    /// For card points, or back into them.
+                  std::function<void(bool isPlayed)> then) = delete;  // a temporary owner would end before the answer
+    /// Buys cards for card points, or sells them.
     void BuyCards(const std::vector<int32_t>& cards);
     void SellCards(const std::vector<int32_t>& cards);
     static int32_t costOf(const std::vector<int32_t>& cards);
 
     // ---- Packs
-    /// Those on sale, in the shop's order.
+    /// The packs on sale, in the order shown.
     const std::vector<ZelcorCardPackCatalogueEntry>& cardPackCatalogue() const { return m_catalogue; }
     int32_t getNumCardPacks(int32_t packID) const;
     int32_t numUnopenedPacks() const;
     bool CheckIfCanAfford(int32_t packID, int32_t count) const;
     void BuyCardPack(int32_t packID, int32_t count, const Lifetime& owner, std::function<void(bool isBought)> then);
     bool OpenCardPack(int32_t packID, int32_t count);
-    /// What was in them, from common to rare.
+    /// Called with the cards of an opened pack, from common to rare.
     std::function<void(const std::vector<int32_t>& cards, int32_t packID)> opened = [](const std::vector<int32_t>&,
                                                                                        int32_t) {};
 
     // ---- Daily cards, in slots 0 to 4
     static constexpr int kNumDailySlots = 5;
-    /// Seconds until each can be taken: 0 = now, -1 = the slot is closed.
+    /// Seconds until each card can be taken: 0 = now, -1 = the slot is locked.
     std::vector<int> dailyCardsLeft() const;
     int GetNumFinishedDailyCards() const;
     void OpenDailyCard(int slot, const Lifetime& owner, std::function<void(const std::vector<int32_t>& cards)> then);
-    /// The first that is closed.
+    /// Unlocks the first locked slot.
     void UnlockNextDailyCardSlot(const Lifetime& owner, std::function<void(bool isOpen)> then);
 
 private:
@@ -80,12 +80,13 @@ private:
     ClientUserData& m_user;
     Deeds& m_deeds;
     std::vector<int32_t> m_cards;                      // by card type
-    std::vector<std::pair<int32_t, int32_t>> m_packs;  // kind, how many
+    std::vector<std::pair<int32_t, int32_t>> m_packs;  // ID of the pack and number owned
     std::vector<ZelcorCardPackCatalogueEntry> m_catalogue;
-    std::vector<DateTime> m_dailyCards = std::vector<DateTime>(kNumDailySlots);  // when each was taken
-    int64_t m_accountClock = 0;  // how far the account server's is ahead of ours, in milliseconds
-    int m_orders = 0;            // on their way
-    int64_t m_asked = 0;         // when it was last asked what he has
-    bool m_isUnsure = false;     // an order was never answered
+    // When the card of each slot was last taken.
+    std::vector<DateTime> m_dailyCards = std::vector<DateTime>(kNumDailySlots);
+    int64_t m_accountClock = 0;  // difference of the account server's clock to the game's, in milliseconds
+    int m_orders = 0;            // orders without an answer yet
+    int64_t m_asked = 0;         // time of the last refresh
+    bool m_isUnsure = false;     // an answer was lost
     Lifetime m_lifetime;
 };

@@ -5,10 +5,10 @@
 #include <functional>
 #include <vector>
 
-/// What a player is about to buy with card points, or to cash in for them. Nothing is sent before he agrees.
+/// The player's selection of cards to buy or sell for card points. Nothing is sent before the player confirms it.
 class CardTrade {
 public:
-    /// `held`: how many of a card he has.
+    /// `held` returns how many of a card the player has.
     CardTrade(bool isSelling, int32_t cardPoints, std::function<int32_t(Cards)> held)
         : isSelling(isSelling),
           m_cardPoints(cardPoints),
@@ -16,13 +16,13 @@ public:
     {
     }
 
-    static constexpr int32_t kMostOfACard = 100;  // he can't buy more
+    static constexpr int32_t kMostOfACard = 100;  // the limit for buying
 
-    /// Card points for one; 0 = this card is only in packs.
+    /// Price of one card in card points; 0 = it is only available in packs.
     int32_t priceOf(Cards card) const;
-    /// How many of it are to change hands.
+    /// The number selected.
     int32_t countOf(Cards card) const;
-    /// How many he would have afterwards.
+    /// The number that the player will have afterwards.
     int32_t heldAfter(Cards card) const;
     int32_t cardPointsAfter() const;
 
@@ -34,9 +34,9 @@ public:
         Cards card;
         int32_t count;
     };
-    /// In the order in which he chose them.
+    /// In the order of selection.
     const std::vector<Entry>& entries() const { return m_entries; }
-    /// One for each copy, as the server is asked.
+    /// One entry for each copy, as the server needs it.
     std::vector<int32_t> cards() const;
 
     const bool isSelling;

@@ -24,7 +24,7 @@ struct BattleTest : testing::Test, LegionAtCamp {
         ASSERT_EQ(battles().currentBattleMode(), ClientBattleMode::BattleRun) << told;
     }
 
-    /// Whatever a player might do next; most of it is refused.
+    /// Tries a random input; the rules refuse most of them.
     void dareSomething(std::mt19937& random)
     {
         TacticalSetup input;
@@ -37,8 +37,8 @@ struct BattleTest : testing::Test, LegionAtCamp {
     }
 };
 
-// The server knows only the inputs and the number of skipped frames. At any pace, with stalls and in slow motion, that
-// has to be enough to see the same battle.
+// The server only knows the player's inputs and the number of skipped frames. That must be enough to reach the same
+// result, at any frame rate, with pauses and in slow motion.
 struct FrameRateTest : BattleTest, testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(FramesPerSecond, FrameRateTest, testing::Values(30, 60, 144));
 
@@ -65,19 +65,19 @@ TEST_P(FrameRateTest, theServerSeesTheSameBattle)
             EXPECT_EQ(repeated[i].ending, other[i].ending) << nameOf(repeated[i].troopType);
     }
 
-    // The answer may come in any frame of what follows: the winner stays the winner.
+    // The answer may arrive at any time after the end; it must not change the winner.
     for (int i = int(random() % 200); i > 0; --i) battles().update(1. / GetParam());
     anna->update();
     ASSERT_TRUE(battles().result()) << told;
     EXPECT_EQ(battles().result()->attackerWins, battles().map.attackerWins());
-    const auto defeated = again->getDefenderResults();  // whom the last page names
+    const auto defeated = again->getDefenderResults();  // for the list on the last page
     ASSERT_EQ(battles().map.defenderResults.size(), defeated.size());
     for (size_t i = 0; i < defeated.size(); ++i)
         EXPECT_EQ(battles().map.defenderResults[i].ending, defeated[i].ending) << nameOf(defeated[i].troopType);
     EXPECT_EQ(anna->errors, std::vector<ErrorCodes>{});
 }
 
-// The line breaks when the battle is fought, and the player starts the game anew. The server has decided by then.
+// The connection fails at the end of the battle and the player restarts the game. The server has the result by then.
 TEST_F(BattleTest, aLostAnswerIsHeardLaterAndCountsOnce)
 {
     MemorySettings kept;
@@ -112,7 +112,7 @@ TEST_F(BattleTest, aLostAnswerIsHeardLaterAndCountsOnce)
     EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, decided.healthPercent);
 }
 
-// Barbarians in his suburb keep a legion at home, so whoever has beaten them all has time to march out.
+// Barbarians in the suburb keep a legion at home, so a player who has defeated all of them gets time to march out.
 struct PeaceTest : BattleTest, testing::WithParamInterface<bool> {};
 INSTANTIATE_TEST_SUITE_P(IsLastCamp, PeaceTest, testing::Bool());
 
@@ -186,7 +186,7 @@ TEST_F(BattleTest, anOrderThatHeHasLeftBehindBeginsNoOtherBattle)
         anna->update();
     };
     scout();
-    anna->http.insteadOfCalls = HttpAnswer{0, {}, "the line is slow"};  // the order goes out again
+    anna->http.insteadOfCalls = HttpAnswer{0, {}, "the line is slow"};  // the call will be repeated
     battles().DoBattle();
     battles().leave();
     anna->http.insteadOfCalls.reset();
@@ -194,7 +194,7 @@ TEST_F(BattleTest, anOrderThatHeHasLeftBehindBeginsNoOtherBattle)
     EXPECT_EQ(battles().currentBattleMode(), ClientBattleMode::AttackSetup) << "he only looks";
 }
 
-// Nobody draws it, and nobody answers: it goes on, and its end is kept.
+// Without a visible window and without answers the battle continues, and its result is stored.
 TEST_F(BattleTest, needsNeitherWindowNorLine)
 {
     scoutAndLock();
@@ -209,10 +209,10 @@ TEST_F(BattleTest, needsNeitherWindowNorLine)
         }
     };
     const std::string kept = "UnansweredBattle0-" + std::to_string(citizen().userID);
-    pass(44);  // any longer, and somebody who fights nobody is logged out
+    pass(44);  // after 45 seconds without a battle the player would be logged out
     ASSERT_TRUE(battles().isBeingFought()) << told;
     EXPECT_GT(battles().currentBattle()->gameTick(), 43 * battle::kTicksPerSecond);
-    anna->client.scenes.OpenShardScene();  // a late answer
+    anna->client.scenes.OpenShardScene();  // as a late answer does
     anna->client.scenes.OpenEmpireMap();
     EXPECT_TRUE(anna->client.scenes.IsInBattleScene());
     pass(180);
@@ -221,7 +221,8 @@ TEST_F(BattleTest, needsNeitherWindowNorLine)
 
 TEST_F(BattleTest, isFoughtWithWhomTheServerKnows)
 {
-    (*citizen().legions.front().formations)[0].currentOccupancy = 1;  // a defence abroad of which she hasn't heard
+    // Lost in a defence that the client doesn't know of.
+    (*citizen().legions.front().formations)[0].currentOccupancy = 1;
     scoutAndLock();
     EXPECT_EQ((*battles().currentSetupLegion().formations)[0].currentOccupancy, 1);
     EXPECT_EQ((*anna->client.user.legions.getLegion(legionID)->formations)[0].currentOccupancy, 1);
@@ -254,8 +255,8 @@ TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
     EXPECT_FALSE(battles().currentBattle());
 }
 
-// The time runs out while the player aims. The server, which knows only how many frames were skipped, ends with the
-// same tick.
+// The time runs out during slow motion. The server, which only knows the number of skipped frames, must end at the same
+// tick.
 TEST(BattleMapCreator, endsInSlowMotionWhereTheServerEnds)
 {
     for (int slowFrom = 540; slowFrom < 560; ++slowFrom) {
@@ -283,7 +284,7 @@ TEST(BattleMapCreator, endsInSlowMotionWhereTheServerEnds)
     }
 }
 
-// A flag in hand slows down time. Who leaves the rest to his legate wants all of it.
+// Placing a flag slows down time, but auto-resolve must not.
 TEST(BattleMapCreator, autoResolveFightsTheWholeBattle)
 {
     battle::BattleSetup setup;
@@ -299,7 +300,7 @@ TEST(BattleMapCreator, autoResolveFightsTheWholeBattle)
     EXPECT_EQ(live->slowmodeCount(), 0);
 }
 
-// A legion with gaps and with two cohorts of a kind: each card means its own men.
+// With an empty cohort and two of the same type: each card must belong to the right one.
 TEST(CohortPlacementGroups, ordersCardsAndKeepsTheirCohorts)
 {
     Legion legion;

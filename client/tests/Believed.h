@@ -2,7 +2,7 @@
 
 #include "client/tests/LocalGame.h"
 
-/// All that the client believes of its player, as one text: two who have heard the same believe the same.
+/// Returns the client's whole knowledge of its player as one text, to compare two states.
 inline std::string believed(Client& client)
 {
     std::string text;

@@ -20,7 +20,7 @@ using Categories = BuildMenuCategories;
 
 namespace {
 
-/// A player in his city, and everything that he may have or lack.
+/// A player's city with everything that the build menu depends on.
 struct BuildMenuTest : Test {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
@@ -87,7 +87,7 @@ TEST_F(BuildMenuTest, whoHasAllThatHeMayBuildHearsOfResearchWhileItCanAllowMore)
     }
 }
 
-// One want after the other is added; the entry names the one that takes longest to mend.
+// Adds one obstacle after the other; the entry names the one that takes longest to resolve.
 TEST_F(BuildMenuTest, anEntrySaysWhatIsInItsWay)
 {
     using enum buildingTypes;
@@ -95,13 +95,13 @@ TEST_F(BuildMenuTest, anEntrySaysWhatIsInItsWay)
     user.rank = 200;
     research(FishFarm, 1);
     store.setCommodity(Commodities::Wood, wood);
-    EXPECT_EQ(entry(Categories::production, FishFarm).placeState, DefaultCanBePlaced);  // exactly enough
+    EXPECT_EQ(entry(Categories::production, FishFarm).placeState, DefaultCanBePlaced);  // exactly the price
 
     store.setCommodity(Commodities::Wood, wood - 1);
     const BuildingItemData poor = entry(Categories::production, FishFarm);
     EXPECT_EQ(poor.placeState, ResourcesRequired);
     EXPECT_THAT(poor.resourcesRequired, ElementsAre(BuildingItemData::Cost{Commodities::Wood, wood, 1}));
-    for (const int amount : {0, 50}) {  // wharves that have some are worth a word
+    for (const int amount : {0, 50}) {  // the explanation mentions wharves with stock
         shard.getBuildingPtr(17)->set_Type(Wharf_Wood);
         shard.getBuildingPtr(17)->set_buildingUpgradeRank(1);
         shard.variables().set_VAR2_HighestBuildingID(18);
@@ -122,14 +122,14 @@ TEST_F(BuildMenuTest, anEntrySaysWhatIsInItsWay)
     first.set_B5_CompletionTime(shard.gameTick() + 100'000);
     for (int team = 0; team < 2; ++team) ASSERT_TRUE(useBuildTeam(shard, store, id));
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, NoBuildTeamsAvailable);
-    EXPECT_EQ(entry(Categories::mainMenu, Road).placeState, DefaultCanBePlaced);  // anybody lays roads
+    EXPECT_EQ(entry(Categories::mainMenu, Road).placeState, DefaultCanBePlaced);  // roads need no team
 
     research(FishFarm, -1);
     const BuildingItemData unknown = entry(Categories::production, FishFarm);
     EXPECT_EQ(unknown.placeState, ResearchRequired);
     EXPECT_FALSE(unknown.explanation.empty());
     user.rank = 0;
-    EXPECT_EQ(entry(Categories::production, FishFarm).type, Empty);  // he isn't shown what is years away
+    EXPECT_EQ(entry(Categories::production, FishFarm).type, Empty);  // hidden until the rank is higher
     EXPECT_GT(BuildMenu(user, shard).hiddenBuildings(Categories::production), 0);
 }
 
@@ -154,7 +154,7 @@ TEST_F(BuildMenuTest, theFirstHouseIsNeverTooDear)
     EXPECT_THAT(price(), ElementsAre(BuildingItemData::Cost{Commodities::fakeCoin, 40, 0}));
     user.coinBase = -5;
     EXPECT_THAT(price(), IsEmpty());
-    keep(buildingTypes::House, 0);  // the one in the vault counts
+    keep(buildingTypes::House, 0);  // the house in the vault counts, too
     EXPECT_THAT(price(), ElementsAre(Field(&BuildingItemData::Cost::missing, Gt(100))));
 }
 
@@ -267,7 +267,8 @@ TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)
     MoveBuildingParams request;
     request.thisBuildingID = building.buildingID;
     request.buildingType = building.Type();
-    for (const int64_t left : {4'000, 14'000}) {  // until it is finished; the next update comes in ten seconds
+    // Until the building is complete; the next update comes in ten seconds.
+    for (const int64_t left : {4'000, 14'000}) {
         building.set_B5_CompletionTime(shard.gameTick() + left);
         EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick() + left - 1));
         EXPECT_TRUE(CanMoveBuilding(building, shard, user, shard.gameTick() + left + 1));
@@ -305,7 +306,7 @@ TEST_F(BuildMenuTest, nothingIsCarriedOffFromUnderAnAttacker)
         EXPECT_NE(refusal(), ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK) << nameOf(type);
     }
 
-    // Whom an enemy has locked, or for what he has come, stays until the battle is over.
+    // A locked building and the target of an attack can't be moved before the battle is over.
     building.set_B4_UnderAttackFromEntityID(0);
     user.commandPointBase = 1'000;
     auto slot = *shard.getShardResourcePtr(shard.findForum(building.Player()));
@@ -342,7 +343,7 @@ TEST_F(BuildMenuTest, clearingTellsWhatTheStoresCannotHold)
     store.setCommodity(Commodities::Wood, 1e9);
     EXPECT_THAT(lossOfClearing(scrub, shard, user), ElementsAre(Loss{Commodities::Wood, scrub.wood}));
 
-    // The next piece of road lies straight on, else nearby; none beyond.
+    // The next piece of road is the one straight ahead, otherwise the nearest; distant ones don't count.
     for (const IPoint road : {IPoint(11, 10), IPoint(12, 10), IPoint(13, 10), IPoint(12, 11), IPoint(20, 10)})
         shard.tile(road.x, road.y).set_type(logicType::Road1);
     EXPECT_EQ(GetClosestRoad(shard, user, {12, 10}, IPoint(11, 10)), IPoint(13, 10));
@@ -363,12 +364,12 @@ TEST_F(BuildMenuTest, aBadgeTellsWhatHappensAgainstTheClock)
     EXPECT_EQ(state(0, player), std::tuple(sState::none, 0, 0.));
     barracks.set_B5_RepairCompleteTime(60'000);
     EXPECT_EQ(state(10'000, player), std::tuple(sState::repair, 50, -1.));
-    EXPECT_EQ(state(10'000, PlayerID(9)), std::tuple(sState::none, 0, 0.));  // the enemy isn't told
+    EXPECT_EQ(state(10'000, PlayerID(9)), std::tuple(sState::none, 0, 0.));  // an enemy doesn't see the repair
     EXPECT_EQ(state(60'000, player), std::tuple(sState::none, 0, 0.));
     barracks.set_B1_BattleLockedClock(5);
     EXPECT_EQ(state(10'000, PlayerID(9)), std::tuple(sState::combat, 50, 0.75));
 
-    // Glory on its way can still be raided: everybody sees for how long.
+    // Glory can be raided during its delivery, so all players see the time left.
     barracks.set_Type(buildingTypes::Vavurod_column);
     EXPECT_EQ(state(10'000, player), std::tuple(sState::none, 0, 0.));
     const int64_t whole = getGloryDurationFromPercentInMS(50);

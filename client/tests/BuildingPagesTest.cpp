@@ -13,7 +13,7 @@
 
 namespace {
 
-/// The tests build her city as they like.
+/// A city without buildings; the tests add what they need.
 struct BuildingPagesTest : OnePlayer {
     std::optional<ShardResources> store() { return shard->getUserShardResources(anna.client.user.userID); }
 
@@ -64,7 +64,7 @@ TEST_F(BuildingPagesTest, eachKindTellsWhatItMakesAndLacks)
         const char* told;
     } cases[] = {
         {buildingTypes::Bakers, 4,
-         "Bread: Per hour 14.40 > 16.20, Stored 4, Capacity 5 > 6; Needs Wheat: For each unit made 1; "
+         "Bread: Per hour 14.40 > 16.20, Stored 4, Capacity 36 > 40; Needs Wheat: For each unit made 1; "
          "Work permits: In use 1 -No road +Work permits -Wheat 0"},
         {buildingTypes::TimberYard, 50,
          "Wood: Per hour 1,800.00, Stored 4, Capacity 2,000; Work permits: In use 1 -No road +Work permits"},
@@ -77,6 +77,12 @@ TEST_F(BuildingPagesTest, eachKindTellsWhatItMakesAndLacks)
     };
     for (const auto& [type, rank, told] : cases)
         EXPECT_EQ(written(readBuildingPage(build(type, rank), *shard, anna.client.user)), told);
+    store()->setCommodity(Commodities::Wheat, .6);
+    EXPECT_TRUE(
+        written(readBuildingPage(build(buildingTypes::Bakers, 4), *shard, anna.client.user)).ends_with("Wheat 0"));
+    EXPECT_EQ(wayToServe(Commodities::Entertainment, 0), "Tavern needed near the house.");
+    EXPECT_EQ(wayToServe(Commodities::Entertainment, 4), "Another Tavern near the house, or research: " +
+                                                             linkToResearch(Researches::Taverna_Amount_Supplied) + ".");
     const auto forum = *shard->getBuildingPtr(shard->findForum(shard->findPlayer(anna.client.user.userID)));
     EXPECT_EQ(written(readBuildingPage(forum, *shard, anna.client.user)),
               "Work permits: Total 2 > 6, Unused 2; Denarii: Stored 0, Capacity 200 > 300");
@@ -84,11 +90,11 @@ TEST_F(BuildingPagesTest, eachKindTellsWhatItMakesAndLacks)
     Building idle = build(buildingTypes::Bakers, 4);
     idle.set_turnedOn(false);
     const BuildingPage page = readBuildingPage(idle, *shard, anna.client.user);
-    ASSERT_EQ(page.conditions.size(), 1u);  // what else it lacks doesn't matter
+    ASSERT_EQ(page.conditions.size(), 1u);  // other conditions aren't listed
     EXPECT_EQ(page.conditions[0].title, "Switched off");
 }
 
-// The button may be pressed exactly when the server would grant it.
+// The button is enabled exactly when the server would accept the upgrade.
 TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
 {
     using enum UpgradePage::State;
@@ -104,7 +110,7 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
         {buildingTypes::Well, 3, 0, 90'000, ResearchRequired},
         {buildingTypes::Well, 50, 50, 90'000, AtTheTop},
         {buildingTypes::House, 0, 0, 90'000, Possible},
-        {buildingTypes(14), 0, 0, 90'000, GoodsMissing},  // no tavern is near
+        {buildingTypes(14), 0, 0, 90'000, GoodsMissing},  // no tavern nearby
         {buildingTypes::House_palace_8, 0, 0, 90'000, AtTheTop},
         {buildingTypes::Barracks, 6, 0, 90'000, Possible},
         {buildingTypes::Barracks, 14, 0, 90'000, AtTheTop},
@@ -132,7 +138,7 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
     }
 }
 
-// Else he goes back to his well, and it helps nothing.
+// Otherwise the player would produce more goods, which doesn't help.
 TEST_F(BuildingPagesTest, aStoreThatIsTooSmallSaysSo)
 {
     anna.client.user.researches.clear();

@@ -55,7 +55,7 @@ TEST_F(CardsTest, bothSidesSeeWhatACardDoes)
     const auto count = [this](Cards card) { return countOf(account().goods.cards, toInt(card)); };
     const struct {
         Cards card;
-        std::function<double()> value;  // of the client
+        std::function<double()> value;  // known to the client
     } cases[] = {
         {Cards(1200), [this] { return client.user.coinBase; }},
         {Cards(1250), [this] { return client.user.researchPoints; }},
@@ -128,12 +128,12 @@ TEST_F(CardsTest, aCardMeetsOthersOfItsKind)
         ASSERT_TRUE(play(Cards(card))) << card;
     }
     const std::pair<int, ErrorCodes> cases[] = {
-        {1320, ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD},   // the same lasts longer
-        {1321, ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD},   // so does one that does as much
+        {1320, ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD},   // the same card extends it
+        {1321, ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD},   // so does one with the same effect
         {1360, kAccepted},                                        // of another group
-        {1480, ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY},  // waits for its use already
-        {1302, ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD},  // stronger
-        {1550, ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD},    // of a lower level
+        {1480, ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY},  // still waiting for its use
+        {1302, ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD},  // stronger card
+        {1550, ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD},    // card of a lower level
         {1552, ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD},
         {1555, kAccepted},  // for another building
     };
@@ -152,11 +152,11 @@ TEST_F(CardsTest, whatWasUsedUpCanBePlayedAgain)
     give(kShipment, 2);
     ASSERT_TRUE(play(kShipment));
     for (Player* player : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)})
-        player->accountCards.front().expired = true;  // his ship has landed
+        player->accountCards.front().expired = true;  // the ship has arrived
     EXPECT_TRUE(play(kShipment)) << testing::PrintToString(errors);
 }
 
-/// Nobody has asked him whether he would give up his own.
+/// The player hasn't agreed to replace the stronger card.
 TEST_F(CardsTest, aPrizeLeavesAStrongerCardInPlay)
 {
     using enum Cards;
@@ -205,7 +205,7 @@ TEST_F(CardsTest, aPackIsOpenedOnceWhileTheLineBreaks)
     };
     EXPECT_TRUE(cards.OpenCardPack(1, 1));
     frames();
-    clock.now += 1'100;  // the second try
+    clock.now += 1'100;  // the second attempt
     frames();
     EXPECT_EQ(shown, 0);
     http.spoil = [](HttpAnswer&) {};
@@ -225,7 +225,7 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
 {
     give(Cards(1), 3);
     Account record = account();
-    record.goods.vavurod = 25;  // he thinks he has 1000
+    record.goods.vavurod = 25;  // the client still shows 1000
     world.accounts.save(record);
     cards.BuyCardPack(1, 2, panel, {});
     cards.BuyCardPack(2, 1, panel, {});
@@ -239,6 +239,22 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     EXPECT_EQ(cards.getNumCardPacks(1), 2);
     EXPECT_EQ(cards.getNumCardPacks(2), 0);
     EXPECT_EQ(cards.GetCardCount(Cards(1)), 1);
+}
+
+TEST_F(CardsTest, answersMayPassEachOther)
+{
+    give(Cards(1), 3);
+    std::string first;
+    http.spoil = [&](HttpAnswer& answer) {
+        if (!http.path.ends_with("/card/sell")) return;
+        if (first.empty()) first = answer.body;
+        else answer.body = first;  // the second sale's answer came before it
+    };
+    cards.SellCards({1});
+    cards.SellCards({1});
+    frames();
+    EXPECT_FALSE(first.empty());
+    EXPECT_EQ(client.user.cardPoints, account().goods.cardPoints);
 }
 
 TEST_F(CardsTest, aGiftIsHisThoughItsPanelHasClosed)

@@ -97,8 +97,8 @@ TEST_F(CityEntities, tradeSendsCartsAndShips)
     EXPECT_TRUE(shard.tile(int(cart->x), int(cart->y)).isRoad() || shard.tile(int(cart->x), int(cart->y)).isBuilding());
     const EntityFigure* ship = figure(1'010'500, isOf(entityType::DockShip));
     ASSERT_TRUE(ship);
-    EXPECT_LT(ship->x, 61);                                   // out to the west
-    EXPECT_EQ(std::abs(ship->y - std::floor(ship->y)), .5f);  // in the middle of two tiles of water
+    EXPECT_LT(ship->x, 61);                                   // leaving to the west
+    EXPECT_EQ(std::abs(ship->y - std::floor(ship->y)), .5f);  // between two tiles of water
     EXPECT_FALSE(figure(1'900'000, isOf(entityType::DockShip)));
 }
 

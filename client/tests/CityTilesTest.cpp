@@ -63,7 +63,7 @@ struct City : Shard {
     }
 };
 
-/// Pictures and icons of the game, by "collection/name".
+/// The names of the game's pictures and icons, as "collection/name".
 bool hasPicture(const SpriteCollectionStringData& sprite)
 {
     const std::filesystem::path assets = "../assets";
@@ -74,7 +74,7 @@ bool hasPicture(const SpriteCollectionStringData& sprite)
     return exists(assets / "sprites" / nameOf(sprite.collection) / (name + ".png"));
 }
 
-/// Nothing a city can hold may come up without its picture.
+/// Everything that a city can contain must have a picture.
 TEST(CityTilesTest, everyNameFindsAPicture)
 {
     std::set<std::string> missing;
@@ -115,7 +115,7 @@ TEST(CityTilesTest, everyNameFindsAPicture)
     for (Shard* shard : {static_cast<Shard*>(&city), static_cast<Shard*>(&village), static_cast<Shard*>(&stronghold)})
         for (const auto& [name, number] : enumNames<logicType>().entries())
             for (int data = 0; data < 256; data += 5)
-                for (int spot = 0; spot < 12; ++spot) {  // another variant at each
+                for (int spot = 0; spot < 12; ++spot) {  // variants depend on the place
                     const IPoint at(10 + spot * 3, 10 + data % 7);
                     for (const IPoint& step : {IPoint(0, 0), IPoint(1, 0), IPoint(0, -1), IPoint(1, -1)}) {
                         Tile tile = shard->tile(at.x + step.x, at.y + step.y);
@@ -131,7 +131,7 @@ TEST(CityTilesTest, everyNameFindsAPicture)
                 check(getRoadTileString({code, rotation}, spot, spot * 3));
                 check(getRiverTileString({code, rotation}, spot, spot * 3));
             }
-    for (const logicType way : {logicType::River, logicType::Road1})  // whatever lies around them
+    for (const logicType way : {logicType::River, logicType::Road1})  // with all combinations of neighbours
         for (int around = 0; around < 256; ++around) {
             constexpr IPoint kSteps[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
             city.fill({59, 59}, {61, 61}, way);
@@ -192,14 +192,14 @@ TEST(CityTilesTest, monumentsRiseLevelByLevel)
 TEST(CityTilesTest, housesSendOutWhoLivesThere)
 {
     const WalkerTable table("Class,BaseMale,Kid,MuttDog\n2,3,2,2\n1,7,0,0\n1,70,0,0\n");
-    EXPECT_EQ(table.GetSpawnDelay(0), 8);  // 60 / 7 in whole numbers
+    EXPECT_EQ(table.GetSpawnDelay(0), 8);  // 60 / 7, rounded down
     EXPECT_EQ(table.draw(0, .39f).clips, "BaseMale_2");
     EXPECT_EQ(table.draw(0, .66f).clips, "Kid_2");
     EXPECT_EQ(table.draw(0, 1).clips, "MuttDog");
     EXPECT_EQ(table.draw(1, .93f).clips, "BaseMale_1");
-    EXPECT_EQ(table.draw(1, .94f).clips, "");  // nobody this time
+    EXPECT_EQ(table.draw(1, .94f).clips, "");  // no resident this time
     EXPECT_EQ(table.draw(2, .5f).clips, "");
-    EXPECT_EQ(table.draw(9, .5f).clips, "");  // the last line serves all that are richer
+    EXPECT_EQ(table.draw(9, .5f).clips, "");  // the last line is used for all higher levels
     EXPECT_EQ(WalkerTable("").draw(0, .5f).clips, "");
 }
 
@@ -237,15 +237,15 @@ TEST(CityTilesTest, tilesJoinTheirNeighbours)
 {
     City city;
     city.fill({20, 20}, {20, 20}, logicType::Road1);
-    EXPECT_EQ(city.shown(20, 20), "environment_road-set_1x1_41");  // alone
+    EXPECT_EQ(city.shown(20, 20), "environment_road-set_1x1_41");  // without neighbours
     city.fill({19, 19}, {21, 21}, logicType::Road1);
-    EXPECT_THAT(city.shown(20, 20), testing::StartsWith("environment_road-set_1x1_47v0"));  // in the middle of a square
+    EXPECT_THAT(city.shown(20, 20), testing::StartsWith("environment_road-set_1x1_47v0"));  // surrounded by roads
     city.fill({0, 161}, {5, 161}, logicType::Road1);
     EXPECT_NE(city.shown(0, 161), "");  // at the map's corner
 
     city.fill({39, 39}, {41, 41}, logicType::River);
     city.fill({41, 39}, {41, 39}, logicType::Grass);
-    EXPECT_EQ(city.shown(40, 40), "environment_dock_coast_L_1x1_0001");  // one corner of land
+    EXPECT_EQ(city.shown(40, 40), "environment_dock_coast_L_1x1_0001");  // one corner is land
 
     city.fill({60, 60}, {61, 61}, logicType::Wood, 100);
     EXPECT_THAT(city.shown(60, 61), testing::MatchesRegex("environment_trees_2x2_000[3-6]"));
@@ -280,7 +280,7 @@ TEST(CityTilesTest, aBuildingTellsItsState)
     house.set_turnedOn(false);
     EXPECT_EQ(see(neighbour).overlayStatus, BuildingOverlayType::Disabled);
 
-    house.set_B5_CompletionTime(kTick - 2000);  // just finished
+    house.set_B5_CompletionTime(kTick - 2000);  // just completed
     EXPECT_EQ(see(owner).completionTime, kTick + 1000);
     EXPECT_EQ(see(owner).pieces.front().sprite.spriteName, "under_construction_scaffolding_3x3_back");
     house.set_B5_CompletionTime(kTick - 4000);
@@ -301,11 +301,11 @@ TEST(CityTilesTest, fortsAndColoniesTellTheirState)
     EXPECT_EQ(see(neighbour).mapGraphicCollectionData.spriteName, "Fort_02_without_banner");
     EXPECT_EQ(see(owner).mapGraphicCollectionData.spriteName, "Fort_02_with_banner");
     EXPECT_TRUE(see(owner).isBurning);
-    fort.set_B5_RepairCompleteTime(2 * kTick);  // builders have come
+    fort.set_B5_RepairCompleteTime(2 * kTick);  // the repair has begun
     EXPECT_FALSE(see(owner).isBurning);
 
     Building colony = city.build(500, buildingTypes::Colony, 40, 58);
-    colony.set_B4_Wharf_Wood(5);  // given for its next level
+    colony.set_B4_Wharf_Wood(5);  // delivered for the next level
     EXPECT_FALSE(see(neighbour).isUnderAttack);
 }
 
@@ -346,10 +346,10 @@ TEST(CityTilesTest, aTapMeansThePlayersOwn)
     City city;
     city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), PlayerID(3));
     city.build(3, buildingTypes::Forum, 30, 30);
-    city.build(500, buildingTypes::Well, 40, 40);                        // his own, at (40, 41)
-    city.build(501, buildingTypes::Well, 44, 40, PlayerID(4));           // a neighbour's
-    city.build(502, buildingTypes::Well, 100, 120, PlayerID(4));         // and one on foreign ground
-    city.build(503, buildingTypes::BarbHall, 48, 40, PlayerID::Nobody);  // in his suburb
+    city.build(500, buildingTypes::Well, 40, 40);                        // the player's building, at (40, 41)
+    city.build(501, buildingTypes::Well, 44, 40, PlayerID(4));           // a neighbour's building
+    city.build(502, buildingTypes::Well, 100, 120, PlayerID(4));         // a neighbour's building on foreign ground
+    city.build(503, buildingTypes::BarbHall, 48, 40, PlayerID::Nobody);  // in the player's suburb
     city.fill({38, 45}, {38, 45}, logicType::Scrub);
     city.fill({100, 125}, {100, 125}, logicType::Scrub);
     city.fill({38, 46}, {38, 46}, logicType::Road1);
@@ -366,15 +366,17 @@ TEST(CityTilesTest, aTapMeansThePlayersOwn)
         {{{48, 41}, {38, 45}}, none, {MapTap::Building, {48, 41}, 503}},
         {{{40, 41}}, {40, 41}, {MapTap::Commodity, {40, 41}, 500}},
         {{{60, 60}}, none, {}},
-        {{{100, 125}}, none, {}},  // scrub on a neighbour's ground is only looked at …
-        {{{100, 125}, {100, 121}}, none, {MapTap::Building, {100, 121}, 502}},  // … and hides nothing
+        {{{100, 125}}, none, {}},  // scrub on a neighbour's ground can't be tapped …
+        // … and doesn't hide the building behind it.
+        {{{100, 125}, {100, 121}}, none, {MapTap::Building, {100, 121}, 502}},
         {{{38, 46}}, none, {MapTap::RoadScrubRuin, {38, 46}}},
-        {{{100, 126}}, none, {}},  // only its owner takes up a road
+        {{{100, 126}}, none, {}},  // only the owner can remove a road
         {{}, none, {}},
     };
     for (const auto& [hits, bubble, expected] : cases)
         EXPECT_EQ(readTap(city, {PlayerID(3)}, hits, bubble, false), expected) << hits.size();
-    EXPECT_EQ(readTap(city, {PlayerID(9)}, std::vector<IPoint>{{40, 41}}, none, false), MapTap());  // no forum here
+    // A player without a forum.
+    EXPECT_EQ(readTap(city, {PlayerID(9)}, std::vector<IPoint>{{40, 41}}, none, false), MapTap());
 }
 
 TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
@@ -399,13 +401,30 @@ TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
         EXPECT_EQ(tiles().back(), last);
     }
     lines.SetRoadEndPoint({44, 40});
-    lines.SetFirstRoadPoint({44, 40});  // the next stroke begins where the first one ended
+    lines.SetFirstRoadPoint({44, 40});  // the next line begins where the first one has ended
     lines.SetRoadEndPoint({44, 41});
     EXPECT_EQ(lines.GetNumValidRoadTiles(), 5);
-    EXPECT_FALSE(lines.markers().back().isGood);  // one more than he can pay
+    EXPECT_FALSE(lines.markers().back().isGood);  // one tile more than the player can pay for
     EXPECT_THAT(lines.GetRoadPositionsAsBatchArray(), ElementsAre(40, 40, 41, 40, 42, 40, 44, 40, 44, 41));
     lines.SetRoadEndPoint({44, 40});
     EXPECT_TRUE(lines.markers().back().isGood);
+}
+
+TEST(CityTilesTest, onlyNewTilesCountTowardsTheMostOfOneOrder)
+{
+    const auto isStreet = [](IPoint at) { return at.y == 40; };
+    RoadLines lines({[](IPoint) { return true; }, [&](IPoint at) { return !isStreet(at); }, 100, isStreet});
+    const auto draw = [&](IPoint from, IPoint to) {
+        lines.SetFirstRoadPoint(from);
+        lines.SetRoadEndPoint(to);
+        lines.EndCurrentRoadLine();
+        return lines.GetNumValidRoadTiles();
+    };
+    EXPECT_EQ(draw({10, 40}, {65, 40}), 0);
+    EXPECT_EQ(draw({10, 40}, {10, 60}), 20);
+    EXPECT_FALSE(lines.isFull());
+    EXPECT_EQ(draw({12, 41}, {90, 41}), 60);
+    EXPECT_TRUE(lines.isFull());
 }
 
 TEST(CityTilesTest, aBuildingLooksForTheNearestPlace)

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// A player whose well stands beside a road, and who has done one more thing: what becomes of the answer?
+/// A player with a well beside a road, to try a deed with every kind of answer.
 struct Deeds {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
@@ -40,7 +40,7 @@ struct Deeds {
         road.logic = logicType::Road1;
         road.batch = {10, 14, 11, 14, 12, 14};
         client.act<ManageRoad>(road);
-        for (int i = 0; i < 40; ++i) tick();  // the well is finished
+        for (int i = 0; i < 40; ++i) tick();  // until the well is complete
         UserShardEntry home;
         home.ShardID = world.cityID();
         home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
@@ -57,7 +57,7 @@ struct Deeds {
         clock.now = (clock.now / 10'000 + 1) * 10'000 + 2'000;
         anna.update();
     }
-    /// Who comes back to a city is an update behind for some seconds.
+    /// After the return to a city the client is an update behind for some seconds.
     void catchUp()
     {
         clock.now += 5'000;
@@ -67,7 +67,7 @@ struct Deeds {
 
 Building dockOf(const Shard& city) { return findByBuildingTypeList(city, buildingTypes::Docks).at(0); }
 
-/// A deed, and whether a city shows it.
+/// A deed, and whether a city's image contains it.
 const struct {
     const char* name;
     std::function<void(Client&, int well)> ask;
@@ -151,8 +151,8 @@ const struct {
 
 struct Fate {
     const char* name;
-    bool isHeard;  // by the server
-    bool isTold;   // that something went wrong
+    bool isHeard;  // reaches the server
+    bool isTold;   // the player is told of an error
     std::function<void(Deeds&, const std::function<void()>& ask)> happen;
 };
 const Fate kFates[] = {
@@ -220,7 +220,7 @@ TEST(Deeds, endAsTheServerSaysWhateverBecomesOfTheAnswer)
         }
 }
 
-/// Coins and goods of both sides, after each thing that can become of a trade's answer.
+/// Compares coins and goods of client and server after every kind of answer to a trade.
 TEST(Deeds, aTradeIsPaidOnceAndAtThePriceThatWasShown)
 {
     for (const Fate& fate : kFates) {
@@ -240,7 +240,7 @@ TEST(Deeds, aTradeIsPaidOnceAndAtThePriceThatWasShown)
         fate.happen(game, [&] { asked += game.client.act<WharfTrade>(trade); });
         game.anna.http.insteadOfCalls.reset();
         game.anna.http.spoil = [](HttpAnswer&) {};
-        game.clock.now += 1'500;  // what was lost is asked for again
+        game.clock.now += 1'500;  // the client repeats a lost call
         game.anna.update();
         const int done = fate.isHeard ? asked : 0;
         EXPECT_GT(asked, 0);
@@ -252,7 +252,7 @@ TEST(Deeds, aTradeIsPaidOnceAndAtThePriceThatWasShown)
         EXPECT_TRUE(game.isTrue());
     }
 
-    Deeds play;  // the price has changed, and clients don't know it yet
+    Deeds play;  // the client doesn't know the new price yet
     WharfTradeParams trade;
     trade.commodity = Commodities::Wood;
     trade.amount = 10;
@@ -266,7 +266,7 @@ TEST(Deeds, aTradeIsPaidOnceAndAtThePriceThatWasShown)
     }
 }
 
-/// On a slow line he closes the panel and gives the same order again.
+/// With a slow connection the player closes the panel and gives the same order again.
 TEST(Deeds, theSameOrderIsGivenOnceWhileItsAnswerIsOut)
 {
     Deeds game;
@@ -277,7 +277,7 @@ TEST(Deeds, theSameOrderIsGivenOnceWhileItsAnswerIsOut)
     gift.amount = 10;
     game.anna.http.holdsCalls = true;
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift));
-    game.clock.now += 6'000;  // the topic is free again
+    game.clock.now += 6'000;  // the topic's lock has timed out
     game.anna.update();
     EXPECT_FALSE(game.client.act<DonateDenariiToCityfund>(gift));
     gift.amount = 20;
@@ -289,7 +289,7 @@ TEST(Deeds, theSameOrderIsGivenOnceWhileItsAnswerIsOut)
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "its answer has come";
 }
 
-/// The first answer takes long, the second comes before it.
+/// The first answer arrives after the second one.
 TEST(Deeds, anOlderListChangesNothing)
 {
     Deeds game;
@@ -314,7 +314,7 @@ TEST(Deeds, anOlderListChangesNothing)
     EXPECT_EQ(user.cities.cityData.size(), 3u);
     EXPECT_EQ(user.legions.getLegion(7)->currentShard, 8);
 
-    // One legion's own answer is news of that one alone.
+    // An answer about one legion doesn't make older news of others outdated.
     MoveLegion_ReturnData march;
     march.unique = 1'004;
     march.legion.emplace(*user.legions.getLegion(7));

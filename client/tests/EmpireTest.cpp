@@ -14,7 +14,7 @@ namespace {
 
 using namespace ShardIdentifier;
 
-/// Answers at once from a folder of files.
+/// Answers requests at once, from files in memory.
 struct FileHttp : Http {
     std::map<std::string, std::string> files;
     std::vector<std::string> asked;
@@ -28,7 +28,7 @@ struct FileHttp : Http {
     void publish(const std::string& path, const Bytes& file) { files[path] = {file.begin(), file.end()}; }
 };
 
-/// A world of the real map, seen by a player with one city in it.
+/// The game's real map, as seen by a player with one city.
 struct EmpireTest : testing::Test {
     FakeClock clock;
     FileHttp http;
@@ -80,7 +80,7 @@ struct EmpireTest : testing::Test {
         return {EmpireFile::kNewestVersion, city, client.serverClock.getCurrentSystemTime(), client.empireFiles.typeOf};
     }
 
-    /// The world writes its next file, and the client reads it ten seconds later.
+    /// Lets the world write its next file, which the client reads ten seconds later.
     void tick(std::optional<Bytes> file = {})
     {
         http.publish(EmpireFile::path(1, ++number), file ? *file : writeComplete(status, changes, now()));
@@ -181,7 +181,7 @@ TEST_F(EmpireTest, differencesEndWhereWholeFilesDo)
     tick();
     Bytes base = writeStatus(status, now());
     for (int step = 0; step < 5; ++step) {
-        // A place more than before, a new owner, one legion moved: only that is told.
+        // The difference consists of a new place, a new owner and a legion that has moved.
         status.empireMap.push_back(status.empireMap[1]);
         status.empireMap.back().shardID = map->getShardIDFromXY(map->mapData.begin()->first);
         status.empireMap[1].ownershardID = step % 2 ? city : stronghold;
@@ -193,13 +193,13 @@ TEST_F(EmpireTest, differencesEndWhereWholeFilesDo)
         ASSERT_EQ(at(village).known().ownerShardID, step % 2 ? city : stronghold) << step;
         ASSERT_EQ(client.empire.movers.all().size(), 2u) << step;
         ASSERT_EQ(client.user.names.getUserName(encodeUserID(1, 3, 8)), "Bruno");
-        if (step == 3) {  // a file was missed: the base is fetched again
+        if (step == 3) {  // after a missing file the base is fetched again
             ++number;
             base = writeStatus(status, now());
             http.publish(EmpireFile::path(1, 101), writeComplete(status, changes, now()));
         }
     }
-    // A broken file changes nothing.
+    // A damaged file changes nothing.
     const size_t asked = http.asked.size();
     tick(Bytes(200, 7));
     EXPECT_EQ(at(village).known().ownerShardID, stronghold);
@@ -210,7 +210,7 @@ TEST_F(EmpireTest, theMapDoesNotJumpBack)
 {
     tick();
     client.empire.setOwner(village, -1);
-    for (const int64_t owner : {int64_t{-1}, int64_t{-1}, city}) {  // the third file is right again
+    for (const int64_t owner : {int64_t{-1}, int64_t{-1}, city}) {  // the third file is up to date again
         EXPECT_EQ(at(village).known().ownerShardID, -1);
         tick();
         EXPECT_EQ(at(village).known().ownerShardID, owner);
@@ -221,7 +221,7 @@ TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
 {
     const int64_t userID = client.user.userID, other = encodeUserID(1, 3, 8);
     Legion ownLegion = legion(5, userID, city, village), otherLegion = legion(6, other, city, -1);
-    otherLegion.currentShard = city;  // he has come to the player's city to fight
+    otherLegion.currentShard = city;  // to attack a player in the city
     ownLegion.healthPercent = 100;
     client.user.legions.setLegions(std::vector{ownLegion}, true);
     client.user.legions.setOtherUserLegion(otherLegion);
@@ -240,7 +240,7 @@ TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
     EXPECT_EQ(client.user.gameSettingsData->TributeHall_Slot_CurrentAmount.at(3), 60);
     EXPECT_GT(client.user.gameSettingsData->TributeHall_NextReset, DateTime());
 
-    // Which of his cohorts has suffered, the file doesn't tell.
+    // The file doesn't tell which cohort has losses.
     EXPECT_FALSE(asksForLegions());
     changes.legions[0].healthPercent = 80;
     tick();
@@ -255,14 +255,14 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
     Legion other = legion(6, client.user.userID, city, city);
     other.healthPercent = 40;
 
-    // He leads it out while a list is on its way that was asked for before.
+    // The legion leaves while an older list of legions is still on its way.
     client.user.legions.setLegions(std::vector{inside}, true);
     client.user.legions.setLocalUserLegion(outside, 8);
     client.user.legions.setLegions(std::vector{inside, other}, false, 7);
     EXPECT_EQ(client.user.legions.getLegion(5)->destShard, village);
     EXPECT_EQ(client.user.legions.getLegion(6)->healthPercent, 40) << "of this one nothing newer is known";
 
-    // Its time in the place is over, and the world has led it out.
+    // The server has moved the legion out, because its visit is over.
     client.user.legions.setLocalUserLegion(inside, 9);
     changes.legions = {outside};
     tick();
@@ -272,7 +272,7 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
     EXPECT_TRUE(asksForLegions());
 }
 
-/// His legion is shown as his last order left it until the files know of that. Meanwhile somebody takes the place.
+/// The player's last order counts until the files contain it. Meanwhile another city captures the place.
 TEST_F(EmpireTest, aLegionIsAFriendWhereItsCityRules)
 {
     Legion ownLegion = legion(5, client.user.userID, village, village);
@@ -311,7 +311,7 @@ TEST_F(EmpireTest, friendsWhoTookAPlaceTogetherAreFriendsThereAtOnce)
 
     client.empire.setOwner(village, city);
     takeSides(client, village, city);
-    for (int i = 0; i < 2; ++i, tick())  // the next file is older
+    for (int i = 0; i < 2; ++i, tick())  // the next file is older than the change
         EXPECT_FALSE(lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, village,
                                 client.serverClock.getCurrentSystemTime() + 1min)
                          .hasAttackers);
@@ -319,7 +319,7 @@ TEST_F(EmpireTest, friendsWhoTookAPlaceTogetherAreFriendsThereAtOnce)
 
 TEST_F(EmpireTest, aFortIsAsWholeAsItsPlanAndItsRepairsTell)
 {
-    // Six walls around the centre, each half broken.
+    // Six walls around the centre, each at half strength.
     constexpr uint8_t kWall = 203;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const struct {
@@ -380,7 +380,7 @@ TEST_F(EmpireTest, aNewcomerSeesHisIslandOnTheMap)
     EXPECT_TRUE(client.empire.GetSettlementMapDataFromShardID(mover->endShardID));
     EXPECT_EQ(mover->startShardID, client.game.FakeRazuzivShardID);
 
-    // Its count of the main world's updates has gone astray: that world is asked, and not all the time.
+    // Without valid files the client asks the main world for the number of its update, but not every time.
     client.calls.mainWorldAddress = "http://main";
     http.asked.clear();
     for (int i = 0; i < 5; ++i) tick(Bytes(200, 7));

@@ -22,7 +22,7 @@ TEST(EOWData, tellsOnceThatOnlyOneRoundIsLeft)
 TEST(EOWData, readsWhatEarlierProgramsHaveStored)
 {
     MemorySettings settings;
-    settings.write("EOWDataWorldIDs", "AQcAAAACAAAA");  // 7, 2
+    settings.write("EOWDataWorldIDs", "AQcAAAACAAAA");  // the values 7 and 2
     settings.write("EOWDataEpochNums", "AQQAAAAEAAAA");
     settings.write("EOWDataHighestRounds", "AQUAAAAFAAAA");
     EXPECT_FALSE(EOWData(settings).UpdateAndSaveData(2, 4, 4, 6, 5)) << "he has been told";

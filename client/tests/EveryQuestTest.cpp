@@ -30,7 +30,7 @@ namespace {
 
 using enum Quest_Stage_Name;
 
-/// Somebody who can do whatever quests ask for.
+/// A player with the means for everything that quests ask for.
 struct EveryQuestTest : SharedEmpire {
     Client& client = anna.client;
     const int64_t home = world.cityID();
@@ -40,7 +40,7 @@ struct EveryQuestTest : SharedEmpire {
     PlayerID slot() { return city().findPlayer(citizen().userID); }
     int32_t legionID() { return citizen().legions.front().legionID; }
 
-    /// On both sides.
+    /// Makes a change on the client and on the server.
     template <class Change> void let(Change change)
     {
         for (Player* player : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) change(*player);
@@ -80,7 +80,7 @@ struct EveryQuestTest : SharedEmpire {
         anna.frames();
     }
 
-    // ---- Her city
+    // ---- The player's city
     IPoint place(buildingTypes type, int64_t stored = -1)
     {
         const IPoint forum = client.shards.playingShard()->findForumXYForUserID(client.user.userID);
@@ -103,7 +103,7 @@ struct EveryQuestTest : SharedEmpire {
             if (isMeant(building.Type())) found.push_back(building);
         return found;
     }
-    /// So many houses of a level, the last of them by her own deed.
+    /// Raises `count` houses to the level, the last one with a deed of the player.
     void raiseHouses(int count, int level)
     {
         while (int(ownBuildings(isHouse).size()) < count) place(buildingTypes::House);
@@ -233,8 +233,8 @@ struct EveryQuestTest : SharedEmpire {
         EXPECT_TRUE(isAtSea()) << "it sails all the same";
     }
 
-    // ---- Abroad
-    /// Outside a place.
+    // ---- On the empire map
+    /// Places the legion before a place.
     void stand(int64_t at)
     {
         let([=, this](Player& player) {
@@ -313,7 +313,7 @@ struct EveryQuestTest : SharedEmpire {
         send.targetSettlement = world.places.ownedBy(home).front();
         send.numToSend = 1;
         act<SendExplorers>(send);
-        for (int i = 0; i < 5 && !citizen().explorers.empty(); ++i) {  // there, back …
+        for (int i = 0; i < 5 && !citizen().explorers.empty(); ++i) {  // on the way there and back
             citizen().explorers.front().EndDate = world.now();
             world.clock.look(citizen());
             wait(20);
@@ -336,7 +336,7 @@ struct EveryQuestTest : SharedEmpire {
             request.types->push_back(item.type);
         }
         constexpr int kTower = 203;
-        for (int y = 1; y < 60; y += 4)  // as many as a plan needs
+        for (int y = 1; y < 60; y += 4)  // until the plan is valid
             for (int x = 1; x < 60 && client.check<battle::PlanLegionFort>(request) != kAccepted; x += 4) {
                 request.x->push_back(uint8_t(x));
                 request.y->push_back(uint8_t(y));
@@ -352,7 +352,7 @@ struct EveryQuestTest : SharedEmpire {
     }
 
     // ---- Quests
-    /// These alone; what is counted lacks one.
+    /// Opens only these quests. Counted ones lack a single deed.
     void open(const std::vector<Quest_Stage_Name>& stages)
     {
         let([&](Player& player) {
@@ -435,7 +435,7 @@ TEST_F(EveryQuestTest, isFinishedByItsDeedAndCountedByBothSides)
         for (const auto stage : stages) EXPECT_FALSE(isReached(*getQuestItemData(stage))) << nameOf(stage);
         deed();
         clock.now += 70'000;
-        client.quests.refreshCounts(0);  // what only the server counts
+        client.quests.refreshCounts(0);  // for counts that only the server has
         anna.frames();
         EXPECT_EQ(toJson(client.user.quests), toJson(citizen().quests)) << "both sides count alike";
         for (const auto stage : stages) {
@@ -450,7 +450,7 @@ TEST_F(EveryQuestTest, isFinishedByItsDeedAndCountedByBothSides)
 }
 
 struct QuestsOfWarTest : testing::Test, LegionAtCamp {
-    /// Wherever the rules let it go.
+    /// Uses a power at the first place that the rules allow.
     bool use(eTacticalPowers power, int cohort = -1)
     {
         TacticalSetup wish;

@@ -15,10 +15,10 @@ struct FailuresTest : OnePlayer {
     void SetUp() override
     {
         OnePlayer::SetUp();
-        anna.client.calls.patience = 0;  // each call ends at once
+        anna.client.calls.patience = 0;  // failed calls aren't repeated
         anna.client.calls.accountToken = "hers";
 
-        // Something of everything, so that a lost answer has something to spoil.
+        // Fill everything with data that a wrong answer could damage.
         ClientUserData& user = anna.client.user;
         user.coinBase = 5'000;
         user.relocationPoints = 1'000'000;
@@ -54,8 +54,7 @@ struct FailuresTest : OnePlayer {
     }
 };
 
-/// Whatever the client may ask for, and whatever comes in place of an answer: he believes afterwards what he believed
-/// before.
+/// Whatever the client asks for, an error in place of the answer must not change its data.
 TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
 {
     Client& client = anna.client;

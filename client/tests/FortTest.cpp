@@ -25,13 +25,13 @@ void learn(Player& player)
     }
 }
 
-/// Anna knows how to fortify, and looks at the plan of her forum.
+/// A player who has researched all fortifications, with the plan of the forum's fort open.
 struct FortTest : testing::Test, LegionAtCamp {
     void SetUp() override
     {
         takeSeat();
         learn(citizen());
-        citizen().forts.clear();  // the first plan has what he knows to build
+        citizen().forts.clear();  // so that the first plan uses the new research
         learn(anna->client.user);
         forum = city().findForum(city().findPlayer(citizen().userID));
         UserShardEntry home;
@@ -84,7 +84,7 @@ TEST_F(FortTest, wallsAreDrawnInOneStrokeAsFarAsThePointsReach)
     EXPECT_TRUE(hand.ConfirmPlacement());
     EXPECT_EQ(plans->CountItemType(kWall), 4 * 4);
 
-    // More than he has points for: only what is shown as valid comes to stand.
+    // With too few points only the walls shown as valid are placed.
     hand.ActivatePreview(kWall, {0, 0});
     hand.ExtendWallRect(Direction::left, 63);
     hand.ExtendWallRect(Direction::down, 6);
@@ -128,7 +128,7 @@ TEST_F(FortTest, unsavedChangesSurviveALateReply)
     EXPECT_FALSE(plans->PlanHasBeenAltered());
     EXPECT_EQ(fort().setupData, battle::writeFortPlan(plans->latestPlansItems()));
 
-    // A fort that was hit meanwhile is another matter.
+    // The plan of a fort that has been damaged meanwhile can't be saved.
     ASSERT_TRUE(plans->DeletePlanItem({2, 2}));
     damage();
     EXPECT_FALSE(save());
@@ -176,13 +176,13 @@ TEST_F(FortTest, aRepairTakesFromTheShownCityWhatTheServerTook)
     EXPECT_EQ(plans->state(), FortPlanningState::repairing);
 
     EXPECT_FALSE(repairs.isOutdated());
-    fort().damageData->resize(6);  // one cohort is still hurt
+    fort().damageData->resize(6);  // one cohort is still damaged
     anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
     anna->update();
     EXPECT_TRUE(repairs.isOutdated()) << "what he chose before the builders came means something else now";
 }
 
-// Planned here, attacked there, decided by the server, seen again from the report of who was away.
+// The same fort is planned, attacked, judged by the server, and seen by its owner in the report.
 TEST_F(FortTest, oneBattleForEverybody)
 {
     BattleFormationPlacementManager hand(*plans);

@@ -20,8 +20,7 @@
 
 namespace {
 
-/// A newcomer who does whatever comes into his mind, as long as he may and can pay for it. On the island he has sent
-/// the guide away.
+/// A newcomer who does random things, as far as the rules allow them. On the island the guide has been dismissed.
 struct Whim {
     Whim(const WorldPlan& plan, unsigned seed) : plan(plan), chance(seed)
     {
@@ -56,7 +55,7 @@ struct Whim {
             if (act<PlaceBuilding>(placement(type, forum.x - 15 + any(30), forum.y - 25 + any(50)))) return true;
         return false;
     }
-    /// Where a sign says that no road joins a building, he lays one: the shortest way to the next street.
+    /// Connects a building without a road to the nearest one, by the shortest way.
     bool join()
     {
         const auto isFree = [this](IPoint at) {
@@ -68,7 +67,7 @@ struct Whim {
             if (!DoesBuildingNeedRoadRoute(building.Type()) ||
                 !getBuildingRoadStartsForWalkers(city(), building.X(), building.Y(), size).empty())
                 continue;
-            std::vector<std::pair<IPoint, int>> seen;  // and from which one he came
+            std::vector<std::pair<IPoint, int>> seen;  // and the index of the previous tile
             const auto look = [&](IPoint at, int from) {
                 if (isFree(at) && std::ranges::find(seen, at, &std::pair<IPoint, int>::first) == seen.end())
                     seen.push_back({at, from});
@@ -124,7 +123,7 @@ struct Whim {
         }
         return false;
     }
-    /// What his houses and workshops have ready.
+    /// Collects what houses and workshops have ready.
     bool fetch()
     {
         for (const Building& building : city().getPlayerBuildings(ownPlayer())) {
@@ -148,7 +147,7 @@ struct Whim {
         return !order.empty() && act<StartResearch>(request);
     }
 
-    /// The longest time, in seconds, in which there was nothing that he could do.
+    /// Plays an hour. Returns the longest time, in seconds, in which the rules allowed nothing.
     int playAnHour()
     {
         int idle = 0, longest = 0;
@@ -179,7 +178,7 @@ struct Whim {
 
 }
 
-// A hundred times: HOURS=100.
+// Set HOURS=100 for a hundred runs.
 TEST(FirstHour, NeverStandsStillHoweverHeSpendsIt)
 {
     const char* hours = std::getenv("HOURS");

@@ -56,7 +56,7 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
     } cases[] = {
         {Commodities::fakeVavurod, {12'345, "12.34K", -1}},
         {Commodities::fakeCommandPoints, {50, "50", .25}},
-        {Commodities::Prestige, {12, "12", -1}},  // ten thousandths, cut
+        {Commodities::Prestige, {12, "12", -1}},  // in ten thousandths, rounded down
         {Commodities::SenatePoints, {1, "1", -1}},
         {Commodities::fakeRelocationPoints, {7, "7", -1}},
         {Commodities::Wood, {}},
@@ -66,7 +66,7 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
         EXPECT_EQ(shown, count) << nameOf(points) << " " << shown.theString << " " << shown.fill;
     }
     EXPECT_EQ(GetShortTopBarCount(user(), Commodities::fakeCoin).theNum, 100);
-    user().rank = 5;  // the next takes 16 points
+    user().rank = 5;  // the next rank takes 16 points
     EXPECT_DOUBLE_EQ(rankUpProgress(user()), 12. / 16);
     EXPECT_EQ(countBuildTeams(user(), shard).theString, "2/2");
     EXPECT_EQ(countBuildTeams(user(), nullptr).theString, "");  // on the empire map
@@ -88,7 +88,7 @@ TEST_F(HudTest, pointsGrowOnAfterAReplyThatDoesNotTellThem)
     clock.now += 10'000;
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 70);
     user().takeOver(ManageRoad_ReturnData());
-    user().takeOver(BuildingAction_ReturnData());  // its zeros mean nothing
+    user().takeOver(BuildingAction_ReturnData());  // the zeros in this reply have no meaning
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 70);
     clock.now += 10'000;
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 80);
@@ -133,7 +133,7 @@ TEST_F(HudTest, theBannerKnowsWhoLeadsAndWhenTheWorldEnds)
         int points, roundsWon;
         EpochNow now;
     } cases[] = {
-        {0, 0, {2, 0, SenateGods::Ceres, false}},  // the first of equals
+        {0, 0, {2, 0, SenateGods::Ceres, false}},  // the first one, since all are equal
         {9, 0, {2, 0, SenateGods::Venus, false}},
         {9, 1, {2, 0, SenateGods::Venus, true}},
     };
@@ -184,9 +184,9 @@ TEST_F(HudTest, anAttackOnHisOtherCityIsToldOf)
     const struct {
         int64_t userID, startShard, destShard, found;
     } cases[] = {{77, other.ShardID, -1, other.ShardID},
-                 {77, other.ShardID, other.ShardID, 0},  // still before the gate
+                 {77, other.ShardID, other.ShardID, 0},  // still outside the city
                  {user().userID, other.ShardID, -1, 0},
-                 {77, shard->ShardID, -1, 0},  // its own sign tells of it
+                 {77, shard->ShardID, -1, 0},  // the city on show has a sign of its own
                  {77, other.ShardID + 1, -1, 0}};
     for (const auto& [userID, startShard, destShard, found] : cases) {
         Legion legion;
@@ -219,13 +219,13 @@ TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     const struct {
         int64_t place;
-        int arrives;  // seconds
+        int arrives;  // seconds from now
         InvasionStates state;
         int64_t found;
     } cases[] = {{ownTown, 1800, InvasionStates::Moving, ownTown},
-                 {ownTown, 7200, InvasionStates::MovingFromInvasionMarker, 0},  // there is time
+                 {ownTown, 7200, InvasionStates::MovingFromInvasionMarker, 0},  // more than an hour away
                  {ownTown, -60, InvasionStates::Waiting, ownTown},
-                 {ownTown, -4000, InvasionStates::WaitingAfterVillageIPAttack, 0},  // they have struck
+                 {ownTown, -4000, InvasionStates::WaitingAfterVillageIPAttack, 0},  // has struck already
                  {others, 1800, InvasionStates::Moving, 0}};
     for (const auto& [place, arrives, state, found] : cases) {
         ClientInvasionData army;
@@ -238,7 +238,7 @@ TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
     EXPECT_EQ(tellStrike(user(), others, now), "They strike in 1h 30m.") << "an hour after they have come";
 }
 
-/// What a player hears who fights beside a friend, in the order in which it happens.
+/// Everything that the player is told about a place of the own city and about a friend's, in order.
 TEST_F(HudTest, placesThatConcernHimTellWhatBefallsThem)
 {
     using namespace Loc::Battles;
@@ -255,27 +255,27 @@ TEST_F(HudTest, placesThatConcernHimTellWhatBefallsThem)
         int64_t place;
         InvasionStates army;
         int64_t owner;
-        bool isThere;  // his legion
+        bool isThere;  // the player's legion
         std::string news;
     } cases[] = {
-        {ownTown, kGone, home, false, ""},  // the first look tells nothing
+        {ownTown, kGone, home, false, ""},  // the first call only records the state
         {ownTown, Moving, home, false, ""},
-        {ownTown, Waiting, home, false, ""},  // the display tells it as long as they are there
+        {ownTown, Waiting, home, false, ""},  // the display shows waiting barbarians all the time
         {ownTown, kGone, home, false, key_PlaceIsSafe()},
         {ownTown, Waiting, home, true, ""},
         {ownTown, WaitingAfterVillageIPAttack, home, true, key_PlaceHasHeld()},
         {ownTown, kGone, home, true, key_BarbariansHaveGone()},
         {ownTown, Waiting, home, false, ""},
-        {ownTown, WaitingAfterVillageIPAttack, -1, false, ""},  // a report opens
+        {ownTown, WaitingAfterVillageIPAttack, -1, false, ""},  // a report tells it
         {friends, kGone, city, false, ""},
         {friends, Waiting, city, false, ""},
-        {friends, kGone, city, false, ""},  // none of his affairs
+        {friends, kGone, city, false, ""},  // the place doesn't concern the player
         {friends, kGone, city, true, ""},
         {friends, Waiting, city, true, key_BarbariansReachLegion()},
         {friends, kGone, city, true, key_BarbariansHaveGone()},
         {friends, kGone, rival, true, key_CityTookPlace()},
-        {friends, kGone, home, true, key_YourCityTookPlace()},  // a neighbour has claimed it
-        {friends, kGone, rival, true, ""},                      // a report opens
+        {friends, kGone, home, true, key_YourCityTookPlace()},  // claimed by a neighbour
+        {friends, kGone, rival, true, ""},                      // a report tells it
         {friends, Waiting, rival, true, key_BarbariansReachLegion()},
         {friends, WaitingAfterVillageIPAttack, -1, true, key_BarbariansTookPlace()},
         {friends, kGone, -1, true, key_BarbariansHaveGone()},
@@ -301,7 +301,7 @@ TEST_F(HudTest, placesThatConcernHimTellWhatBefallsThem)
         EXPECT_EQ(told, expected) << "step " << step;
         ++step;
     }
-    places.at(friends).ownerShardID = home;  // he has taken it himself
+    places.at(friends).ownerShardID = home;  // the player has captured it
     watched.forget(friends);
     EXPECT_TRUE(watched.tellNews(user(), anna.client.empire, now).empty());
 }
@@ -344,7 +344,7 @@ TEST_F(HudTest, enemyLegionsBeforeAPlaceAreToldOfUntilAFriendStandsThere)
     EXPECT_EQ(findBesiegedPlace(user(), now), 0);
 }
 
-// What is shown before the server answers is what it will grant.
+// The predicted yield is what the server grants.
 TEST_F(HudTest, aTapOnABubbleForeseesItsYieldOrSaysWhyNot)
 {
     auto box = *shard->getBuildingPtr(forum());
@@ -365,10 +365,10 @@ TEST_F(HudTest, aTapOnABubbleForeseesItsYieldOrSaysWhyNot)
         user().coinBase = coins;
         const Collecting yield = foreseeCollecting(*shard, user(), taxes);
         EXPECT_EQ(yield, told) << yield.refusal << yield.amount;
-        EXPECT_EQ(user().coinBase, coins);  // only foreseen
+        EXPECT_EQ(user().coinBase, coins);  // the prediction changes nothing
     }
 
-    // At a glance: is there room, are there points, does a road lead there?
+    // The quick check covers room, command points and the road.
     CityViewer viewer{.player = shard->findPlayer(user().userID)};
     TileSpriteData bubble;
     bubble.buildingID = box.buildingID;
@@ -376,7 +376,7 @@ TEST_F(HudTest, aTapOnABubbleForeseesItsYieldOrSaysWhyNot)
     const auto isOpen = [&] { return isCollectable(bubble, *shard, user(), viewer); };
     EXPECT_TRUE(isOpen());
     const double points = user().CommandPoints();
-    user().spendCommandPoints(points - 1);  // all but his own workshops take two at least
+    user().spendCommandPoints(points - 1);  // collecting from other buildings takes at least two points
     EXPECT_FALSE(isOpen());
     user().commandPointBase += points;
     EXPECT_TRUE(isOpen());
@@ -385,7 +385,7 @@ TEST_F(HudTest, aTapOnABubbleForeseesItsYieldOrSaysWhyNot)
     bubble.commodityType = Commodities::Prestige;
     EXPECT_TRUE(isOpen());
 
-    EXPECT_EQ(numFlyingSprites(3, false), 6);  // three to each forum
+    EXPECT_EQ(numFlyingSprites(3, false), 6);  // three to each of two forums
     EXPECT_EQ(numFlyingSprites(7, false), 10);
     EXPECT_EQ(numFlyingSprites(7, true), 7);
     EXPECT_EQ(numFlyingSprites(0, true), 1);
@@ -419,7 +419,7 @@ TEST_F(HudTest, aNeighboursRoundIsToldOnceItIsOver)
     EXPECT_THAT(round->goods, testing::UnorderedElementsAreArray(goods));
     EXPECT_FALSE(afterUpdate());
 
-    // Midnight ends it, too.
+    // The end of the day completes a round, too.
     fetch(Commodities::Water, 7);
     EXPECT_FALSE(afterUpdate());
     copyDailyCollectionData(city, city.getUserShardResources(user().userID)->ID);

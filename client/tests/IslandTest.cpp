@@ -31,7 +31,7 @@ MapDefinition mapOf(const WorldPlan& plan)
     return plan.readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
 }
 
-/// One who begins on the island, and does what the guide asks for.
+/// A player who begins on the island and follows the guide.
 struct Newcomer {
     Newcomer(World& island, const Clock& clock, int number)
         : island(island),
@@ -77,7 +77,7 @@ struct Newcomer {
         client.scenes.OpenShardScene();
         player.update();
     }
-    // ---- What he builds, where the guide wants it
+    // ---- Building where the guide wants it
     IPoint placeOf(buildingTypes type, const char* place)
     {
         return GetBuildingTopTileRelativeToForum(city(), forum(), getTutorialPlace(place), type);
@@ -181,7 +181,8 @@ struct Island : testing::Test {
         }
     }
 
-    // Each in his own part of a city: nobody's band, hut, legion or building stands in another's way.
+    // Teaches thirty newcomers at once, each in a part of a city. Their legions, huts and buildings must not get in
+    // each other's way.
     using Lesson = std::function<void(Newcomer&)>;
     void teachThirty(std::initializer_list<Lesson> lessons)
     {
@@ -191,7 +192,7 @@ struct Island : testing::Test {
         for (const auto& [city, count] : homes) EXPECT_LE(count, 15);
         teach(all, lessons);
 
-        // They move on, and whoever gets one of their plots learns there as well as they did.
+        // After their move, new players on the same plots must be able to learn the same.
         for (const auto& newcomer : all) {
             newcomer->citizen().relocationPoints = 300;
             EXPECT_EQ(emigrate(island, newcomer->citizen(), {}), kAccepted);
@@ -228,7 +229,7 @@ TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
 {
     teachThirty({
         [](Newcomer& newcomer) {
-            // He may have built first, and fought on his own since: the barbarians have grown.
+            // The player may have fought before the lesson, so that the barbarians have grown.
             Building hut = *newcomer.city().getBuildingPtr(
                 getBarbHutForTutorialSpawn(newcomer.city(), newcomer.forum())->buildingID);
             hut.set_Type(buildingTypes::BarbHall3);
@@ -317,7 +318,7 @@ TEST_F(Island, ThirtyOfOneEveningBuildSideBySide)
         raiseHouse,
         [](Newcomer& newcomer) {
             newcomer.goOn();
-            newcomer.goOn();  // the prize, and what workers are for
+            newcomer.goOn();  // skips the prize and the explanation of workers
             EXPECT_EQ(newcomer.state(), Build_Upgrade_Forum);
             newcomer.raise(newcomer.forum());
         },
@@ -331,7 +332,7 @@ TEST_F(Island, ThirtyOfOneEveningBuildSideBySide)
     });
 }
 
-/// Who has spent his points elsewhere learns what later lessons build upon all the same.
+/// Later lessons need this research, so a player without points gets it anyway.
 TEST_F(Island, NobodyNeedsFishThatHeCannotKeep)
 {
     Newcomer newcomer(island, clock, 7);
@@ -348,7 +349,7 @@ TEST_F(Island, NobodyNeedsFishThatHeCannotKeep)
         EXPECT_EQ(getResearchLevel(player->researches, Researches::Fish_Warehouse_storage), 1);
 }
 
-/// Wherever on the island he lives, his collectors go to villages of his own.
+/// Collectors go to villages of the island, whichever of its cities they come from.
 TEST_F(Island, HisCollectorsFindWhatHisQuestsAskFor)
 {
     std::unique_ptr<Newcomer> newcomer;
@@ -384,7 +385,7 @@ TEST_F(Island, HisCollectorsFindWhatHisQuestsAskFor)
     EXPECT_EQ(client.user.explorers.NumAvailableExplorers(newcomer->home), 2);
 }
 
-/// What the quest "Off to the empire" asks for.
+/// Whether the goal of the quest "Off to the empire" is reached.
 bool isInEmpire(World& world, const Citizen& citizen)
 {
     QuestProgress open;
@@ -432,7 +433,7 @@ TEST_F(Island, HeLeavesForItalyWithAllHeHas)
     EXPECT_EQ(settler->relocationPoints, 20);
     EXPECT_EQ(int(settler->legions.size()), legions);
 
-    // His legion enters Italy's city with its barracks.
+    // The legion enters the new city when its barracks are placed.
     mainland.tick();
     Novice there(mainland, clock, *settler);
     there.client.scenes.OpenShardScene();

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// A login that has something to tell about everything.
+/// Adds data of every kind to a login's answer.
 void enrich(HttpAnswer& answer)
 {
     LoginUserAccountToken_ReturnData login;

@@ -8,7 +8,7 @@
 #include "model/rules/Buildings.h"
 #include "world/storage/Database.h"
 
-/// A player whose legion has marched up to a barbarian camp of a whole world.
+/// A player in a complete world, whose legion has marched to a barbarian camp.
 struct LegionAtCamp {
     FakeClock clock;
     World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
@@ -27,7 +27,7 @@ struct LegionAtCamp {
         anna->update();
     }
 
-    /// False when there is no way to the camp.
+    /// Returns false if there is no way to the camp.
     bool march()
     {
         takeSeat();

@@ -23,7 +23,7 @@ struct LegionDeedsTest : testing::Test, LegionAtCamp {
     void SetUp() override
     {
         takeSeat();
-        MemorySettings settings;  // some ask for the words of a refusal
+        MemorySettings settings;  // the texts of refusals are compared
         LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
         client.user.currentMapDefinition = std::make_shared<const MapDefinition>(world.map);
         EmpireStatus status;
@@ -32,7 +32,7 @@ struct LegionDeedsTest : testing::Test, LegionAtCamp {
         takePlaces(status, {}, client.things);
     }
 
-    /// The button knows what the server answers.
+    /// Expects the same answer from the client's check and from the server.
     template <class Deed> void expect(ErrorCodes answer, const typename Deed::Params& request, const char* reason)
     {
         SCOPED_TRACE(reason);
@@ -107,7 +107,7 @@ TEST_F(LegionDeedsTest, marchesAndCollectors)
     expect<CancelExplorers>(ERROR_CODE_CANCEL_EXPLORER__DONT_OWN_EXPLORER, recall, "no party");
 }
 
-/// The next update is up to ten seconds away.
+/// The legion is shown at once, though the next update is up to ten seconds away.
 TEST_F(LegionDeedsTest, whoHasGoneInIsSeenAtOnce)
 {
     SetEntityUnitTargetParams leave;
@@ -128,7 +128,7 @@ TEST_F(LegionDeedsTest, whoHasGoneInIsSeenAtOnce)
 
 TEST_F(LegionDeedsTest, claims)
 {
-    // The client's map is as the empire's file tells it.
+    // The client's map has been made from the empire's file.
     const std::vector<int64_t> owned = client.things.places.ownedBy(world.cityID());
     EXPECT_EQ(owned, world.places.ownedBy(world.cityID()));
     ASSERT_FALSE(owned.empty());

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// An answer in which two or three numbers are others than the server meant.
+/// Returns an answer with two or three numbers replaced.
 std::string lie(const std::string& text, std::mt19937& chance)
 {
     static const char* const kLies[] = {"-1", "0", "77", "65536", "2147483647", "-2147483648", "9223372036854775807"};
@@ -21,7 +21,7 @@ std::string lie(const std::string& text, std::mt19937& chance)
         const char before = at > 0 ? text[at - 1] : ' ';
         const bool isNumber = (before == ':' || before == ',' || before == '[') &&
                               (std::isdigit(static_cast<unsigned char>(text[at])) || text[at] == '-');
-        // Without its number an answer would be nobody's.
+        // Keep the answer's number, without which it would be ignored.
         if (!isNumber || chance() % rarity || told.ends_with("\"unique\":")) {
             told += text[at++];
             continue;
@@ -32,8 +32,8 @@ std::string lie(const std::string& text, std::mt19937& chance)
     return told;
 }
 
-/// Whatever numbers a server tells and whatever its files hold, the player may lose sight of his city, but never his
-/// game. The sanitizers look on.
+/// With wrong numbers in answers and files the player may lose sight of the city, but the game must not crash. Run this
+/// with the sanitizers.
 TEST(Liar, costsAnErrorMessageAtWorst)
 {
     const Resources resources(Resources::defaultFolder());
@@ -61,7 +61,7 @@ TEST(Liar, costsAnErrorMessageAtWorst)
 
     std::mt19937 chance(1);
     int cities = 0;
-    constexpr int kEnough = 20;  // the lies differ from run to run, for sessions do
+    constexpr int kEnough = 20;  // sessions differ, so each run has other numbers
     for (int visit = 0; visit < 15 || (cities < kEnough && visit < 150); ++visit) {
         SCOPED_TRACE(visit);
         http.spoil = [](HttpAnswer&) {};

@@ -7,7 +7,7 @@
 namespace {
 
 struct LoginTest : OneAccount {
-    std::vector<std::string> log;  // what she was told
+    std::vector<std::string> log;  // errors and messages that the player has seen
 
     void SetUp() override
     {
@@ -65,12 +65,12 @@ TEST(ClickTracker, remembersTapsAndNoticesWhoHasGone)
     EXPECT_EQ(clicks.take().clicks, 0);
 }
 
-/// An answer to the session before would log in a player who has left, or lead the next one into his city.
+/// A late answer must neither log in a player who has left nor open a city to the next one.
 TEST_F(LoginTest, whatComesAfterTheLogoutIsForNobody)
 {
     play();
     const std::function<void()> questions[] = {
-        [&] { clock.now += 600'000; },  // the token is refreshed
+        [&] { clock.now += 600'000; },  // renews the token
         [&] { client.enterWorld(client.worlds.activeWorlds().at(0), panel, [] {}); }};
     for (const auto& ask : questions) {
         logIn("Anna", "secret");
@@ -168,7 +168,7 @@ TEST_F(LoginTest, aGuestIsLostToNoBadLine)
         remember(now);
         EXPECT_EQ(now, first) << status;
     }
-    EXPECT_FALSE(logIn("Anna", "wrong").success);  // a refused login doesn't cost the guest his account either
+    EXPECT_FALSE(logIn("Anna", "wrong").success);  // a refused login must not delete the guest account either
     EXPECT_EQ(asGuest().zelcorAccountInfo->id, account);
 
     world.tick();
@@ -188,7 +188,7 @@ TEST_F(LoginTest, aGuestWhoHasTakenANameFindsItAtTheDoor)
     client.session.findGuest(panel, [&](const StoredSecret& key) { wish.device_id = key.value_or(""); });
     client.session.LinkGuestAccount(wish, panel, [](const AccountAnswer&) {});
     frames();
-    client.logOut();  // before the game could log her in anew
+    client.logOut();  // before the first login with the new name
     EXPECT_TRUE(logIn(client.settings.text("UserName"), wish.password).success);
     EXPECT_EQ(client.user.profileAccountID, account);
 }
@@ -204,7 +204,7 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
     EXPECT_EQ(log, std::vector<std::string>{}) << "an hour without a word";
     EXPECT_FALSE(client.calls.accountToken.empty());
 
-    // A server that says 403 to anything ends the session, once, and everything of this player is forgotten.
+    // Answer 403 to a call ends the session once and clears everything about the player.
     http.spoil = [](HttpAnswer& answer) { answer = {403, {}, "forbidden"}; };
     client.accounts.profileCall(ProfileCommands::GetCards, panel, {});
     frames();
@@ -222,7 +222,7 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
 TEST_F(LoginTest, aClosedWorldAndACutLineLeadBack)
 {
     play();
-    world.openSession(client.user.userID);  // he has logged in elsewhere
+    world.openSession(client.user.userID);  // the player has logged in on another machine
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     frames();
     EXPECT_EQ(log, (std::vector<std::string>{"login screen", "message"})) << "it waits for him there";
@@ -310,7 +310,7 @@ TEST_F(LoginTest, findsEverythingAsItWasWhenHeComesBack)
     const size_t kept = client.user.vault.getAvailableTransferredBuildings(world.cityID()).size();
     ASSERT_GT(kept, 0u);
 
-    client.leaveWorld();  // to choose another one: the account stays open
+    client.leaveWorld();  // to choose another world; the account stays logged in
     EXPECT_TRUE(client.session.isLoggedIn());
     EXPECT_FALSE(client.shards.playingShard());
     ASSERT_TRUE(enter());
@@ -327,7 +327,7 @@ TEST_F(LoginTest, findsEverythingAsItWasWhenHeComesBack)
     EXPECT_EQ(log, std::vector<std::string>{});
 }
 
-// Whatever goes wrong, neither a log nor a settings file tells what opens the player's door.
+// Neither logs nor settings may contain passwords, keys or tokens.
 TEST_F(LoginTest, secretsAreWrittenNowhere)
 {
     struct Diary : MemorySettings {
@@ -368,7 +368,7 @@ TEST_F(LoginTest, secretsAreWrittenNowhere)
     setLogSink({});
 }
 
-// Whatever fails on the way in, he is told once, stands where he stood, and gets in when he tries again.
+// After any failure during the login there is one message, the screen stays the same, and the next attempt succeeds.
 TEST_F(LoginTest, eachStepMayFail)
 {
     world.tick();
@@ -403,7 +403,7 @@ TEST(PlayersMessage, isShownWithThreeLoginsOnceItsTimeHasCome)
         shown += isPlayersMessageDue(settings, writtenAt, now) ? 'x' : '.';
     };
     for (const int64_t now : {50, 150, 151, 152, 153}) logIn(100, now);
-    for (const int64_t now : {250, 251}) logIn(200, now);  // a new one
+    for (const int64_t now : {250, 251}) logIn(200, now);  // a new message
     EXPECT_EQ(shown, ".xxx.xx");
 }
 

@@ -14,11 +14,11 @@ using testing::IsEmpty;
 
 namespace {
 
-/// Somebody who writes and talks, by his own client.
+/// A player who writes letters and chats.
 struct Writer : LocalPlayer {
     Writer(World& world, const Clock& clock, const std::string& name) : LocalPlayer(world, clock, name) {}
 
-    /// What the server said to it.
+    /// Sends a letter and returns the server's answer.
     ErrorCodes write(SendMailParams letter)
     {
         errors.clear();
@@ -93,7 +93,7 @@ TEST_F(MailTest, EachReaderGetsOneCopyThatNamesTheOthers)
 
     bruno.mail.markRead(letter.mailID);
     bruno.update();
-    bruno.mail.forget();  // the next login
+    bruno.mail.forget();  // as at the next login
     ASSERT_EQ(bruno.inbox().size(), 1u);
     EXPECT_TRUE(PlayerMail::isRead(*bruno.mail.inbox().front()));
     bruno.mail.deleteMail(bruno.mail.inbox().front()->mailID, bruno.panel, [] {});
@@ -107,7 +107,7 @@ TEST_F(MailTest, ALetterWhoseAnswerWasLostIsSentOnce)
     EXPECT_THAT(anna.mail.sent(), IsEmpty());
     anna.http.spoil = [](HttpAnswer&) {};
     EXPECT_EQ(anna.write(letterTo({"Bruno"})), kAccepted);
-    clock.now += 2'000;  // it is asked for again
+    clock.now += 2'000;  // the call is repeated
     anna.update();
     EXPECT_EQ(anna.mail.sent().size(), 1u);
     EXPECT_EQ(bruno.inbox().size(), 1u);
@@ -130,7 +130,7 @@ TEST_F(MailTest, TheServerRefusesWhatIsNoLetter)
     for (const auto& [letter, refusal] : letters) {
         SCOPED_TRACE(toInt(refusal));
         EXPECT_EQ(anna.write(letter), refusal);
-        // Whoever leaves out his own check is told the same.
+        // The server also refuses it without the client's check.
         ErrorCodes answer = kAccepted;
         anna.client.calls.send(letter, anna.panel,
                                [&](const SendMail_ReturnData& reply) { answer = ErrorCodes(reply.ErrorCode); });
@@ -148,7 +148,7 @@ TEST_F(MailTest, WhoIsBlockedReachesNobodyByAnyWay)
     bruno.update();
     EXPECT_THAT(bruno.mail.inbox(), IsEmpty());
 
-    EXPECT_EQ(anna.write(letterTo({"Bruno"}, "after")), kAccepted);  // she isn't told
+    EXPECT_EQ(anna.write(letterTo({"Bruno"}, "after")), kAccepted);  // the sender isn't told of the block
     ASSERT_TRUE(anna.chat.say("Bruno!", anna.panel, [](bool) {}));
     Report report;
     report.reportType = ReportTypes::Research_Complete;
@@ -170,7 +170,7 @@ TEST_F(MailTest, WhoIsBlockedReachesNobodyByAnyWay)
     bruno.mail.setContact("Nobody", UserConnections::Mail_Blocked, true);
     EXPECT_TRUE(bruno.mail.isBlocked("Nobody"));
     bruno.update();
-    EXPECT_FALSE(bruno.mail.isBlocked("Nobody"));  // the server knows no such player
+    EXPECT_FALSE(bruno.mail.isBlocked("Nobody"));  // the server knows no player of that name
 }
 
 TEST_F(MailTest, TheCityHearsWhatIsSaid)
@@ -183,7 +183,7 @@ TEST_F(MailTest, TheCityHearsWhatIsSaid)
     EXPECT_FALSE(anna.chat.hasUnread());
 
     bruno.listen();
-    EXPECT_THAT(bruno.chat.lines(), IsEmpty());  // his image doesn't tell of it yet
+    EXPECT_THAT(bruno.chat.lines(), IsEmpty());  // the city's image doesn't count the message yet
     world.tick();
     clock.now += 20'000;
     for (int i = 0; i < 3; ++i) {
@@ -211,7 +211,7 @@ TEST_F(MailTest, HeIsWarnedOnceBeforeEachStep)
         downtime.update();
         EXPECT_EQ(warnings, step.warnings) << step.minutesLeft;
     }
-    user.downtimeStart = now + 268min;  // a new break, so near the next warning that it says all
+    user.downtimeStart = now + 268min;  // another maintenance, whose first warning also covers the next one
     downtime.forget();
     downtime.update();
     user.downtimeStart = now + 200min;
@@ -221,7 +221,7 @@ TEST_F(MailTest, HeIsWarnedOnceBeforeEachStep)
     std::string warning;
     downtime.warn = [&](const std::string& words) { warning = words; };
     downtime.forget();
-    user.downtimeStart = now + 40s;  // no whole minute is left
+    user.downtimeStart = now + 40s;  // less than a minute left
     downtime.update();
     EXPECT_EQ(warning, Loc::Error::key_ServerIsDown());
 }

@@ -12,7 +12,7 @@ namespace {
 
 using enum ErrorCodes;
 
-/// Two persons who look for a place to live.
+/// Two players who move to another city.
 struct NewHomeTest : SharedEmpire {
     int64_t otherCity(int level)
     {
@@ -32,7 +32,7 @@ struct NewHomeTest : SharedEmpire {
             users.push_back(occupant ? occupant->userID : 0);
         return users;
     }
-    /// On the server, so that a player has leave and means.
+    /// Gives the player the permission and the money for a move, on client and server.
     void allow(const EmpirePlayer& player, int cityID, int level, int fund)
     {
         recordOf(player).cityData[size_t(cityID)].allowedProvinceLevel = level;
@@ -84,7 +84,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
         EXPECT_FALSE(getFlagState(recordOf(anna).notificationFlags, sign));
     }
 
-    // The legion waits at the gate, and knows its barracks again.
+    // The legion waits outside the new city and still belongs to its barracks.
     const Legion& moved = *anna.client.user.legions.getLegion(legion);
     EXPECT_EQ(moved.homeShard, target);
     EXPECT_EQ(moved.destShard, target);
@@ -93,7 +93,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
                                     [&](const TransientUserData& item) { return item.data == legion; }));
     EXPECT_EQ(recordOf(anna).legions.size(), 1u);
 
-    // It stays for a week.
+    // The next move is only possible after a week.
     allow(anna, 0, 2, 3'000'000);
     EXPECT_FALSE(anna.client.cityMoves.relocateCity(target, otherCity(2), 1));
     EXPECT_EQ(anna.refusals.back(), ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON);
@@ -112,7 +112,7 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityIsThere)
             if (then) then();
         };
         player->http.insteadOfCalls = {500, "fault", {}};
-        const int64_t patience = std::exchange(player->client.calls.patience, 0);  // else it is asked for again
+        const int64_t patience = std::exchange(player->client.calls.patience, 0);  // so that the call isn't repeated
         const int slot = player == &anna ? 3 : 4;
         ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
         player->frames();
@@ -165,8 +165,8 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     EXPECT_EQ(ends, (std::vector{std::pair('b', false), {'a', true}}));
     EXPECT_EQ(bruno.refusals, std::vector{ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE});
     EXPECT_EQ(bruno.client.user.relocationFund, 1'000'000);
-    // He takes another one there, and both have two cities.
-    readNews();  // of those who have joined her, too
+    // Bruno takes another place in the same city; then both players have two cities.
+    readNews();  // which contains Anna's new city
     const auto seen = seenIn(bruno.client, target);
     EXPECT_EQ(seen[size_t(mapForumSlotToDisplaySlot(5, false))], anna.client.user.userID);
     int free = 0;
@@ -185,7 +185,7 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     EXPECT_FALSE(anna.client.cityMoves.foundCity(target, 9, 1));
 }
 
-/// The first step holds a plot for a minute; the second one needs it.
+/// The first step reserves a plot for a minute; the second one needs the reservation.
 TEST_F(NewHomeTest, aPlotIsHeldForAMinute)
 {
     const int64_t target = otherCity(2);

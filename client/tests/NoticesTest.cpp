@@ -12,8 +12,8 @@ TEST(Notices, tellEachListenerOnceAFrameWhileHeLives)
     int heard = 0, alsoHeard = 0;
     notices.listen(Topic::City, stays, [&] {
         ++heard;
-        leaves.reset();                // the next listener's owner ends while the news goes round …
-        notices.changed(Topic::City);  // … and there is more news at once
+        leaves.reset();                // ends the next listener's owner during the delivery …
+        notices.changed(Topic::City);  // … and reports another change
         notices.listen(Topic::City, stays, [] {});
     });
     notices.listen(Topic::City, *leaves, [&] { ++alsoHeard; });

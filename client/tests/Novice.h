@@ -2,7 +2,7 @@
 
 #include "client/tests/LocalGame.h"
 
-/// Somebody with an account, who begins on the newcomers' island.
+/// A player with an account who begins on the newcomers' island.
 struct Novice {
     Novice(World& island, const Clock& clock, const std::string& name, int64_t accountID)
         : Novice(island, clock, island.addPlayer(name, accountID))

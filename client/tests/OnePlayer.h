@@ -6,7 +6,7 @@
 
 #include <gtest/gtest.h>
 
-/// A new world and a machine to play it on.
+/// A new world and a machine for its player.
 struct OneWorld {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
@@ -14,7 +14,7 @@ struct OneWorld {
     MemoryCredentials credentials;
 };
 
-/// She has a name, a password, and a city that waits for her.
+/// A player with a name, a password and a city, who hasn't logged in yet.
 struct OneAccount : testing::Test, OneWorld, Stranger {
     OneAccount() : Stranger(world, clock, {.credentials = &credentials}) {}
 
@@ -30,17 +30,17 @@ struct OneAccount : testing::Test, OneWorld, Stranger {
         world.tick();
         logIn("Anna");
         ASSERT_TRUE(enter());
-        tick();  // her forum is in the city's next update
+        tick();  // until an update contains the forum
     }
-    /// As the server has her.
+    /// The player's record on the server.
     Citizen& citizen() { return *world.citizens.find(client.user.userID); }
 };
 
-/// She has seen her city already.
+/// A player who is logged in and sees the own city.
 struct OnePlayer : testing::Test, OneWorld {
     LocalPlayer anna{world, clock, "Anna"};
     Client& client = anna.client;
-    Shard* shard = nullptr;  // as she sees it
+    Shard* shard = nullptr;  // the client's image of the city
 
     void SetUp() override
     {
@@ -51,11 +51,11 @@ struct OnePlayer : testing::Test, OneWorld {
         shard = client.shards.playingShard();
         ASSERT_TRUE(shard && shard->getUserShardResources(client.user.userID));
     }
-    /// As the server has her.
+    /// The player's record on the server.
     Citizen& citizen() { return *world.citizens.find(client.user.userID); }
 };
 
-/// She may study, and knows only those of the first researches that `isKnown` names.
+/// A player with research points who only knows those of the first researches that `isKnown` names.
 struct OneScholar : OnePlayer {
     void teach(const std::function<bool(Researches)>& isKnown)
     {

@@ -93,7 +93,8 @@ TEST_F(PlayerDeedsTest, planningPermissionsFollowTheRoadFromTheHomeland)
     } steps[] = {{1, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, -1},
                  {0, 3'999, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, 1},
                  {0, 4'000, kAccepted, 2},
-                 {0, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 2},  // he still lives at home
+                 // The player still lives in the first region.
+                 {0, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 2},
                  {5, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 0}};
     citizen.cityData[0].allowedProvinceLevel = 1;
     client.user.cities.setCityData(citizen.cityData);
@@ -169,7 +170,7 @@ TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
     for (const IPoint at : wells)
         EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, at.x, at.y), panel,
                                               [&](const auto& reply) { answers += reply.Success; }));
-    // Bought before the others are paid for: the rules are asked again when its turn comes.
+    // This one passes the first check, but not the second one, when the others have been paid for.
     EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, 10, 10), panel,
                                           [&](const auto& reply) { answers -= 10 * !reply.Success; }));
     EXPECT_FALSE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 14, 10))) << "a second tap";
@@ -197,7 +198,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
     EXPECT_TRUE(anna.errors.empty());
 }
 
-// He reads that the connection failed, and the server has done it all the same.
+// The player sees that the connection has failed, but the server has carried out the order.
 TEST_F(PlayerDeedsTest, whatWasPutAwayOnABadLineLiesInTheVault)
 {
     client.game.PlayingShardID = world.cityID();

@@ -9,7 +9,7 @@ namespace {
 
 using enum AllianceHouseActions;
 
-/// Two players of one world, each with a client of his own.
+/// Two players of one world, each with a client.
 struct Politics : testing::Test {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
@@ -33,7 +33,7 @@ struct Politics : testing::Test {
         bruno.update();
     }
     int64_t id(const LocalPlayer& player) const { return player.client.user.userID; }
-    /// What the rules say on his side about the alliance of a player, and what is true.
+    /// Expects the client to know the same about the player's alliance as the server.
     void expectAgreement(const LocalPlayer& player)
     {
         const Alliance* truth = world.alliances.allianceOf(id(player));
@@ -46,7 +46,7 @@ struct Politics : testing::Test {
     }
 };
 
-/// A login tells the alliance's name alone.
+/// A login only contains the alliance's name.
 TEST_F(Politics, hisAllianceHasANameOnTheMapToo)
 {
     Alliance told;
@@ -67,7 +67,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     ASSERT_TRUE(isDone && anna.client.alliance.isPrinceps());
     const int32_t alliance = annasAlliance.UserAlliance()->AllianceID;
 
-    // Bruno asks, and learns from the world's next file that he has been taken in.
+    // Bruno applies, and learns from the next file of the empire that he is a member.
     tick();
     EXPECT_TRUE(brunosAlliance.joinAlliance(alliance, owner, {}));
     tick();
@@ -83,7 +83,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     expectAgreement(anna);
     expectAgreement(bruno);
 
-    // The answer is lost: she sees what happened all the same.
+    // After a lost answer the client still learns what has happened.
     anna.http.spoil = [&](HttpAnswer& answer) { answer = {}; };
     annasAlliance.changeAllianceMemberStatus(id(bruno), Evicted, owner, {});
     anna.update();
@@ -93,7 +93,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     expectAgreement(anna);
     expectAgreement(bruno);
 
-    // Who was quicker is told by the refusal.
+    // If the alliance has changed already, the refusal says so.
     world.alliances.leave(id(anna), world.now());
     annasAlliance.leaveAlliance(owner, {});
     anna.update();
@@ -129,7 +129,7 @@ TEST_F(Politics, aHouseTakesInWhoAsksItsDux)
     world.alliances.find(asks)->houseApplicationDate = world.now();
     clock.now += 10'000;
     annasAlliance.refreshUserAlliance();
-    for (int i = 0; i < 8; ++i) tick();  // the world tells nobody else of it
+    for (int i = 0; i < 8; ++i) tick();  // the empire's file contains no applications
     ASSERT_EQ(annasAlliance.UserAlliance()->houseApplications->size(), 1u);
     EXPECT_TRUE(annasAlliance.ChangeHouseMemberStatus(asks, SetHouseApplicationAccept, owner, {}));
     anna.update();

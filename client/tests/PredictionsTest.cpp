@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-// The image counts goods; the server adds ten to them in the update after `lastWithout`.
+// The image stands for a stock of goods, to which the server adds ten in the update after `lastWithout`.
 TEST(ClientFakingTest, aChangeCountsOnceWheneverTheAnswerComes)
 {
     for (const int64_t lastWithout : {98, 99, 100, 101, 104}) {

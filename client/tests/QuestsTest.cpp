@@ -31,7 +31,7 @@ struct QuestsTest : OnePlayer {
             player->researchPoints = 50;
         }
     }
-    /// This one alone, in its branch.
+    /// Opens only this quest in its branch.
     const QuestItem& open(Quest_Stage_Name stage)
     {
         const QuestItem& quest = *getQuestItemData(stage);
@@ -129,7 +129,7 @@ TEST_F(QuestsTest, pointsAndGoodsComeAsFarAsThereIsRoom)
     const auto wood = [this](const Shard& city) {
         return city.getUserShardResources(client.user.userID)->getCommodity(Commodities::Wood);
     };
-    const QuestItem& quest = open(Place_House_2);  // 60 wood
+    const QuestItem& quest = open(Place_House_2);  // gives 60 wood
     ASSERT_EQ(quest.prizes.front().prizeItem, toInt(Commodities::Wood));
     const auto losses = client.quests.lossesOf(quest);
     for (int i = 0; i < 2; ++i) build(buildingTypes::House, 14 + 6 * i, 14);
@@ -177,7 +177,7 @@ TEST_F(QuestsTest, whoOnlyLooksHasGivenNoOrder)
 {
     int notes = 0;
     client.showError = [&](ErrorCodes, const std::string&) { ++notes; };
-    for (int i = 0; i < 2; ++i, clock.now += 5'000)  // again before the answer is there
+    for (int i = 0; i < 2; ++i, clock.now += 5'000)  // a second time before the answer
         client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
     anna.update();
     EXPECT_EQ(notes, 0);
@@ -188,7 +188,7 @@ TEST_F(QuestsTest, whoHasNoCityIsAskedNothing)
 {
     const QuestItem& quest = open(Rank_Up_15);
     ASSERT_FALSE(client.quests.getQuestDisplayData(quest.branch).empty());
-    client.user.cities.importUserShardEntries({});  // he has lost his only one
+    client.user.cities.importUserShardEntries({});  // the player has lost the only city
     EXPECT_TRUE(client.quests.getQuestDisplayData(quest.branch).empty());
     client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
     anna.update();

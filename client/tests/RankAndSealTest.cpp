@@ -61,7 +61,7 @@ TEST_F(RankAndSealTest, whatHasNoRoomIsKnownBefore)
     EXPECT_EQ(gifts, (RankGifts{{Commodities::fakeCoin, 0}, {Commodities::fakeTacticalPoints, 1}}));
 }
 
-/// No other reply tells his rank, but his city does.
+/// Only the lost reply contained the rank, so the client takes it from the city.
 TEST_F(RankAndSealTest, aLostAnswerCostsNoRank)
 {
     setRank(9);

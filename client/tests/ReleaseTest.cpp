@@ -29,15 +29,15 @@ TEST(RuntimeVersionCodeParser, letsNobodyInWhoIsTooOld)
         HttpAnswer answer;
         bool mayLogIn;
     } const cases[] = {
-        {{0, {}, "no line"}, false},  // nothing was ever heard
+        {{0, {}, "no line"}, false},  // no version is known
         {{200, file(1, 4, 12), {}}, true},
         {{200, file(1, 5, 0, "\r\n"), {}}, false},
-        {{503, file(1, 4, 12), {}}, false},  // what was heard last still counts
+        {{503, file(1, 4, 12), {}}, false},  // the last known version counts
         {{200, file(0, 9, 99), {}}, true},
         {{0, {}, "no line"}, true},
         {{200, "VERSION_MAJOR_UPLOADED=1\n", {}}, false},
         {{200, "=\n\nVERSION_MINOR_UPLOADED\n" + file(1, 4, 12), {}}, true},
-        {{200, file(9, 0, 0) + file(1, 0, 0), {}}, true},  // the later line counts
+        {{200, file(9, 0, 0) + file(1, 0, 0), {}}, true},  // the last line counts
     };
     FileHost http;
     FakeClock clock;

@@ -30,7 +30,7 @@ std::string textOf(const std::vector<ResearchEffect>& effects)
 
 }
 
-// What is offered is what the rules let him start; the rest says why not.
+// Researches without a reason are those that the rules allow; all others have one.
 TEST_F(ResearchPanelTest, offersWhatCanBeStarted)
 {
     int numOpen = 0, numFar = 0;
@@ -59,7 +59,7 @@ TEST_F(ResearchPanelTest, offersWhatCanBeStarted)
         EXPECT_NE(offer.reason, "") << offer.name;
 }
 
-/// Italy's scholars teach politics, too, but the senate opens further out.
+/// Politics can be researched in Italy, but the senate only opens farther out.
 TEST_F(ResearchPanelTest, tellsWhatItsFruitWaitsFor)
 {
     const auto awaits = [&](ResearchCategoryType category, Researches research) {
@@ -99,7 +99,7 @@ TEST_F(ResearchPanelTest, tellsWhatItsFruitWaitsFor)
                 << offer.name;
 }
 
-/// A category that only waits for a higher rank isn't done.
+/// A category that only needs a higher rank isn't completed.
 TEST_F(ResearchPanelTest, onlyWhoKnowsAllHasNothingLeft)
 {
     client.user.rank = 1;
@@ -115,10 +115,10 @@ TEST_F(ResearchPanelTest, onlyWhoKnowsAllHasNothingLeft)
         known.level = getNumResearchLevels(Researches(research));
     }
     EXPECT_TRUE(isAllStudied(client.research));
-    EXPECT_TRUE(planResearch(client.user, client.research).queue.empty());  // no place waits for him
+    EXPECT_TRUE(planResearch(client.user, client.research).queue.empty());  // no free place is shown
 }
 
-/// He can't take back what he has learned while he reached for the button; and he reads of it.
+/// A research that has just been completed can't be cancelled, and the player is told so.
 TEST_F(ResearchPanelTest, whatHasEndedIsNotCancelled)
 {
     StartResearchParams study;
@@ -147,7 +147,7 @@ TEST_F(ResearchPanelTest, whatRunsAndWaitsIsTimedOneAfterTheOther)
     const int level = client.research.getResearchLevel(Coin_Cap);
 
     const ResearchPlan plan = planResearch(client.user, client.research);
-    EXPECT_EQ(plan.running.end, now + 35s);  // the server ends it first
+    EXPECT_EQ(plan.running.end, now + 35s);  // the server completes it a few seconds earlier
     EXPECT_EQ(plan.running.level, level + 1);
     ASSERT_EQ(plan.queue.size(), 2u);
     EXPECT_EQ(plan.queue[0].numeral, "II");
@@ -167,7 +167,7 @@ TEST(ResearchEffects, tellWhatALevelBrings)
         std::string next, present;
     } cases[] = {
         {Coin_Cap, 1, "[|600|800]", "[|600|]"},
-        {Fish_Production, 3, "", ""},  // the level says it all
+        {Fish_Production, 3, "", ""},  // the level is enough
         {Troop_Captain, 3, "", ""},
         {TacticalPower_Deploy, 1, "[timer|5.0|6.0]", "[timer|5.0|]"},
         {TacticalPower_Heal, 2, "[IcnHealth|18.6|20.4 " + Loc::General::key_PerSec() + "]",

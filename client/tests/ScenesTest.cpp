@@ -37,11 +37,11 @@ struct ScenesTest : testing::Test {
 TEST_F(ScenesTest, unloadTheOldSceneBeforeTheNewOneStarts)
 {
     scenes.OpenLoginScene();
-    scenes.OpenLoginScene();  // is open
+    scenes.OpenLoginScene();  // already open
     anna.client.game.PlayingShardID = world.cityID();
     world.tick();
-    anna.update();           // the city arrives, and is shown at once
-    scenes.OpenEmpireMap();  // nobody provides it
+    anna.update();           // the city has been loaded and is shown at once
+    scenes.OpenEmpireMap();  // no function creates this scene
     scenes.OpenBattleMap({BattleOpening::Purpose::Fight, 7});
     scenes.ReturnFromBattle();
     EXPECT_EQ(log, (Log{"login starts", "login unloads", "city starts", "uncover", "city unloads", "battle starts",
@@ -113,7 +113,7 @@ TEST(GameTick, followsTheServerAtFirstAndJumpsOnlyWhenFarOff)
         gameTick.setClientSideGameTick(100, true);
         clock.now += 10'500;
         EXPECT_EQ(gameTick.getCurrentGameTick(), 1'010'500);
-        gameTick.setClientSideGameTick(101, false);  // the first after the opening always counts
+        gameTick.setClientSideGameTick(101, false);  // the first update after the opening always sets the time
         EXPECT_EQ(gameTick.getCurrentGameTick(), 1'010'000);
         clock.now += 10'000 + drift;
         gameTick.setClientSideGameTick(102, false);

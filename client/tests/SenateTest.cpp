@@ -23,7 +23,7 @@ using enum SenateActions;
 
 constexpr int64_t kHour = 3600;
 
-/// Two persons in a world with all its other senators.
+/// Two players in a world with a full senate.
 struct SenateTest : testing::Test {
     FakeClock clock;
     World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T12:30:00Z").value()};
@@ -43,19 +43,19 @@ struct SenateTest : testing::Test {
         letPass(20);
     }
     Citizen& of(const LocalPlayer& player) { return *world.citizens.find(player.client.user.userID); }
-    /// Everybody hears what the world has told meanwhile.
+    /// Lets time pass in steps, and lets both clients read the new files.
     void letPass(int64_t seconds)
     {
         for (int64_t passed = 0; passed < seconds; passed += 10) {
             world.tick();
             clock.now += 10'000;
         }
-        for (int frame = 0; frame < 40; ++frame) {  // files are read beside the game
+        for (int frame = 0; frame < 40; ++frame) {  // files are read in another thread
             for (LocalPlayer* player : {&anna, &bruno}) player->update();
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
     }
-    /// The same at once, as after an absence.
+    /// Lets time pass in one step, as after an absence.
     void live(int64_t seconds)
     {
         world.catchUp(world.now() + seconds * 1s);
@@ -76,7 +76,7 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
         player->update();
         EXPECT_TRUE(player->client.senate.IsUserInAntechamber());
     }
-    // Both see it free, and tap.
+    // Both players see the free seat and choose it.
     anna.http.holdsCalls = bruno.http.holdsCalls = true;
     EXPECT_TRUE(act(anna, Move, seat));
     EXPECT_TRUE(act(bruno, Move, seat));
@@ -100,13 +100,13 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
         }
     }
 
-    // What others do to her she hears with the next file.
+    // The next file tells a player what others have changed.
     world.senate.leave(anna.client.user.userID);
     for (int file = 0; file < 3; ++file) letPass(10);
     EXPECT_FALSE(anna.client.senate.IsUserInSenateOrAntechamber());
 }
 
-// The world's file names the fifty strongest who wait.
+// The empire's file only names the fifty strongest players of the antechamber.
 TEST_F(SenateTest, whoWaitsBehindFiftyOthersStillFindsASeat)
 {
     for (int other = 0; other < 56; ++other) {
@@ -124,7 +124,7 @@ TEST_F(SenateTest, whoWaitsBehindFiftyOthersStillFindsASeat)
     EXPECT_EQ(anna.client.senate.GetMyNodeID(), seat);
 }
 
-// What the client asks for by itself nobody answers there.
+// The server doesn't answer these calls after the end, so the client must not send them.
 TEST_F(SenateTest, anEndedWorldSendsNoRefusalsByItself)
 {
     EXPECT_TRUE(act(anna, EnterAntechamber));
@@ -133,12 +133,12 @@ TEST_F(SenateTest, anEndedWorldSendsNoRefusalsByItself)
     ASSERT_TRUE(world.hasEnded());
     anna.client.user.isWorldEnded = true;
     anna.client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
-    anna.client.senate.senateData->activeGod = SenateGods::none;  // the world's file tells of another one
+    anna.client.senate.senateData->activeGod = SenateGods::none;  // the empire's file names another god
     letPass(20);
     EXPECT_TRUE(anna.errors.empty());
 }
 
-/// While the line is silent he reads nothing of orders that he never gave.
+/// Slow answers to automatic calls must not cause messages about the player's orders.
 TEST_F(SenateTest, whatTheGameAsksByItselfIsNoOrder)
 {
     EXPECT_TRUE(act(anna, EnterAntechamber));
@@ -147,7 +147,7 @@ TEST_F(SenateTest, whatTheGameAsksByItselfIsNoOrder)
     int words = 0;
     anna.client.showError = [&](ErrorCodes, const std::string&) { ++words; };
     for (int question = 0; question < 3; ++question) {
-        anna.client.senate.senateData->activeGod = SenateGods::none;  // the world's file tells of another one
+        anna.client.senate.senateData->activeGod = SenateGods::none;  // the empire's file names another god
         anna.client.quests.refreshCounts(0);
         letPass(20);
     }
@@ -170,7 +170,7 @@ TEST_F(SenateTest, hoursCostAndDaysBringSomething)
     EXPECT_EQ(getActivePower(citizen, god), 3);
     EXPECT_EQ(anna.client.senate.GetActiveGod(), world.senate.activeGod);
 
-    // An absence puts nobody out, nor does the hour after it.
+    // Players keep their seats during an absence and for an hour after it.
     citizen.senatePointLevel = 0;
     live(30 * kHour);
     letPass(kHour / 2);
@@ -252,18 +252,27 @@ TEST_F(SenateTest, whatMostWantFillsAShelfAndTributeWaitsForItsTurn)
     EXPECT_EQ(vote(3, Commodities::Wood), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__ALREADY_VOTED);
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
 
-    // The others vote, too.
+    // Computer players vote, too.
     const std::vector<int32_t> votes = countTributeVotes(world, 3);
     EXPECT_GE(votes[size_t(toInt(Commodities::Marble))], 1);
     const int most = *std::ranges::max_element(votes);
+    int lost = 0;
+    anna.client.calls.patience = 0;
+    anna.http.spoil = [&](HttpAnswer& answer) {
+        if (lost > 0 || answer.body.find("TributeHall_AllocatedRow") == std::string::npos) return;
+        answer = {0, {}, "no line"};
+        ++lost;
+    };
     live(11 * kHour + 1800);
     letPass(900);  // not all ask at once
+    letPass(40);
+    EXPECT_EQ(lost, 1) << "and she asks once more";
     const Commodities chosen = settings.TributeHall_Slot_Commodity[3];
     EXPECT_EQ(chosen, world.tribute.shelves[2].commodity);
-    EXPECT_GE(votes[size_t(toInt(chosen))], most / 2);  // some may have voted since
+    EXPECT_GE(votes[size_t(toInt(chosen))], most / 2);  // more votes may have been cast since
     EXPECT_EQ(anna.client.user.tribute.voteType3, Commodities::nothing);
 
-    // The lowest row comes last.
+    // The lowest row collects last.
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
     live(41 * kHour / 4);
     EXPECT_EQ(collect(5), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_ELIGIBLE);

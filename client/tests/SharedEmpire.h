@@ -9,7 +9,7 @@
 
 #include <thread>
 
-/// A person with a client of his own, in a world with its whole map.
+/// A player with a client, in a world with its complete map.
 struct EmpirePlayer : Stranger {
     EmpirePlayer(World& world, const Clock& clock, const Resources& resources, const std::string& name)
         : Stranger(world, clock, {.resources = &resources})
@@ -51,7 +51,7 @@ struct SharedEmpire : testing::Test {
     {
         for (; seconds > 0; seconds -= 10) tick();
     }
-    /// Until everybody has read files that the world has written since. A thread reads them.
+    /// Lets time pass until both clients have read new files, which another thread does.
     void readNews()
     {
         const int enough[] = {anna.filesRead + 3, bruno.filesRead + 3};
@@ -61,7 +61,7 @@ struct SharedEmpire : testing::Test {
         }
         EXPECT_TRUE(anna.filesRead >= enough[0] && bruno.filesRead >= enough[1]);
     }
-    /// The world lives on while nobody looks.
+    /// Lets time pass in one step, without the players.
     void sleep(int64_t seconds)
     {
         world.catchUp(world.now() + seconds * 1s);

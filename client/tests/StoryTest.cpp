@@ -28,13 +28,14 @@
 
 namespace {
 
-/// How bad a line is: one answer of so many is lost or broken, 0 = none.
+/// The quality of a connection: one of `lostAnswer` answers is lost or damaged; 0 = none.
 struct Line {
     const char* name;
     unsigned lostAnswer;
 };
 
-/// A player's first hour, from his name to a won battle and back, with a world that lives in a file.
+/// A player's first hour, from the registration to a won battle and the next login, in a world that is stored in a
+/// file.
 struct StoryTest : testing::TestWithParam<Line> {
     static MapDefinition loadMap()
     {
@@ -82,7 +83,8 @@ struct StoryTest : testing::TestWithParam<Line> {
         anna = std::make_unique<Stranger>(*world, clock, ClientSetup{.resources = &resources});
         anna->http.spoil = [this](HttpAnswer& answer) {
             if (anna->http.path.starts_with("/shards/empire/"))
-                return;  // a thread reads these: no test would run like the last one
+                // These files are read in another thread, which would make the test's random numbers unpredictable.
+                return;
             if (GetParam().lostAnswer == 0 || chance() % GetParam().lostAnswer) return;
             switch (chance() % 4) {
             case 0: answer = {0, {}, "no line"}; break;
@@ -92,7 +94,7 @@ struct StoryTest : testing::TestWithParam<Line> {
             }
         };
         anna->client.showError = [this](ErrorCodes code, const std::string&) {
-            if (toInt(code) > 100) refusals.push_back(code);  // below are the line's own
+            if (toInt(code) > 100) refusals.push_back(code);  // lower codes are connection errors
         };
         anna->client.showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) {
             if (closed) closed();
@@ -101,7 +103,7 @@ struct StoryTest : testing::TestWithParam<Line> {
         anna->client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
     }
 
-    /// Time goes by, for the player and in the world.
+    /// Lets time pass for client and world.
     void wait(int seconds)
     {
         for (; seconds > 0; --seconds) {
@@ -132,7 +134,7 @@ struct StoryTest : testing::TestWithParam<Line> {
         for (int i = 0; i < 3 && !isInside(); ++i) wait(10);
     }
 
-    /// On a good line a player says a thing once. On a bad one he says it again when nothing has come of it.
+    /// Repeats the attempt until the goal is reached. With a good connection a single one must be enough.
     void until(const char* goal, const std::function<bool()>& isDone, const std::function<void()>& attempt)
     {
         const int mostAttempts = GetParam().lostAnswer ? 20 : 1;
@@ -143,14 +145,14 @@ struct StoryTest : testing::TestWithParam<Line> {
             attempt();
             anna->frames();
             do wait(1);
-            while (clock.now % 10'000 != 5'000);  // the news of this moment have arrived
+            while (clock.now % 10'000 != 5'000);  // until the current update has arrived
             wait(10);
         }
         ASSERT_TRUE(isInside() && isDone()) << goal << testing::PrintToString(refusals);
         ASSERT_TRUE(GetParam().lostAnswer || seen().innerSpace == truth().innerSpace) << goal;
     }
 
-    /// The first tile on the player's ground that a deed is allowed on.
+    /// Returns the first tile of the player's ground where a deed is allowed.
     template <class Action> std::optional<typename Action::Params> findPlace(typename Action::Params wish)
     {
         anna->client.user.settlePoints();
@@ -202,7 +204,7 @@ void StoryTest::fightCamp()
                 if (SetEntityUnitTarget::check(seen(), anna->client.user, march) != kAccepted) continue;
                 anna->client.act<SetEntityUnitTarget>(march);
                 anna->frames();
-                wait(GetParam().lostAnswer ? 5 : 0);  // for so long a lost order holds the next one back
+                wait(GetParam().lostAnswer ? 5 : 0);  // a lost order delays the next one by that time
             }
     ASSERT_TRUE(isNear());
     wait(20);
@@ -242,7 +244,7 @@ TEST_P(StoryTest, theFirstHour)
     ASSERT_TRUE(isInside());
     EXPECT_GE(countHouses(seen(), ownPlayer()), 1) << "his suburb is there when he comes";
 
-    // He builds. What isn't allowed is refused without a question.
+    // Build. Deeds that aren't allowed are refused without asking the server.
     const int houses = countHouses(truth(), ownPlayer()), roads = countRoads(truth());
     until(
         "a road", [&] { return countRoads(seen()) > roads; },
@@ -260,7 +262,7 @@ TEST_P(StoryTest, theFirstHour)
     EXPECT_EQ(refusals.size(), 1u);
     EXPECT_FALSE(anna->http.deliver());
 
-    // He fetches what has grown meanwhile.
+    // Collect what has been produced meanwhile.
     const auto water = [&] {
         return truth().getUserShardResources(citizen().userID)->getCommodity(Commodities::Water);
     };
@@ -279,7 +281,7 @@ TEST_P(StoryTest, theFirstHour)
             }
         });
 
-    // He raises a house, as soon as his builders are free.
+    // Upgrade a house, as soon as a build team is free.
     const auto upgraded = [&] {
         return std::ranges::count_if(seen().getPlayerBuildings(ownPlayer()), [](const Building& building) {
             return building.Type() == buildingTypes::House_Hovel_2;
@@ -304,7 +306,7 @@ TEST_P(StoryTest, theFirstHour)
             }
         });
 
-    // He fills his legion up.
+    // Refill the legion.
     citizen().legions.front().formations->front().currentOccupancy = 1;
     anna->client.user.legions.forceLegionRefillRefresh();
     until(
@@ -318,11 +320,11 @@ TEST_P(StoryTest, theFirstHour)
             });
         });
 
-    citizen().coinBase += 100;  // taxes: the recruits left him too little for a battle
+    citizen().coinBase += 100;  // taxes: after the recruitment the player can't afford a battle
     fightCamp();
     if (HasFatalFailure()) return;
 
-    // The victory has made him known: he rises in rank, and learns.
+    // The victory has earned prestige: rise in rank and start a research.
     until(
         "a rank", [&] { return citizen().rank > 1; },
         [&] {
@@ -340,7 +342,7 @@ TEST_P(StoryTest, theFirstHour)
         },
         [&] { anna->client.research.doResearch(wanted, panel, [] {}); });
 
-    // The report tells of it, and the battle can be seen once more.
+    // The report exists, and its battle can be replayed.
     const Report* report = nullptr;
     until(
         "the report", [&] { return report != nullptr; },
@@ -364,7 +366,7 @@ TEST_P(StoryTest, theFirstHour)
     EXPECT_TRUE(anna->client.battles.result()->attackerWins && anna->client.battles.map.attackerWins());
     anna->client.battles.leave();
 
-    // He goes, the world is shut down, and on another day everything is as it was.
+    // Log out and restart the world: everything is as before.
     until(
         "he is there", [&] { return true; }, [] {});
     anna->client.logOut();

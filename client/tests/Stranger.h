@@ -3,13 +3,13 @@
 #include "client/tests/LocalGame.h"
 #include "net/AccountAnswer.h"
 
-/// Somebody at the door: his client knows no more than he types.
+/// A client at the login screen.
 struct Stranger {
     Stranger(World& world, const Clock& clock, const ClientSetup& setup = {}) : http(world), client(http, clock, setup)
     {
     }
 
-    /// Until nothing is on its way.
+    /// Updates the client until all answers have arrived.
     void frames()
     {
         do client.update();
@@ -23,7 +23,7 @@ struct Stranger {
         frames();
         return outcome;
     }
-    /// The first world, and his city there.
+    /// Enters the first world and the player's city.
     bool enter(const std::function<void()>& failed = [] {})
     {
         const bool isEntering = client.enterWorld(WorldDefinition(client.worlds.activeWorlds().at(0)), panel, failed);

@@ -30,7 +30,7 @@ using enum ErrorCodes;
 
 namespace {
 
-/// Anna's and Bruno's city owns a town, whose barbarians have been driven off.
+/// Two players whose city owns a town without barbarians.
 struct TownTest : SharedEmpire {
     int64_t townID = 0;
     buildingTypes producer{};
@@ -74,7 +74,7 @@ struct TownTest : SharedEmpire {
         ASSERT_TRUE(player.client.shards.playingShard());
         ASSERT_EQ(player.client.shards.playingShard()->ShardID, townID);
     }
-    /// Time that no player is there for.
+    /// Lets time pass without the players.
     void pass(int64_t seconds) { world.catchUp(world.now() + seconds * 1s); }
     PlaceBuildingParams placeOnField(const EmpirePlayer& player)
     {
@@ -112,7 +112,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(bruno.client.check<BuildInTown>(request), kAccepted) << "he can't know yet";
     EXPECT_FALSE(hasFreeBuildTeam(town(), recordOf(anna)) && numAllowedBuildTeams(recordOf(anna).accountCards) < 2);
 
-    // What is finished works for all, and collectors find more.
+    // A completed building produces for all players, and collectors find more cargoes.
     pass(16 * 3600);
     EXPECT_FALSE(town().getBuildingPtr(id)->isConstructing(town().gameTick()));
     EXPECT_GT(findColony(town())->storedCommodities(), 0);
@@ -124,11 +124,11 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(cargoesAt(world.places, townID, world.now()), 4);
     EXPECT_EQ(countColonyCargoes(town()), 0);
 
-    // Barbarians who come back keep away from it.
+    // Returning barbarians don't settle near the building.
     ASSERT_TRUE(settleBarbarians(town(), {request.atX, request.atY}, 2));
     EXPECT_THAT(getTriggerableBarbs(town(), producer, request.atX, request.atY), testing::IsEmpty());
 
-    // Bruno raises what Anna has built.
+    // Bruno upgrades the building that Anna has placed.
     enter(bruno);
     const Building seen = *bruno.client.shards.playingShard()->getBuildingPtr(id);
     const std::optional<Store> payer = bruno.client.deeds.storeIn(world.cityID());
@@ -176,7 +176,7 @@ TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
     Shard& city = world.city(world.cityID())->shard;
     for (Building building : city.getPlayerBuildings(city.findPlayer(client.user.userID)))
         if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
-    client.shards.changeActiveShard(world.cityID());  // she sees what has changed behind her back
+    client.shards.changeActiveShard(world.cityID());  // so that the client sees the changed buildings
     tick();
     tick();
     recordOf(anna).explorerHomes = client.user.explorerHomes = {world.cityID()};
@@ -188,7 +188,7 @@ TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
     ASSERT_EQ(client.check<SendExplorers>(send), kAccepted);
     ASSERT_TRUE(client.act<SendExplorers>(send));
     anna.frames();
-    for (int way = 0; way < 2; ++way) {  // there and back
+    for (int way = 0; way < 2; ++way) {  // on the way there and back
         EXPECT_EQ(client.check<SendExplorers>(send), ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE) << way;
         ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
         recordOf(anna).explorers.front().EndDate = world.now() + 20s;
@@ -254,7 +254,7 @@ TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
     EXPECT_GT(yield(*client.shards.playingShard()), usual) << "she sees it at once";
 }
 
-/// It has no lesser ones that could be counted.
+/// A town has no smaller stone circles that could be counted.
 TEST_F(TownTest, tellsWhenItsStoneCircleWakes)
 {
     const int id = getStoneCircles(town()).front().buildingID;
@@ -303,7 +303,7 @@ TEST_F(TownTest, takesGiftsOfItsCityAlone)
     for (const auto& [commodity, needed] : costs) {
         storeOf(anna).setCommodity(commodity, needed + 7);
         recordOf(anna).coinBase = client.user.coinBase = needed + 7;
-        client.shards.changeActiveShard(townID);  // the town's news tell what she has at home
+        client.shards.changeActiveShard(townID);  // the town's update contains the stock of the player's city
         tick();
         tick();
         BuildingDonationsParams gift;
@@ -323,7 +323,7 @@ TEST_F(TownTest, takesGiftsOfItsCityAlone)
     EXPECT_EQ(findColony(town())->buildingUpgradeRank(), 2);
     EXPECT_EQ(findColony(*client.shards.playingShard())->buildingUpgradeRank(), 2);
 
-    // Another city has taken it.
+    // Another city has captured the town.
     const PlaceBuildingParams request = placeOnField(anna);
     world.places.at(townID).ownerShardID = world.cityID() + 1;
     std::optional<int32_t> answer;

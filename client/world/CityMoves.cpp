@@ -53,7 +53,7 @@ void CityMoves::enter(int64_t newShardID)
     moved(newShardID);
 }
 
-/// The answer is lost, but he may have moved all the same.
+/// Called after a lost answer, to find out whether the city has moved.
 void CityMoves::lookWhereHeLives(int64_t newShardID, const Then& then)
 {
     m_watch.refresh([this, newShardID, then] {
@@ -64,7 +64,7 @@ void CityMoves::lookWhereHeLives(int64_t newShardID, const Then& then)
     });
 }
 
-/// First his plot is held, then he moves in.
+/// Sends the deed twice: first to reserve the plot, then to move the city there.
 template <class Deed> bool CityMoves::take(typename Deed::Params step, int64_t newShardID, const Then& then)
 {
     const auto finish = [this, then](bool isGood) {
@@ -103,7 +103,7 @@ bool CityMoves::relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slo
     });
 }
 
-// ---- From the island: the main world holds the plot, and the island lets him go
+// ---- From the island to the main world, which reserves the plot first
 
 bool CityMoves::migrateOutOfFeedinAuto()
 {
@@ -117,7 +117,7 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
 {
     MoveShardsParams request{.oldShardID = m_user.game.FeedInHomeShardID, .newShardID = newShardID, .forumSlot = slot};
     m_user.context.calls.send(request, m_lifetime, [this](const MoveShards_ReturnData& reply) {
-        if (ClientPart::isAnswerLost(reply)) return leftIsland();  // the login knows where he lives by now
+        if (ClientPart::isAnswerLost(reply)) return leftIsland();  // the next login shows whether the city has moved
         takeLists(reply, reply.newShardID);
         if (!reply.Success) return end(false);
         m_watch.avoidNoCityCheckForAWhile();

@@ -12,8 +12,8 @@ class EmpireVillages;
 class ShardHandling;
 struct MoveShards_ReturnData;
 
-/// Finds the player's cities a new home: founds them, moves them within their world, or from the newcomers' island to
-/// the main world. Each has two steps, and no city is loaded meanwhile.
+/// Founds the player's cities and moves them, within their world or from the newcomers' island to the main world. Each
+/// move has two steps; no city is loaded meanwhile.
 class CityMoves {
 public:
     CityMoves(ClientUserData& user, ShardHandling& shards, EmpireVillages& empire, CityWatch& watch, Deeds& deeds)
@@ -25,20 +25,20 @@ public:
     {
     }
 
-    /// Hears how it ended.
+    /// Receives whether the move has succeeded.
     using Then = std::function<void(bool isGood)>;
 
-    // False, and nothing is sent, where the player may not. He has been told why.
+    // Returns false without sending anything if the rules refuse it, after telling the player why.
     bool foundCity(int64_t shardID, int32_t slot, int32_t cityID, const Then& then = {});
     bool relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot, const Then& then = {});
 
-    // From the island. These refuse silently: a button asks first.
+    // From the island. These functions refuse without a message, so check canMigrateOffWorld() first.
     bool canMigrateOffWorld() const;
     bool migrateOutOfFeedinAuto();  // the server chooses the place
 
-    /// Set by the client: hides the game until the new city is there, or shows it again when the move has failed.
+    /// Set by the client: hides the game during a move, and shows it again if the move has failed.
     std::function<void(bool isCovered)> covered = [](bool) {};
-    /// Set by the client: a city has arrived in its new place, or in the main world.
+    /// Set by the client: called when a city has arrived in its new place.
     std::function<void(int64_t newShardID)> moved = [](int64_t) {};
     std::function<void()> leftIsland = [] {};
 

@@ -13,7 +13,7 @@ namespace {
 constexpr int64_t kSecondsBeforeTheEnd = 15;
 constexpr int kLevels = 4;
 constexpr int64_t kMinutes[kLevels] = {1440, 240, 60, 10};
-// So close to the next warning that it would follow at once.
+// Minutes below which a warning also replaces the next one, which would follow shortly.
 constexpr int64_t kNearTheNext[kLevels] = {270, 80, 14, 0};
 
 }
@@ -25,7 +25,7 @@ void Downtime::update()
     if (m_user.downtimeEnd == DateTime::minimum() || m_user.downtimeEnd < now) return forget();
     const int64_t seconds = (m_user.downtimeStart - now) / 1s;
     if (m_user.downtimeStart == DateTime::minimum() || seconds <= kSecondsBeforeTheEnd) {
-        if (!context.needsNoLine())  // who comes back an hour later reads why he is at the login screen
+        if (!context.needsNoLine())  // the message stays on the login screen for a player who comes back later
             context.endSession([&context] {
                 context.showMessage(Loc::General::key_Information(), Loc::Error::key_ServerIsDown(), [] {});
             });
@@ -41,6 +41,6 @@ void Downtime::update()
     const TimeStyle words{
         .humanReadable = true, .numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
     std::string left = FormatTimeFromSeconds(minutes * 60, words);
-    while (left.ends_with(" ")) left.pop_back();  // a full stop follows
+    while (left.ends_with(" ")) left.pop_back();  // since the text continues with a full stop
     warn(fill(Loc::Error::key_ServerIsGoingDownInX(), {left}));
 }

@@ -7,12 +7,12 @@
 
 class ClientUserData;
 
-/// Warns the player before the servers close, a day, four hours, an hour and ten minutes ahead.
+/// Warns the player before the servers close: a day, four hours, an hour and ten minutes in advance.
 class Downtime : public ClientPart {
 public:
     explicit Downtime(ClientUserData& user) : m_user(user) {}
 
-    /// Shows the warning; whoever draws sets it.
+    /// Shows a warning; set by the display.
     std::function<void(const std::string& text)> warn = [](const std::string&) {};
 
     void update() override;
@@ -20,5 +20,5 @@ public:
 
 private:
     ClientUserData& m_user;
-    int m_levelsTold = 0;  // 1 a day … 4 ten minutes
+    int m_levelsTold = 0;  // last warning shown: 1 = a day … 4 = ten minutes
 };

@@ -3,19 +3,19 @@
 #include "model/records/Cities.h"
 #include "model/rules/GameSettings.h"
 
-/// Which city the player plays, and where he comes from. -1 stands for none.
+/// The IDs of the city and the world that the player is in. -1 stands for none.
 struct Game {
     int64_t PlayingShardID = -1;
-    int64_t focusedShardID = -1;  // a city that he looks at without playing it
+    int64_t focusedShardID = -1;  // a city that the player looks at without entering it
 
-    /// While a newcomer lives on his island: the world he will move to, his island's city, and the place on the empire
-    /// map that shows it with all who live there.
+    /// For a newcomer: the main world to move to, the city on the newcomers' island, and the place on the empire map
+    /// that stands for the island.
     int32_t RealWorldID = -1;
     int64_t FeedInHomeShardID = -1;
     int64_t FakeRazuzivShardID = -1;
-    std::vector<ShardOccupancyData> FakeRazuzivOccupancyData;  // who live on his island
+    std::vector<ShardOccupancyData> FakeRazuzivOccupancyData;  // residents of the island
 
-    /// The main world's update goes on by itself, one every ten seconds; -1 = unknown.
+    /// Sets the number of the main world's current update, which increases by one every ten seconds; -1 = unknown.
     void setRealEmpireMapUpdateID(int64_t updateID, int64_t now)
     {
         m_realEmpireUpdate = updateID;
@@ -28,7 +28,7 @@ struct Game {
                    : m_realEmpireUpdate + (now - m_realEmpireTime) / GameSettings::fullSimCyclePeriod;
     }
 
-    /// The signs that lead him to leave it, as soon as he has points enough: each goes once he has followed it.
+    /// The signs that guide a newcomer with enough points to the move. Each disappears once the player has followed it.
     struct MigrationSigns {
         bool toSuburbs = true, toPermissions = true, toItaly = true;
     } migrationSigns;
@@ -38,5 +38,5 @@ struct Game {
 
 private:
     int64_t m_realEmpireUpdate = -1;
-    int64_t m_realEmpireTime = 0;  // by the clock
+    int64_t m_realEmpireTime = 0;  // in milliseconds of the clock
 };

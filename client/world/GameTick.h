@@ -6,9 +6,8 @@
 #include <cstdint>
 #include <cstdlib>
 
-/// The city's time in milliseconds, running smoothly between the updates that come every ten seconds. It follows the
-/// server when a city is opened and at the first update after, and later jumps only when it is more than three seconds
-/// off.
+/// The city's time in milliseconds, which runs smoothly between updates. It is set when a city is opened and at the
+/// next update; afterwards it only jumps if it is more than three seconds off.
 class GameTick {
 public:
     explicit GameTick(const Clock& clock) : m_clock(clock) {}
@@ -30,5 +29,5 @@ private:
     const Clock& m_clock;
     int64_t m_gameTick = 0;
     int64_t m_setTime = 0;
-    int m_settings = 0;  // since the city was opened
+    int m_settings = 0;  // number of updates since the city was opened
 };

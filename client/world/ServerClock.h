@@ -3,13 +3,12 @@
 #include "base/Clock.h"
 #include "base/DateTime.h"
 
-/// The game's time as the server told it last, running on. Rules, expiries and countdowns go by it, never by the
-/// player's own clock.
+/// The time of the game server. Rules and countdowns use it, never the machine's clock.
 class ServerClock {
 public:
     explicit ServerClock(const Clock& clock) : m_clock(clock) {}
 
-    /// False until a server has told the time; monitors wait for it.
+    /// False until a server has told the time.
     bool isSystemTimeValid() const { return m_baseSystemTime > DateTime::minimum(); }
 
     DateTime getCurrentSystemTime() const

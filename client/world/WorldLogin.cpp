@@ -49,7 +49,7 @@ void WorldLogin::LoginUserAccountToken(const WorldHostInfo& host, const std::str
     m_context.calls.send(
         request, m_lifetime, [this, attempt = ++m_attempt](const LoginUserAccountToken_ReturnData& reply) {
             if (attempt != m_attempt) return;
-            if (!reply.Success) return stayOutside();  // he has been told why: every refused call is shown
+            if (!reply.Success) return stayOutside();  // every refused call shows its reason
             if (reply.userID < 0 || !reply.gameSettings) {
                 m_context.showError(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER, Loc::Error::key_UserNameUnknown());
                 return stayOutside();
@@ -67,13 +67,13 @@ void WorldLogin::stayOutside()
 void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
 {
     GetInitialShardInfoParamsCW request{.thisShardID = m_game.RealWorldID};
-    // Calls carry the player's numbers, and this one is the first that needs them.
+    // Every call contains these, and the following one is the first to need them.
     m_context.calls.userID = login.userID;
     m_context.calls.sessionID = login.sessionID;
     m_context.calls.sendToMainWorld(
         request, m_lifetime, [this, login, attempt = m_attempt](const GetInitialShardInfo_ReturnData& reply) {
             if (attempt != m_attempt) return;
-            if (reply.Success && reply.updateID < 1)  // a refusal has told why itself
+            if (reply.Success && reply.updateID < 1)  // a refused call has shown its reason
                 m_context.showMessage(Loc::General::key_Error(), Loc::Error::key_ProblemsConnectingToGameServers(),
                                       [] {});
             if (!reply.Success || reply.updateID < 1) return stayOutside();
@@ -98,7 +98,7 @@ void WorldLogin::findMainWorldUpdate()
 void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
 {
     GameSettingsDataCore& settings = m_user.gameSettingsData.emplace(*reply.gameSettings);
-    constexpr size_t kShelves = 6;  // counted from 1; the hall shows all, whatever the server lists
+    constexpr size_t kShelves = 6;  // slot 0 is unused; the hall always shows five shelves
     settings.TributeHall_Slot_Commodity.resize(kShelves);
     settings.TributeHall_Slot_CurrentAmount.resize(kShelves);
     loadMaps(reply.gameSettings->MapName, ShardIdentifier::getWorldIDFromUserID(reply.userID),
@@ -133,7 +133,7 @@ int64_t WorldLogin::startingShard(const LoginUserAccountToken_ReturnData& reply)
     if (std::ranges::find(entries, reply.lastShardVisited, &UserShardEntry::ShardID) != entries.end())
         return reply.lastShardVisited;
     if (!entries.empty()) return entries.front().ShardID;
-    // He has no city yet: the free place that lies nearest to where newcomers land.
+    // Without a city: the free place nearest to the newcomers' province.
     if (!reply.availableShards || reply.availableShards->empty()) return -1;
     const auto& map = m_user.currentDisplayMapDefinition;
     const int64_t nearest = map ? map->findCloseShardToFeedIn(*reply.availableShards) : -1;
@@ -160,7 +160,7 @@ std::shared_ptr<const MapDefinition> WorldLogin::loadMapFile(const std::string& 
     return nullptr;
 }
 
-/// A newcomer's island is one place of the map that everybody sees.
+/// On the empire map, a single place stands for the newcomers' island.
 void WorldLogin::setHome(int64_t shardID)
 {
     m_game.FeedInHomeShardID = m_game.FakeRazuzivShardID = -1;

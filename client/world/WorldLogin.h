@@ -16,23 +16,23 @@ struct Game;
 struct LoginUserAccountToken_ReturnData;
 struct WorldHostInfo;
 
-/// The last step into a world: one call whose reply tells nearly everything about the player, and the choice of the
-/// city that he sees first. Newcomers take one step more, for the main world's map shows where they will go.
+/// Logs in to a world's server, whose reply contains nearly everything about the player, and chooses the city to show
+/// first. For newcomers the main world is asked as well, since its map shows where they can move to.
 class WorldLogin {
 public:
     WorldLogin(ClientContext& context, Game& game, ClientUserData& user, ShardHandling& shards, EmpireVillages& empire);
 
-    /// `failed` runs after the player has been told why he is still outside.
+    /// `failed` runs if the player couldn't enter, after a message has told why.
     void LoginUserAccountToken(const WorldHostInfo& host, const std::string& worldToken, std::function<void()> failed);
 
-    /// Told what the login told, once the empire's map is there and before a city is shown.
+    /// Called with the login's reply, after the empire map has been created and before a city is loaded.
     std::function<void(const LoginUserAccountToken_ReturnData& reply)> entered = [](const auto&) {};
 
-    /// The main world's updates are counted here while he is on his island. When its file can't be read, the count may
-    /// have gone astray: that world is asked, every two minutes at most.
+    /// Asks for the number of the main world's current update, every two minutes at most. On the island the client
+    /// counts it itself; call this when such a file couldn't be loaded.
     void findMainWorldUpdate();
 
-    /// Makes a city the one that is played.
+    /// Enters a city and loads it.
     void playShard(int64_t shardID);
 
 private:
@@ -49,9 +49,9 @@ private:
     ClientUserData& m_user;
     ShardHandling& m_shards;
     EmpireVillages& m_empire;
-    std::string m_futureMap = "EmpireMap2";  // of the main world, until it tells
+    std::string m_futureMap = "EmpireMap2";  // map of the main world, until that world has told its name
     std::function<void()> m_failed;
     int m_attempt = 0;
-    Pause m_pause;  // between two questions to the main world
+    Pause m_pause;  // between two calls to the main world
     Lifetime m_lifetime;
 };

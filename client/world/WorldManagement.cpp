@@ -39,7 +39,7 @@ WorldMapTypes mapTypeOf(const std::string& mapName)
                                   : WorldMapTypes::EarlyRepublic;
 }
 
-/// 0, 1 and nothing at all mean never.
+/// Returns DateTime::minimum() for 0, 1 and a missing date, which all mean never.
 DateTime dateOf(std::optional<int64_t> unixSeconds)
 {
     constexpr int64_t kEndOfTime = 250'000'000'000;
@@ -85,7 +85,7 @@ void WorldManagement::import(const ZelcorWorldsResponse& worlds)
     m_activeWorlds.clear();
     if (worlds.normal)
         for (const ZelcorWorldResponse& world : *worlds.normal) {
-            // Without an island nobody could begin there.
+            // A world without an island for newcomers isn't listed.
             const auto island = islands.find(world.feedInWorld.value_or(-1));
             if (island != islands.end()) m_activeWorlds.push_back(define(world, island->second));
         }

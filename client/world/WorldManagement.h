@@ -12,20 +12,20 @@ class ClientContext;
 struct AccountAnswer;
 struct ZelcorWorldsResponse;
 
-/// Worlds that are over are named so in the list.
+/// Whether the world has ended, which only its name tells.
 bool isNameOfEndedWorld(const std::string& worldName);
 
-/// Where the servers of one world are, or of the island where its newcomers begin.
+/// The servers of a world, or of the island where its newcomers begin.
 struct WorldHostInfo {
-    std::string fullPath;           // the game server
-    std::string hostShardPath;      // the cities' files
-    std::string hostRealShardPath;  // the same of the main world
+    std::string fullPath;           // address of the game server
+    std::string hostShardPath;      // server of the cities' files
+    std::string hostRealShardPath;  // the same for the main world
     std::string hostEmpirePath;
-    int32_t worldID = -1;      // to log in with
-    int32_t realWorldID = -1;  // on the island: the main world
+    int32_t worldID = -1;      // for the login
+    int32_t realWorldID = -1;  // for an island: its main world
 };
 
-/// A line of the list of worlds.
+/// A world in the list of worlds.
 struct WorldDefinition {
     int32_t displayWorldID = 0;
     int32_t epoch = 0;
@@ -33,7 +33,7 @@ struct WorldDefinition {
     WorldHostInfo feedInHostInfo;
     WorldHostInfo normalHostInfo;
     bool online = false;
-    bool playing = false;  // he has a city there
+    bool playing = false;  // the player has a city there
     bool acceptingNewPlayers = false;
     bool recommended = false;
     DateTime lastSeen;  // minimum = never
@@ -44,22 +44,22 @@ struct WorldDefinition {
     WorldMapTypes mapType = WorldMapTypes::EarlyRepublic;
 };
 
-/// The worlds that a player can choose from, and the way into one.
+/// The worlds that the player can enter.
 class WorldManagement {
 public:
     explicit WorldManagement(ClientContext& context) : m_context(context) {}
 
     const std::vector<WorldDefinition>& activeWorlds() const { return m_activeWorlds; }
     const std::string& DowntimeMessage() const { return m_downtimeMessage; }
-    /// The world being entered or played; its displayWorldID is 0 before the first.
+    /// The current world; its displayWorldID is 0 before the first one.
     const WorldDefinition& currentWorld() const { return m_currentWorld; }
 
-    /// The client does this with every list that comes.
+    /// Called by the client for every list that arrives.
     void import(const ZelcorWorldsResponse& worlds);
     void refreshWorldsList(const Lifetime& owner, std::function<void(bool isGood)> done);
 
-    /// Asks the account server to open the door of a world; `entered` hears where it is. False, and nothing happens,
-    /// while the world is offline. `failed` hears that the player is still at the list, after he has been told why.
+    /// Requests a world's address from the account server and passes it to `entered`. Returns false while the world is
+    /// offline. `failed` runs if the player can't enter, after a message has told why.
     using Entered = std::function<void(const WorldHostInfo& host, const AccountAnswer& answer)>;
     bool loginIntoWorld(const WorldDefinition& world, const Lifetime& owner, std::function<void()> failed,
                         Entered entered);

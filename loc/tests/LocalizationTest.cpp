@@ -7,7 +7,7 @@
 
 #include <sstream>
 
-TEST(Localization, readsTextsByNameInTheChosenLanguage)
+TEST(Localization, readsTextsInTheChosenLanguage)
 {
     MemorySettings settings;
     LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
@@ -20,13 +20,13 @@ TEST(Localization, readsTextsByNameInTheChosenLanguage)
     EXPECT_EQ(LocalizationManager::CurrentLanguageCode(), "de");
     EXPECT_EQ(Loc::General::key_Yes(), "Ja");
     std::istringstream english(Resources(Resources::defaultFolder()).text("texts/en/General").value());
-    for (std::string line; std::getline(english, line);) {  // English stands in for a missing translation
+    for (std::string line; std::getline(english, line);) {  // missing translations are in English
         const std::string key = "General/" + line.substr(0, line.find('\t'));
         const std::string german = LocalizationManager::GetTranslation(key, "de");
         EXPECT_EQ(LocalizationManager::GetTranslation(key),
                   german.empty() ? LocalizationManager::GetTranslation(key, "en") : german);
     }
-    LocalizationManager::SetLanguageToX(settings, "EN");  // codes are exact here: it is unknown, and mends itself
+    LocalizationManager::SetLanguageToX(settings, "EN");  // codes are case-sensitive here; unknown ones select English
     EXPECT_EQ(settings.text("clientlanguage"), "en");
 
     EXPECT_EQ(LocRecord::getOffsetForLang("PL"), LocRecord::PL);

@@ -28,8 +28,8 @@ std::string text(const std::string& key) { return LocalizationManager::GetTransl
 
 }
 
-// A name that the table lacks comes back as its key: no value that players meet may do that.
-TEST(Names, AreWrittenForAllThatPlayersMeet)
+// Missing names are returned as their keys. This must not happen for any value that players can see.
+TEST(Names, ExistForAllVisibleValues)
 {
     MemorySettings settings;
     LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
@@ -49,7 +49,7 @@ TEST(Names, AreWrittenForAllThatPlayersMeet)
         for (const int level : {0, 1}) expectWritten(getResearchDescription(Researches(value), level), name);
     }
     for (const QuestOfTable& quest : kQuestsOfTable.rows()) {
-        if (toInt(quest.type) < 1) continue;  // a branch's start and end
+        if (toInt(quest.type) < 1) continue;  // start and end of a branch
         expectWritten(getQuestTitleLocalized(quest.quest), nameOf(quest.quest));
         expectWritten(getQuestDescriptionLocalized(quest.quest), nameOf(quest.quest));
     }
@@ -104,8 +104,8 @@ TEST(Names, AreWrittenForAllThatPlayersMeet)
     EXPECT_EQ(fill("{{{0}}} of {1} {2}", {"3", "5"}), "{3} of 5 {2}");
 }
 
-// Where a text has another name than its value, shares it, or is missing on purpose.
-TEST(Names, FollowTheirTable)
+// Texts whose key differs from the name of the value, is shared, or is missing on purpose.
+TEST(Names, HaveTheRightKeys)
 {
     MemorySettings settings;
     LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
@@ -113,7 +113,7 @@ TEST(Names, FollowTheirTable)
     const std::pair<std::string, std::string> cases[] = {
         {getQuestTitleKey(Rank_Up_3), "key_Rank_Up_1000_title"},
         {getQuestDescriptionKey(Rank_Up_3), "key_Rank_Up_3_descr"},
-        {getQuestTitleKey(Destroy_Barb_Huts_1000000), "key_Destroy_Barb_Huts_1000000_descr"},  // not once more
+        {getQuestTitleKey(Destroy_Barb_Huts_1000000), "key_Destroy_Barb_Huts_1000000_descr"},  // isn't replaced again
         {getQuestDescriptionKey(Destroy_Barb_Huts_1000000), "key_Destroy_Barb_Huts"},
         {getQuestTitleKey(Centre_Building_Donation_9), "key_Centre_Building_Donation_1_title"},
         {getQuestTitleKey(Research_Troop_RangedArcher_5), "key_Research_Troop_RangedArcher_5_title"},
@@ -149,7 +149,7 @@ TEST(Names, FollowTheirTable)
     for (const auto& [found, expected] : cases) EXPECT_EQ(found, expected);
 }
 
-TEST(Refusals, ReadAsSentences)
+TEST(Refusals, AreSentences)
 {
     MemorySettings settings;
     LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);

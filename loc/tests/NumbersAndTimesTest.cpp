@@ -17,7 +17,7 @@ void readTexts()
 
 }
 
-TEST(Formats, NumbersNeverShowMoreThanThereIs)
+TEST(Formats, NumbersAreCutNotRounded)
 {
     const struct {
         double value;
@@ -48,7 +48,7 @@ TEST(Formats, NumbersNeverShowMoreThanThereIs)
     EXPECT_EQ(ToRomanNumeral(4000), "");
 }
 
-TEST(Formats, TimesThatAreLeft)
+TEST(Formats, RemainingTimes)
 {
     readTexts();
     constexpr int64_t kDay = 24h / 1s;
@@ -97,7 +97,7 @@ TEST(Formats, AgesFollowTheCalendar)
     EXPECT_EQ(FormatTime(date("2024-03-05T09:07:03Z")), "09:07:03");
 }
 
-TEST(Formats, FollowTheLanguage)
+TEST(Formats, DependOnTheLanguage)
 {
     readTexts();
     MemorySettings settings;

@@ -9,13 +9,13 @@
 #include <set>
 #include <sstream>
 
-// Reads the tables as translators write them, so that a slip is found before a player meets it.
+// Checks the tables as translators edit them, so that mistakes are found before a release.
 
 namespace {
 
 using Rows = std::vector<std::vector<std::string>>;
 
-/// The lines below the heads of a folder's tables, cut at tabs; the first cell is "Section/tag".
+/// The lines of all tables in a folder without their headings, split at tabs. The first cell is "Section/tag".
 Rows readRows(const std::string& folder)
 {
     Rows rows;
@@ -32,7 +32,7 @@ Rows readRows(const std::string& folder)
     return rows;
 }
 
-/// "Section/tag" and the text.
+/// Maps "Section/tag" to the text.
 std::map<std::string, std::string> readTexts(const std::string& language)
 {
     std::map<std::string, std::string> texts;
@@ -46,14 +46,14 @@ std::map<std::string, std::string> readTexts(const std::string& language)
     return texts;
 }
 
-/// "{0}" and the like, and words in braces that the game replaces.
+/// Placeholders like "{0}", and words in braces that the game replaces.
 std::set<std::string> placesOf(const std::string& text)
 {
     static const std::regex kPlace(R"(\{[^{}]+\})");
     return {std::sregex_token_iterator(text.begin(), text.end(), kPlace), std::sregex_token_iterator()};
 }
 
-/// What is wrong with the braces and the markup of a text, or nothing.
+/// Describes a mistake in the braces or the markup of a text; empty if there is none.
 std::string faultIn(std::string text)
 {
     text = std::regex_replace(text, std::regex(R"(\{[^{}]+\})"), "");
@@ -69,7 +69,7 @@ std::string faultIn(std::string text)
     return std::regex_replace(text, kTag, "").find_first_of("<>") != text.npos ? "a lone < or >" : "";
 }
 
-/// Characters, not bytes.
+/// Counts characters, not bytes.
 long lengthOf(const std::string& text)
 {
     return std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
@@ -79,7 +79,7 @@ struct Room {
     const char *section, *ending;
     int characters;
 };
-// What has room on the buttons, cards and lines where these texts stand. Translations get a third more.
+// The maximum length of texts on buttons, cards and single lines. Translations can be a third longer.
 constexpr Room kRooms[] = {
     {"Tooltips/", "Title", 24},  {"Tooltips/", "Body", 120},     {"Buildings/", "", 22},
     {"Commodities/", "", 16},    {"Research/", "", 28},          {"ResearchDescriptions/", "", 120},
@@ -101,7 +101,7 @@ constexpr const char* kButtons =
     "Upgrade View "
     "ViewCity ViewTown Yes";
 
-void expectSound(const std::string& language, const std::map<std::string, std::string>& texts,
+void expectValid(const std::string& language, const std::map<std::string, std::string>& texts,
                  const std::map<std::string, std::string>& english)
 {
     const bool isEnglish = &texts == &english;
@@ -155,7 +155,7 @@ void expectSound(const std::string& language, const std::map<std::string, std::s
             EXPECT_NE(text.find(textOf(other)), text.npos)
                 << language << ": " << row[0] << " lacks \"" << textOf(other) << '"';
     }
-    // The menu of reports tells its entries apart by their texts.
+    // The menu of reports distinguishes its entries by their texts.
     std::set<std::string> entries;
     for (const char* key : {"Reports/key_GloryLog", "General/key_UpgradedCenterBuildings",
                             "General/key_FiresExtinguished", "General/key_CollectedCommodities"})
@@ -165,15 +165,15 @@ void expectSound(const std::string& language, const std::map<std::string, std::s
 
 }
 
-TEST(TextTable, IsSoundInEveryLanguage)
+TEST(TextTable, IsValidInAllLanguages)
 {
     const auto english = readTexts("en");
     ASSERT_GT(english.size(), 4000u);
-    expectSound("en", english, english);
+    expectValid("en", english, english);
     for (const std::string language : {"de", "fr", "ru", "pl", "es", "tr"})
-        expectSound(language, readTexts(language), english);
+        expectValid(language, readTexts(language), english);
 
-    // Places in these sections are filled only where the notes say with what: any other would be shown as it stands.
+    // In these sections only the placeholders listed in the notes are replaced. Any others would be displayed.
     std::set<std::string> filled;
     for (const auto& row : readRows("notes")) filled.insert(row[0]);
     for (const auto& [key, text] : english)
@@ -185,7 +185,7 @@ TEST(TextTable, IsSoundInEveryLanguage)
             }
 }
 
-TEST(TextTable, FaultsAreFound)
+TEST(TextTable, FindsMistakes)
 {
     EXPECT_EQ(faultIn("{0} of <b>{1}</b>, {Contact Us}"), "");
     for (const char* text : {"{0", "0}", "a {} b", "<b>bold", "bold</b>", "<b><i>x</b></i>", "3 < 4"})

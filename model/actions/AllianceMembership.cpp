@@ -17,14 +17,16 @@ bool isFull(const Alliance& alliance, const Moment& moment)
     return int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers;
 }
 
+bool withdraws(const JoinAllianceParams& request, bool hasApplied) { return request.withdraws.value_or(hasApplied); }
+
 }
 
 ErrorCodes CreateAlliance::checkName(std::string_view name)
 {
     const int length = countUnits(name);
     if (length < kShortestName || length > kLongestName) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH;
-    return isUnmistakable(name) && !ProfanityDetectedInString(name) ? kAccepted
-                                                                    : ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID;
+    return isUnambiguous(name) && !ProfanityDetectedInString(name) ? kAccepted
+                                                                   : ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID;
 }
 
 ErrorCodes CreateAlliance::check(const Alliances& alliances, const Player& player, const Moment& moment,
@@ -53,7 +55,8 @@ ErrorCodes JoinAlliance::check(const Alliances& alliances, const Player& player,
     if (alliances.allianceOf(player.userID)) return ERROR_CODE_HOUSE_ALLIANCE__ALREADYINALLIANCE;
     const Alliance* alliance = alliances.find(request.allianceID);
     if (!alliance) return ERROR_CODE_HOUSE_ALLIANCE__UNKNOWNALLIANCE;
-    if (IsUserIdInApplicants(*alliance, player.userID)) return kAccepted;  // he takes it back
+    const bool hasApplied = IsUserIdInApplicants(*alliance, player.userID);
+    if (withdraws(request, hasApplied)) return hasApplied ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
     if (alliance->entryRules == AllianceEntryRules::Closed) return ERROR_CODE_HOUSE_ALLIANCE__CLOSED_TO_NEW_MEMBERS;
     return isFull(*alliance, moment) ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS : kAccepted;
 }
@@ -61,7 +64,7 @@ ErrorCodes JoinAlliance::check(const Alliances& alliances, const Player& player,
 void JoinAlliance::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
 {
     const Alliance& alliance = *alliances.find(request.allianceID);
-    if (IsUserIdInApplicants(alliance, player.userID)) {
+    if (withdraws(request, IsUserIdInApplicants(alliance, player.userID))) {
         alliances.withdraw(player.userID);
     } else if (alliance.entryRules == AllianceEntryRules::Open) {
         alliances.join(request.allianceID, player.userID, player.rank, moment.now);

@@ -4,17 +4,18 @@
 #include "model/politics/Alliances.h"
 #include "model/records/PoliticsCalls.h"
 
-/// The player founds an alliance and leads it.
+/// Founds an alliance, which the player leads.
 struct CreateAlliance : DeedOf<CreateAllianceParams, Topic::Alliance> {
     static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request);
     static void grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request);
 
-    /// What a name must be, whoever else has it.
+    /// Checks the rules for a name, except whether it is taken.
     static ErrorCodes checkName(std::string_view name);
 };
 
-/// The player joins an alliance, applies to it, or takes his application back, whichever the alliance and he are about.
+/// Joins an alliance, applies to it or withdraws the application, depending on the alliance's entry rules and on
+/// whether the player has applied already.
 struct JoinAlliance : DeedOf<JoinAllianceParams, Topic::Alliance> {
     static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request);

@@ -4,14 +4,14 @@
 #include "model/politics/Alliances.h"
 #include "model/records/PoliticsCalls.h"
 
-/// A member says who shall lead his alliance.
+/// Casts a member's vote for the leader of the alliance.
 struct CastPrincepsVote : DeedOf<CastPrincepsVoteParams, Topic::Alliance> {
     static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request);
     static void grant(Alliances& alliances, Player& player, const Params& request);
 };
 
-/// What Princeps and deputies decide about members, applicants and who may join.
+/// Decisions of the Princeps and the deputies about members, applicants and entry rules.
 struct AllianceMemberStatusChange : DeedOf<AllianceMemberStatusChangeParams, Topic::Alliance> {
     static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request);

@@ -20,7 +20,7 @@ namespace {
 
 using Reply = BuildingDonations_ReturnData;
 
-/// What a building holds of a commodity, and where the reply tells it.
+/// The fields of the building and of the reply for one commodity.
 struct Stock {
     Commodities commodity;
     int32_t (Building::*held)() const;
@@ -57,7 +57,7 @@ std::vector<BuildingUpgradeData> costsOf(const Shard& shard, const Building& bui
         .costs;
 }
 
-/// What the next rank still lacks of a commodity.
+/// The amount of a commodity that is missing for the next rank.
 int64_t lackOf(const Shard& shard, const Building& building, Commodities commodity)
 {
     for (const auto& [needed, amount] : costsOf(shard, building))
@@ -154,7 +154,7 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
     }
     for (const Stock& stock : kStocks)
         if (stock.commodity == request.commodity) reply.*stock.consumed = int32_t(given);
-    if (isResourceShard(shard.ShardID)) settle(store, reply);  // a city's own image has the goods: apply()
+    if (isResourceShard(shard.ShardID)) settle(store, reply);  // apply() takes them from a city's own image
 }
 
 void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& granted)

@@ -35,7 +35,7 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
     if (playerID == PlayerID::Nobody || owner != playerID) return ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING;
 
     if (building) {
-        // What ends before the next update may have ended already: he sees it by the running clock.
+        // Constructions that end before the next update count as finished, because the client shows them so.
         const int64_t next = shard.gameTick() + GameSettings::fullSimCyclePeriod;
         if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(next) ||
             isHeldByBarbarians(shard, *building))
@@ -66,7 +66,7 @@ void BuildingsDelete::grant(const Shard& shard, Player& player, const Params& re
     reply.locationX = building->X();
     reply.locationY = building->Y();
     fetchPoints(player, *building);
-    const bool hasLegion = building->Type() == buildingTypes::Barracks;  // which waits for them
+    const bool hasLegion = building->Type() == buildingTypes::Barracks;  // stays assigned to the barracks
     const int64_t item =
         putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(building->Type()),
                      hasLegion ? building->B4_LegionID() : building->buildingID, building->buildingUpgradeRank())
@@ -96,5 +96,5 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
 
 void BuildingsDelete::counts(Player& player, const Params&, const ReturnData& reply)
 {
-    if (reply.buildingID > 0) count(player, Statistics::STAT_Vault_Building);  // a road is gone for good
+    if (reply.buildingID > 0) count(player, Statistics::STAT_Vault_Building);  // roads don't go into the vault
 }

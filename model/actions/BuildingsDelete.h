@@ -4,8 +4,7 @@
 #include "model/records/BuildingCalls.h"
 #include "model/shard/Shard.h"
 
-/// The player takes a building down and keeps it, with what waits in it, to place it again later; or he takes up a tile
-/// of road.
+/// Puts a building and the goods in it into the vault, from which it can be placed again, or removes a road tile.
 struct BuildingsDelete : DeedOf<BuildingsDeleteParams, Topic::City> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static void grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-/// It may have ended while he reached for the button.
+/// Fails if the research has been completed meanwhile.
 ErrorCodes CancelResearch::check(const Player& player, const Params& request)
 {
     const bool isThere =

@@ -4,8 +4,8 @@
 #include "model/empire/Market.h"
 #include "model/records/TradeCalls.h"
 
-/// Whoever leads the house of a capital's owner opens its market to all, to his house, or to nobody: for one good, or
-/// for `fakeAllCommodities`. Those of the homeland stay open.
+/// Opens a capital's market to everyone, to the owner's house, or to no one: for one commodity, or for all with
+/// `fakeAllCommodities`. Only the leaders of the owner's house can do this. Capitals of the homeland stay open.
 struct CapitalStateChange : DeedOf<CapitalStateChangeParams, Topic::Empire> {
     static int64_t marketOf(const Params& request);
     static ErrorCodes check(const Market& market, const Alliances& alliances, const Player& player,

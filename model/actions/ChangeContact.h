@@ -3,7 +3,7 @@
 #include "model/actions/Deed.h"
 #include "model/records/MessageCalls.h"
 
-/// The player keeps somebody among his favourites, or blocks him, or takes it back.
+/// Adds a player to the favourites or to the blocked players, or removes the player.
 struct ChangeContact : DeedOf<CreateUserConnectionEntryParams, Topic::Mail> {
     static ErrorCodes check(const Player& player, const Params& request);
     static Undo foretell(Player& player, const Params& request);

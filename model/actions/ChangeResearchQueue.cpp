@@ -23,7 +23,7 @@ bool isWithRunning(const Player& player, const ResearchQueueChangeParams& reques
            request.alteredQueue->size() == player.researchQueue.size() + 1;
 }
 
-/// Each research keeps the ID by which panels know it.
+/// Each research keeps its queue ID, by which panels refer to it.
 void arrange(std::vector<ResearchQueueItem>& queue, const std::vector<int32_t>& order)
 {
     for (size_t i = 0; i < queue.size(); ++i) {
@@ -50,7 +50,7 @@ void ChangeResearchQueue::grant(Player& player, const Moment& moment, const Para
     if (withRunning)
         player.researchQueue.push_back({.researchItem = player.currentResearch, .queueID = ++player.lastQueueID});
     arrange(player.researchQueue, request.alteredQueue.value_or(std::vector<int32_t>()));
-    if (withRunning) {  // the one that ran begins anew when its turn comes
+    if (withRunning) {  // the interrupted research starts again later
         dropCurrentResearch(player);
         startNextResearch(player, moment.now);
     }
@@ -61,7 +61,7 @@ Undo ChangeResearchQueue::foretell(Player& player, const Params& request)
     if (isWithRunning(player, request)) return {};
     const std::vector<ResearchQueueItem> before = player.researchQueue;
     arrange(player.researchQueue, request.alteredQueue.value_or(std::vector<int32_t>()));
-    // Unless the queue has moved on meanwhile.
+    // If a research has been started from the queue meanwhile, its order is kept.
     return [before](Player& player) {
         if (player.researchQueue.size() == before.size()) player.researchQueue = before;
     };

@@ -43,5 +43,6 @@ void ChangeWharfType::apply(Shard& shard, const ReturnData& granted)
     const int amount = wharf->storedCommodities();
     wharf->set_Type(granted.newType);
     wharf->set_storedCommodities(0);
-    if (amount > 0) distributeWharfGoods(shard, commodity, amount);  // what came in since finds room elsewhere
+    if (amount > 0)
+        distributeWharfGoods(shard, commodity, amount);  // goods that have arrived meanwhile go to other wharves
 }

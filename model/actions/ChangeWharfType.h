@@ -4,7 +4,7 @@
 #include "model/records/BuildingCalls.h"
 #include "model/shard/Shard.h"
 
-/// An empty wharf is given over to another commodity. Once it has one, only the city's leaders may change it.
+/// Assigns a commodity to an empty wharf. Later only the city's leader and deputies can change it.
 struct ChangeWharfType : DeedOf<ChangeWharfTypeParams> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static void grant(const Params& request, ReturnData& reply);

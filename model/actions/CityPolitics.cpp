@@ -16,7 +16,7 @@ constexpr int64_t kDay = 24h / 1ms;
 constexpr int64_t kNoticeOfInactive = GameSettings::EVICTION_INACTIVITY_DAYS * kDay,
                   kNoticeOfUnwanted = GameSettings::EVICTION_KICK_DAYS * kDay;
 
-/// None when somebody else lives there now.
+/// Returns nothing if the slot belongs to another user now.
 std::optional<ShardResources> targetOf(const Shard& shard, int slotID, int64_t userID)
 {
     const auto slot = shard.getShardResourcePtr(slotID);
@@ -155,7 +155,7 @@ void CityLeaderAction::apply(Shard& shard, int64_t userID, const ReturnData& rep
     else if (reply.action == RemoveDeputy) target->set_SR1_Status_IsDeputy(false);
     else target->set_SR5_EvictionTimer(reply.timer);
     if (reply.action == KickInactive || reply.action == StartKickUnwanted) target->set_SR1_EvictionReason(reply.action);
-    EvictionVoters voters{};  // a shorter list leaves nobody behind
+    EvictionVoters voters{};  // places missing in the reply become empty
     if (reply.evictors)
         std::copy_n(reply.evictors->begin(), std::min(voters.size(), reply.evictors->size()), voters.begin());
     setEvictionVoters(*target, voters);

@@ -4,7 +4,7 @@
 #include "model/records/PoliticsCalls.h"
 #include "model/shard/Shard.h"
 
-/// A citizen gives all the votes that he has saved up to somebody of his city.
+/// Gives all votes that a citizen has accumulated to a citizen of the same city.
 struct CastCityVote : DeedOf<CastCityVoteParams, Topic::Politics> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Moment& moment, const Params& request);
     static void grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
@@ -12,7 +12,7 @@ struct CastCityVote : DeedOf<CastCityVoteParams, Topic::Politics> {
     static void counts(Player& player, const Params& request, const ReturnData& reply);
 };
 
-/// What a city's leader and his deputies decide about its citizens.
+/// Decisions of a city's leader and deputies about citizens.
 struct CityLeaderAction : DeedOf<CityLeaderActionParams, Topic::Politics> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Moment& moment, const Params& request);
     static void grant(Shard& shard, Player& player, const Params& request, ReturnData& reply);

@@ -12,7 +12,7 @@ using enum ErrorCodes;
 
 namespace {
 
-/// To read or to change, as the legion is.
+/// Returns a pointer to const for a const legion.
 template <class SomeLegion> auto findCohort(SomeLegion* legion, int64_t setupID)
 {
     using Cohort = std::remove_reference_t<decltype((*legion->formations)[0])>;
@@ -42,7 +42,7 @@ int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort)
                              : 0;
 }
 
-/// Until its battle is over.
+/// The remaining time of the legion's battle, if that is the reason for the refusal.
 template <class Params>
 Figures waitFor(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
 {

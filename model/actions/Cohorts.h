@@ -3,9 +3,9 @@
 #include "model/actions/Deed.h"
 #include "model/records/LegionCalls.h"
 
-// What the player does with the cohorts of a legion. While it fights they stay as they are.
+// Changes to the cohorts of a legion. They aren't possible during a battle.
 
-/// Other troops for a cohort, or the missing ones of those it has. The old ones are paid back.
+/// Replaces the troops of a cohort or fills it up. Replaced troops are refunded.
 struct SetFormation : DeedOf<SetFormationParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
@@ -19,7 +19,7 @@ struct ApplyFormations : DeedOf<ApplyFormationsParams, Topic::Legions> {
     static void grant(Player& player, const Params& request, ReturnData& reply);
 };
 
-/// Two cohorts change their places in the battle line.
+/// Swaps the positions of two cohorts in the battle line.
 struct SwapCohorts : DeedOf<SwapCohortsParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);

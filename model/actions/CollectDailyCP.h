@@ -4,7 +4,7 @@
 #include "model/records/ProgressCalls.h"
 #include "model/shard/Shard.h"
 
-/// Once a day a player is thanked with command points for what others collected in his suburb the day before.
+/// Claims the daily reward in command points for goods that others collected in the player's suburb the day before.
 struct CollectDailyCP : DeedOf<CollectDailyCPParams> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static void grant(const Shard& shard, Player& player);

@@ -133,13 +133,13 @@ ErrorCodes CancelExplorers::check(const Player& player, const Params& request)
 void CancelExplorers::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
     const auto party = findParty(player, request.explorerID);
-    // They turn round where they stand, so the rest of the way out counts as the first part of the way back.
-    const auto walked = moment.now - party->StartDate;
+    // The party turns around where it is. Setting the start into the past keeps its position on the way back.
+    const auto elapsed = moment.now - party->StartDate;
     const auto rest = party->EndDate - moment.now;
     party->State = ExplorerStates::Return;
     party->AmountRemaining = 0;
     party->StartDate = moment.now - rest;
-    party->EndDate = moment.now + walked;
+    party->EndDate = moment.now + elapsed;
     reply.explorerID = request.explorerID;
     reply.shardExplorers = player.explorers;
     if (moment.isIsland) reply.feedInSettlements = listNewcomersVillages();

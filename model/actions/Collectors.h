@@ -6,20 +6,21 @@
 #include "model/records/TradeCalls.h"
 #include "model/shard/Shard.h"
 
-// Collectors: each city's camp trains some, and they fetch goods from towns and villages.
+// Collectors, who are trained in a city's compound and fetch goods from towns and villages.
 
-/// Trains one more.
+/// Trains another collector.
 struct MakeExplorers : DeedOf<MakeExplorersParams, Topic::Explorers> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static Figures figures(ErrorCodes refusal, const Shard& shard, const Player& player);
     static void grant(Player& player, const Params& request, ReturnData& reply);
     static void apply(Player& player, const Params& request, const ReturnData& granted);
 
-    /// As many as his city's best camp has levels; 0 = there is none. One that is being raised goes on as it was.
+    /// The maximum number of collectors, which is the rank of the best compound in the player's city; 0 = no compound.
+    /// During an upgrade the previous rank counts.
     static int mostIn(const Shard& shard, const Player& player);
 };
 
-/// Sends a party for the goods of a place.
+/// Sends a party to fetch goods from a place.
 struct SendExplorers : DeedOf<SendExplorersParams, Topic::Explorers> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Places& places, const Alliances& alliances,
                             const Moment& moment, const Params& request);
@@ -27,10 +28,11 @@ struct SendExplorers : DeedOf<SendExplorersParams, Topic::Explorers> {
     static void grant(Player& player, const Places& places, const Moment& moment, const Params& request,
                       ReturnData& reply);
 
-    /// A house turns the collectors of all others away; what nobody holds, or no house, is open to everybody.
+    /// Returns whether the house that holds a place refuses collectors of other houses. Places without an owner or
+    /// house are open to everyone.
     static bool isTurnedAway(const Places& places, const Alliances& alliances, int64_t cityShardID, int64_t target);
-    /// What a party can carry off from a place that has so many cargoes for it, in units. It is promised this when it
-    /// sets out.
+    /// The units that a party can carry from a place with `cargoes` available cargoes. The amount is reserved for the
+    /// party when it leaves.
     static int unitsFor(const Player& player, const Explorer& party, int cargoes);
 };
 

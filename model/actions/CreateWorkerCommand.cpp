@@ -39,7 +39,7 @@ int storedPoints(const Building& house, Commodities wish)
     return wish == Commodities::Prestige ? house.B4_StoredPrestige() : house.B4_StoredSenatePoints();
 }
 
-/// All houses of a player that hold a whole point.
+/// Returns all houses of a player that hold at least one whole point.
 std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Commodities wish)
 {
     std::vector<Building> houses = shard.getPlayerBuildings(player);
@@ -49,7 +49,7 @@ std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Comm
     return houses;
 }
 
-/// Command points for fetching goods along the roads.
+/// The command points for fetching goods by road.
 int fetchingCost(const Shard& shard, const Player& player, const Building& source)
 {
     const auto forum = shard.getBuildingPtr(shard.findForum(shard.findPlayer(player.userID)));
@@ -80,7 +80,7 @@ ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateW
 
 }
 
-/// Only scrub lies in a citizen's way there.
+/// In towns only scrub can be cleared.
 static ErrorCodes checkClearingInTown(const Shard& town, const Player& player, const CreateWorkerCommandParams& request)
 {
     if (!buildsInTown(town, player)) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
@@ -110,7 +110,7 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SOURCE_BUILDING_SELECTED;
     const bool isProducer = isProductionBuilding(source->Type()) || isPrimaryResourceBuilding(source->Type()) ||
                             isCentreCollectionBuilding(source->Type());
-    // Among newcomers everybody's goods wait for him alone: his guide counts on them.
+    // Newcomers can't collect from each other, because the guide needs the goods.
     const bool isShared = isProducer && !ShardIdentifier::isFeedInShard(shard.ShardID);
     if (!isShared && source->Player() != playerID) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
 
@@ -141,7 +141,7 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
 {
     reply.selectedLocation = request.boxLocation;
     reply.commodityType = request.commodity;
-    if (ShardIdentifier::isResourceShard(shard.ShardID)) {  // what is cut there stays there
+    if (ShardIdentifier::isResourceShard(shard.ShardID)) {  // towns yield no wood or stone
         player.spendCommandPoints(clearingOf(request.commodity).commandPoints);
         return;
     }
@@ -174,7 +174,7 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
             roomForCoins(player), double(source.B4_Stored_Forum_Tax() / GameSettings::forumTaxFixedPointMultiplier)));
         player.coinBase += coins;
         reply.numResourcesCollected =
-            source.B4_Stored_Forum_Tax() - coins * GameSettings::forumTaxFixedPointMultiplier;  // what stays there
+            source.B4_Stored_Forum_Tax() - coins * GameSettings::forumTaxFixedPointMultiplier;  // remaining tax
         return;
     }
     player.spendCommandPoints(fetchingCost(shard, player, source));
@@ -217,7 +217,7 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
         return;
     default:
         resources->setCommodity(granted.commodityType, granted.newCommodityValue);
-        // The part of a unit that is not finished yet stays.
+        // Keep the unfinished fraction of a unit.
         if (source && granted.newBoxValue >= 0)
             source->set_storedCommodities(granted.newBoxValue * 1000 + source->storedCommodities() % 1000);
         return;

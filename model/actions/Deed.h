@@ -14,35 +14,42 @@
 class Shard;
 struct Store;
 
-/// Every deed begins with its request, which knows the reply, and with its topic: of the deeds of one topic one is on
-/// its way at a time. Without a topic it waits for nothing.
+/// The base of every deed: the request, which determines the type of the reply, and the topic. Only one deed of a topic
+/// is sent at a time; without a topic there is no limit.
+///
 ///     struct PlaceBuilding : DeedOf<PlaceBuildingParams, Topic::City> {
-template <class Request, Topic itsTopic = Topic::Count> struct DeedOf {
+template <class Request, Topic topic = Topic::Count> struct DeedOf {
     using Params = Request;
     using ReturnData = typename Call<Request>::ReturnData;
-    static constexpr Topic kTopic = itsTopic;
+    static constexpr Topic kTopic = topic;
 };
 
-// A deed's functions name in their parameters what they need; client and server each find it by its type. One that
-// works on a Market or on a Store says whose, by the place:
+// The functions of a deed declare what they need as parameters; client and server pass each object by its type. A deed
+// that needs a Market or Store also says which place it belongs to:
+//
 //     static int64_t marketOf(const Params& request);
 //     static int64_t storeOf(const Places& places, const Player& player, const Params& request);
-// Who can do without one that may be missing names it as a pointer (const Store*).
-// What a deed has taken from a Store or put there, the client takes over with:
+//
+// A parameter that may be missing is declared as a pointer (const Store*).
+//
+// The client applies to its copy of a Store what a deed has taken from it or added to it with:
+//
 //     static void settle(Store& store, const ReturnData& reply);
-// One that counts for quests says what for. Client and server each ask it when the deed is granted:
+//
+// A deed that counts for quests has this function, which client and server call when it is granted:
+//
 //     static void counts(Player& player, const Params& request, const ReturnData& reply) { count(player, …); }
 
-/// What a parameter asks for, however it is passed.
+/// The type of object that a parameter stands for, however it is passed.
 template <class Parameter> using ThingOf = std::remove_cv_t<std::remove_pointer_t<std::remove_cvref_t<Parameter>>>;
 
-/// Does the function have a parameter of this type?
+/// Returns whether the function has a parameter of this type.
 template <class Thing, class Result, class... Parameters> constexpr bool asksFor(Result (*)(Parameters...))
 {
     return (std::is_same_v<Thing, ThingOf<Parameters>> || ...);
 }
 
-/// Does the function change a thing of this type?
+/// Returns whether the function can modify an object of this type.
 template <class Thing, class Result, class... Parameters> constexpr bool changes(Result (*)(Parameters...))
 {
     return ((std::is_same_v<Thing, ThingOf<Parameters>> &&
@@ -50,7 +57,7 @@ template <class Thing, class Result, class... Parameters> constexpr bool changes
             ...);
 }
 
-/// The server calls `apply` on a city alone. Whatever else `apply` changes, `grant` has to change there itself.
+/// The server only calls `apply` for a city. Everything else that `apply` changes has to be changed by `grant` as well.
 template <class Deed, class... Things> constexpr bool grantsWhatItApplies()
 {
     if constexpr (requires { &Deed::apply; })
@@ -58,21 +65,21 @@ template <class Deed, class... Things> constexpr bool grantsWhatItApplies()
     else return true;
 }
 
-/// Does the deed write into a city, or does it only look at it?
+/// Returns whether the deed writes into a city.
 template <class Deed> constexpr bool changesCity()
 {
     if constexpr (requires { &Deed::apply; }) return asksFor<Shard>(&Deed::apply);
     else return false;
 }
 
-/// The city on which a request wants something done. Some calls have another name for it.
+/// The city that a request refers to. The field's name depends on the call.
 template <class Params> auto& cityOf(Params& request)
 {
     if constexpr (requires { request.thisShardID; }) return request.thisShardID;
     else return request.shardID;
 }
 
-/// Does it change the city alone, and nothing that cities show of the player?
+/// Returns whether the deed only changes the city itself, so that what cities show of the player stays valid.
 template <class Deed> constexpr bool isBuilding()
 {
     return Deed::kTopic == Topic::City || (Deed::kTopic == Topic::Count && asksFor<Shard>(&Deed::check));
@@ -84,11 +91,11 @@ template <class Parameter, class Thing> decltype(auto) passAs(Thing* thing)
     else return *thing;
 }
 
-/// Calls one of a deed's functions. `find` answers a pointer to each thing; where one is missing that it can't do
-/// without, nothing is done. Who lacks only a store has no suburb there.
+/// Calls one of a deed's functions. `find` returns a pointer to each object. If a required one is missing, the function
+/// isn't called and the error is returned; a missing store means that the player has no suburb there.
 template <class Result, class... Parameters, class Find> auto callWith(Find&& find, Result (*function)(Parameters...))
 {
-    using Answer = std::conditional_t<std::is_void_v<Result>, ErrorCodes, Result>;  // whether it was done
+    using Answer = std::conditional_t<std::is_void_v<Result>, ErrorCodes, Result>;  // kAccepted = it was called
     const std::tuple<std::remove_pointer_t<std::remove_reference_t<Parameters>>*...> things{
         find(std::type_identity<ThingOf<Parameters>>())...};
     return std::apply(
@@ -111,5 +118,5 @@ template <class Result, class... Parameters, class Find> auto callWith(Find&& fi
         things);
 }
 
-/// Takes back what a player was shown before the answer.
+/// Reverts what `foretell` has changed before the server's reply.
 using Undo = std::function<void(Player&)>;

@@ -53,7 +53,7 @@ ErrorCodes DockExport::check(const Shard& shard, const Player& player, const Mar
         return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY;
     if (request.amount > getDockNumSendCargosFromDockRank(rank))
         return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY;
-    // Others trade at the same wharves: what he saw there may be gone.
+    // Other players trade at the same wharves, so the goods may be gone.
     if (request.amount > mostOf(shard, request.dockTarget, request.commodity))
         return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS;
     if (!hasFreePlace(shard, request.dockTarget)) return ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS;
@@ -84,7 +84,7 @@ void DockExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)
     const int units =
         std::min(int(getWharfLevel(shard, granted.commodity)), granted.amount * getCargoSizes(granted.commodity));
     takeWharfGoods(shard, granted.commodity, units * 10);
-    if (granted.dockSlotData)  // the client's side: others may have sent something since
+    if (granted.dockSlotData)  // on the client: includes shipments that others have added
         setDockExportSlotsData(shard, granted.dockID, *granted.dockSlotData, granted.nextShipmentTime);
     else addDockExport(shard, granted.dockID, {granted.commodity, granted.amount, shard.findPlayer(userID), {}});
     setDockExportNextTime(shard, granted.dockID, granted.nextShipmentTime);

@@ -5,8 +5,8 @@
 #include "model/records/TradeCalls.h"
 #include "model/shard/Shard.h"
 
-/// The player ships goods from his city's wharves to its capital. They take a place in the dock's queue; a ship that
-/// has nobody before it sails at once.
+/// Ships goods from the wharves of the player's city to the capital. They take a place in the dock's queue; if it was
+/// empty, the ship departs at once.
 struct DockExport : DeedOf<DockExportParams> {
     static int64_t marketOf(const Shard& shard, const Moment& moment)
     {
@@ -18,8 +18,8 @@ struct DockExport : DeedOf<DockExportParams> {
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
 
-    /// Cargoes that one ship of the dock can take just now.
+    /// The number of cargoes that one ship can take at present.
     static int mostOf(const Shard& shard, int dockTarget, Commodities commodity);
-    /// Units of the goods that fall to who ships so many cargoes.
+    /// The player's commission for a number of cargoes, in units of the goods.
     static int commissionOf(const Player& player, Commodities commodity, int cargoes);
 };

@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <vector>
 
-/// A number in a refusal's words, such as a price or how long to wait.
+/// A number in the text of a refusal, such as a price or the time to wait.
 struct Figure {
     enum class Form { Number, Time };  // Time: seconds
     Form form;
@@ -19,7 +19,8 @@ struct Figure {
     }
 };
 
-/// What a refusal can tell in numbers, in the order of its text's places. A deed that has some says so beside its
-/// `check`, with the code before the same arguments; loc/ finds the words.
+/// The numbers in a refusal's text, in the order of its placeholders. A deed that has such texts declares this
+/// function, whose parameters follow the refusal as in `check`; loc/ provides the texts.
+///
 ///     static Figures figures(ErrorCodes refusal, const Player& player, const Params& request);
 using Figures = std::vector<Figure>;

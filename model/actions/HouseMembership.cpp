@@ -10,7 +10,7 @@ using enum AllianceHouseActions;
 
 namespace {
 
-/// Of a player who may speak for it; otherwise the refusal.
+/// Checks whether the player can decide for an alliance.
 ErrorCodes checkPrinceps(const Alliances& alliances, const Player& player, const Moment& moment)
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
@@ -161,7 +161,7 @@ void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const 
     case SetHouseApplicationAccept: alliances.joinHouse(*target, HouseIDForClient(ownAlliance), moment.now); break;
     case CancelApplicationToHouse:
         ownAlliance.houseAppliedToID = -1;
-        ownAlliance.houseApplicationDate = DateTime::minimum();  // nobody has refused it
+        ownAlliance.houseApplicationDate = DateTime::minimum();  // the application wasn't refused
         break;
     default: {  // StandDownAsDux
         Election election = electDux(alliances.allInHouse(HouseIDForClient(ownAlliance)));

@@ -5,27 +5,27 @@
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/GameSettings.h"
 
-/// May the alliance come into this house now? Asked when it applies, and again when it is taken in.
+/// Checks whether the alliance can join the house at present. Used for the application and again when it is accepted.
 ErrorCodes mayJoinHouse(const Alliances& alliances, const Alliance& alliance, SenateGods house, const Moment& moment);
 
 constexpr auto kTimeBetweenHouses = GameSettings::CHANGE_HOUSE_TIMER_HOURS * 1h;
 constexpr auto kTimeToAnswerAlliance = GameSettings::HOUSE_AUTO_ACCEPT_APPLICATIONS_PERIOD_DAYS * 24h;
 
-/// A Princeps takes his alliance into a house, asks to be let in, or leaves it (house -1).
+/// Lets an alliance join a house, apply to it, or leave its house (house -1). Only its Princeps can do this.
 struct JoinHouse : DeedOf<JoinHouseParams, Topic::Alliance> {
     static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request);
     static void grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request);
 };
 
-/// A Princeps says which alliance shall lead the house.
+/// Casts the vote of a Princeps for the alliance that leads the house.
 struct CastDuxVote : DeedOf<CastDuxVoteParams, Topic::Alliance> {
     static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request);
     static void grant(Alliances& alliances, Player& player, const Params& request);
 };
 
-/// What the leading alliances decide about those of their house, and about those that want to come.
+/// Decisions of a house's leading alliances about its members and applicants.
 struct HouseMemberStatusChange : DeedOf<HouseMemberStatusChangeParams, Topic::Alliance> {
     static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request);

@@ -80,7 +80,7 @@ ErrorCodes ImportExport::check(const Shard& shard, const Player& player, const M
                    ? ERROR_CODE_IMPORT_EXPORT__ACCESS_HOUSE_BLOCKED
                    : ERROR_CODE_IMPORT_EXPORT__ACCESS_BLOCKED;
     if (market.isHeldByBarbarians) return ERROR_CODE_IMPORT_EXPORT__INVASION_ON_CAPITAL;
-    // Its time may have come since the last update: he sees it by the running clock.
+    // It may have become free since the last update, which the client shows.
     if (berth.freeAt > shard.gameTick() + GameSettings::fullSimCyclePeriod)
         return ERROR_CODE_IMPORT_EXPORT__DOCK_TRADE_ALREADY_IN_PROGRESS;
     if (request.amount > market.stockOf(commodity)) return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_AVAILABLE;
@@ -113,11 +113,11 @@ void ImportExport::grant(const Shard& shard, Player& player, Market& market, con
 
 Undo ImportExport::foretell(Player& player, const Params&)
 {
-    const auto hurries = [](const InPlayAccountCard& card) {
+    const auto isSpeedBoost = [](const InPlayAccountCard& card) {
         const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
         return definition && definition->effectType == CardEffectType::ImportExport_Speed_Boost_OneShot;
     };
-    const auto card = std::ranges::find_if(player.accountCards, hurries);
+    const auto card = std::ranges::find_if(player.accountCards, isSpeedBoost);
     if (card == player.accountCards.end()) return {};
     card->expired = true;
     return [id = card->inPlayCardID](Player& player) {
@@ -130,7 +130,7 @@ void ImportExport::apply(Shard& shard, int64_t userID, const ReturnData& granted
 {
     auto dock = getDockOfTarget(shard, granted.dockID);
     if (!dock) return;
-    // Counted from when it set out, so that doing it again over a later update moves nothing.
+    // Calculated from the departure, so that applying it again to a later update gives the same result.
     const int64_t sailsFor = (granted.arrivalTime - granted.startTime) / 1ms;
     const int64_t back = granted.updateID * GameSettings::fullSimCyclePeriod + sailsFor;
     if (granted.subDock == 0) dock->set_B5_Dock_NextImport_Available_Tick(back);

@@ -6,8 +6,8 @@
 #include "model/rules/GameSettings.h"
 #include "model/shard/Shard.h"
 
-/// The player loads a ship with a capital's goods: whole cargoes, for the wharves of his city. Each dock has one berth,
-/// later two; a berth is empty until its ship is there.
+/// Orders whole cargoes of a capital's goods for the wharves of the player's city. Each dock has one berth, later two;
+/// a berth is occupied until its ship has arrived.
 struct ImportExport : DeedOf<ImportExportParams> {
     static int64_t marketOf(const Params& request);
     static ErrorCodes check(const Shard& shard, const Player& player, const Market& market, const Alliances& alliances,
@@ -16,23 +16,23 @@ struct ImportExport : DeedOf<ImportExportParams> {
                       ReturnData& reply);
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
-    /// A card that hurries one ship is used up.
+    /// Uses up a card that speeds up one ship.
     static Undo foretell(Player& player, const Params& request);
 
     static constexpr int kBerths = 2;  // of a dock
     static constexpr int kRankOfSecondBerth = GameSettings::DOUBLE_DOCK_UPGRADE_RANK;
-    /// What a player finds at a berth. Docks go by their target, 1 … 4.
+    /// The state of a berth. Docks are numbered by their target, 1 … 4.
     struct Berth {
-        int rank = 0;          // of its dock; 0: not upgraded yet
-        bool isOpen = false;   // the second one comes late
+        int rank = 0;          // of its dock; 0 = not built yet
+        bool isOpen = false;   // the second berth needs a high rank of the dock
         int64_t freeAt = 0;    // game time
-        int64_t sailsFor = 0;  // milliseconds
-        int cargoes = 0;       // that its ship carries
+        int64_t sailsFor = 0;  // travel time in milliseconds
+        int cargoes = 0;       // capacity of its ship
     };
     static Berth berthAt(const Shard& shard, const Player& player, const Moment& moment, int64_t capitalShardID,
                          int dockTarget, int subDock);
-    /// Cargoes that a ship could bring just now, points aside.
+    /// The number of cargoes that a ship could bring at present, regardless of imperial points.
     static int mostOf(const Shard& shard, const Market& market, const Berth& berth, Commodities commodity);
-    /// Imperial points.
+    /// The price in imperial points.
     static int priceOf(const Shard& shard, const Moment& moment, const Params& request);
 };

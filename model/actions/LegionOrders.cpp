@@ -22,7 +22,7 @@ namespace {
 
 bool isSame(int64_t place, int64_t other) { return place > 0 && getXYID(place) == getXYID(other); }
 
-/// Who has just come out of a city stands there, though the player's clock may not have reached that moment yet.
+/// A legion that has just left a city isn't marching, even if the player's clock is behind its arrival time.
 bool isOnItsWay(const Legion& legion, DateTime now)
 {
     return legion.startShard != legion.destShard && legion.arrivalTime > now;
@@ -58,7 +58,7 @@ ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& 
 ErrorCodes checkEntering(const Legion& legion, const Player& player, const Places& places, DateTime now)
 {
     const int64_t at = legion.destShard;
-    if (isSame(at, legion.homeShard)) return kAccepted;  // also when it has been beaten
+    if (isSame(at, legion.homeShard)) return kAccepted;  // even if it was defeated
     if (isSacredSpaceShard(at)) return checkSacredSpace(player, places, at, now);
     if (!isResourceShard(at) && !isBarbarianStrongholdShard(at))
         return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
@@ -82,15 +82,15 @@ SetEntityUnitTargetParams LeaveCity::orderTo(int entityID)
 ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Params& request)
 {
     const auto marker = shard.getEPtr(request.thisEntityID);
-    // Barbarians have numbers of their own there.
+    // The army IDs of barbarians could match a legion's ID.
     const bool isLegion = marker && marker->E1_Type() == entityType::LegionMarker;
     const Legion* legion = isLegion ? findLegion(player, marker->E4_LegionOrArmyID()) : nullptr;
     if (!legion || legion->currentShard != shard.ShardID) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
     if (marker->E1_BattleLockedClock() != 0) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
-    if (legion->homeShard != shard.ShardID) return kAccepted;  // from abroad there is always a way back
+    if (legion->homeShard != shard.ShardID) return kAccepted;  // a legion abroad can always leave
     const auto forum = shard.getBuildingPtr(shard.findForum(marker->E2_Player()));
-    const bool isShutIn = forum && forum->exists() && !canLegionExitCity(shard, *forum);
-    if (isShutIn || !canLegionMove(shard, *marker, -1)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
+    const bool isBlocked = forum && forum->exists() && !canLegionExitCity(shard, *forum);
+    if (isBlocked || !canLegionMove(shard, *marker, -1)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
     return IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion)
                ? kAccepted
                : ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY;
@@ -101,7 +101,7 @@ void LeaveCity::grant(const Shard& shard, Player& player, const Moment& moment, 
 {
     const EPtr marker = *shard.getEPtr(request.thisEntityID);
     Legion& legion = *findLegion(player, marker.E4_LegionOrArmyID());
-    legion.markerShardID = shard.ShardID;  // where it may go in again
+    legion.markerShardID = shard.ShardID;  // where it can enter again
     legion.markerX = marker.E2_X();
     legion.markerY = marker.E2_Y();
     legion.startShard = legion.destShard = legion.currentShard;
@@ -136,7 +136,7 @@ ErrorCodes MoveLegion::check(const Player& player, const Places& places, const M
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_MOVE_LEGION__UNKNOWN_LEGION;
-    const bool isHomeless = legion->destShard < 1;  // it waits for the player's next city
+    const bool isHomeless = legion->destShard < 1;  // waits for the player's next city
     if (legion->currentShard > 0 || isHomeless) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP;
     if (isOnItsWay(*legion, moment.now)) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;
     if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
@@ -201,7 +201,7 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
                                              candidate.currentShardEntityID == request.thisEntityID;
     });
     if (legion == player.legions.end()) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
-    if (legion->currentShard > 0) return kAccepted;  // whether a way leads out, that city's map tells
+    if (legion->currentShard > 0) return kAccepted;  // the city's map determines whether it can leave
     MoveLegionParams march{.legionID = legion->legionID};
     const bool isAtItsGate = isSame(legion->destShard, legion->homeShard);
     march.targetShardID = isAtItsGate ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
@@ -242,13 +242,14 @@ void CancelMoveLegion::grant(const Places& places, Player& player, const Moment&
                              ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);
-    // It turns round where it stands, so the rest of the way there counts as the first part of the way back.
-    const auto walked = moment.now - legion.startTime;
+    // The legion turns around where it is. Setting the start into the past keeps its position on the way back.
+    const auto elapsed = moment.now - legion.startTime;
     const auto rest = legion.arrivalTime - moment.now;
     std::swap(legion.startShard, legion.destShard);
     legion.startTime = moment.now - rest;
-    legion.arrivalTime = moment.now + walked;
+    legion.arrivalTime = moment.now + elapsed;
     legion.cancelled = true;
-    legion.hostile &= planMarch(places, player, legion, legion.destShard).canBeHostile;  // nobody besieges his own
+    // A legion can't return to its own side as an enemy.
+    legion.hostile &= planMarch(places, player, legion, legion.destShard).canBeHostile;
     reply.legion = legion;
 }

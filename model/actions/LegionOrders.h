@@ -6,9 +6,9 @@
 #include "model/records/LegionCalls.h"
 #include "model/shard/Shard.h"
 
-// Orders that concern the empire map. On a city's map a legion is sent by SetEntityUnitTarget.
+// Orders on the empire map. Orders on a city's map are given by SetEntityUnitTarget.
 
-/// Out of the city in which the legion stands, to the place outside its walls (`atX` -2, or -1 on its way home).
+/// Moves a legion out of the city where it stands, to the place outside of the walls (`atX` -2, or -1 on its way home).
 struct LeaveCity : DeedOf<SetEntityUnitTargetParams, Topic::Legions> {
     static Params orderTo(int entityID);
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
@@ -17,26 +17,27 @@ struct LeaveCity : DeedOf<SetEntityUnitTargetParams, Topic::Legions> {
     static void apply(Shard& shard, const ReturnData& granted);
 };
 
-/// The way of a legion that stands outside a place.
+/// The route of a legion that stands outside of a place.
 struct March {
     int seconds = 0;
-    bool canBeHostile = true;  // it may come as an enemy, too
+    bool canBeHostile = true;  // whether it can arrive as an enemy
 };
 March planMarch(const Places& places, const Player& player, const Legion& legion, int64_t targetShardID);
 
-/// From one place of the empire to another, or into the one outside which the legion stands.
+/// Sends a legion to another place of the empire, or into the place outside of which it stands.
 struct MoveLegion : DeedOf<MoveLegionParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
-    /// Whoever goes in is given his place there by the server.
+    /// A legion that enters a place gets its position there from the server.
     static void grant(const Places& places, Player& player, const Moment& moment, const Params& request,
                       ReturnData& reply);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
-    /// Then the target says by which way: a StrongholdEntryPoint, in a town a TownEntryPoint.
+    /// If it enters a place, the target names the side: a StrongholdEntryPoint, or a TownEntryPoint in a town.
     static bool goesIn(const Params& request) { return request.targetShardID < 0; }
 };
 
-/// Home to its barracks, wherever it is. The server lets it leave the city first, and march; it goes in by itself.
+/// Sends a legion home to its barracks from anywhere. The server makes it leave the city and march; it enters its own
+/// city automatically.
 struct ReturnLegionToBarracks : DeedOf<SetEntityUnitTargetParams, Topic::Legions> {
     static Params orderTo(const Legion& legion);
     static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
@@ -45,11 +46,11 @@ struct ReturnLegionToBarracks : DeedOf<SetEntityUnitTargetParams, Topic::Legions
     static void counts(Player& player, const Params& request, const ReturnData& reply);
 };
 
-/// It has that order and is still outside, due in its barracks at `CounterAttackReturnHomeTime`. Who marches to his own
-/// city to guard it halts before the gate.
+/// Returns whether the legion has been ordered home and is still outside. It arrives in its barracks at
+/// `CounterAttackReturnHomeTime`. A legion sent to guard its own city stops outside instead.
 bool isComingHome(const Legion& legion);
 
-/// Turns a legion round on its way.
+/// Makes a marching legion turn back.
 struct CancelMoveLegion : DeedOf<CancelMoveLegionParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
     static void grant(const Places& places, Player& player, const Moment& moment, const Params& request,

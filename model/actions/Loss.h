@@ -2,7 +2,7 @@
 
 #include "model/rules/EconomyEnums.h"
 
-/// What finds no room any more of something that fills a player's purse and stores.
+/// An amount that a player loses because purse or store are full.
 struct Loss {
     Commodities commodity;
     int amount;

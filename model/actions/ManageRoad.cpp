@@ -13,7 +13,7 @@ using enum ErrorCodes;
 
 namespace {
 
-/// The line of a request, as tiles. None when it is no line of tiles on the map, or names one twice.
+/// Returns the tiles of a request, or nothing if one is outside of the map or listed twice.
 std::optional<std::vector<IPoint>> tilesOf(const List<int32_t>& batch)
 {
     std::vector<IPoint> tiles;
@@ -98,7 +98,7 @@ void ManageRoad::grant(Player& player, const Params& request, ReturnData& reply)
     reply.locationX = request.atX;
     reply.locationY = request.atY;
     reply.logic = logicType::Road1;
-    if (isMove(request)) {  // the place that it left travels as a line of one
+    if (isMove(request)) {  // the previous place is sent as a batch of one tile
         player.spendCommandPoints(GameSettings::ROAD_MOVE_COST);
         reply.batchRoad = {request.oldX, request.oldY};
         reply.batchDelete = true;

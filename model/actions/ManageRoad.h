@@ -4,7 +4,7 @@
 #include "model/records/BuildingCalls.h"
 #include "model/shard/Shard.h"
 
-/// The player lays a tile of road or a whole line, takes a line up, or moves a tile.
+/// Builds a road tile or a line of them, removes a line, or moves a tile.
 struct ManageRoad : DeedOf<ManageRoadParams, Topic::City> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static void grant(Player& player, const Params& request, ReturnData& reply);

@@ -3,12 +3,12 @@
 #include "model/empire/MapDefinition.h"
 #include "model/records/GameSettingsDataCore.h"
 
-/// What rules ask of the world besides the things a deed works on. Each side fills it from what it has; it lives as
-/// long as one call.
+/// The state of the world that rules depend on besides the objects that a deed changes. Client and server create it for
+/// each call.
 struct Moment {
     DateTime now;  // by the server's clock
     const MapDefinition& map;
     const GameSettingsDataCore& settings;
     bool isIsland = false;
-    DateTime gloryRoundEnds{};  // the minimum date: nobody knows
+    DateTime gloryRoundEnds{};  // minimum() = unknown
 };

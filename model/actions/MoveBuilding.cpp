@@ -24,18 +24,18 @@ Wish wishOf(const MoveBuildingParams& request)
     return request.thisBuildingID < 0 ? Wish::Cancel : request.upgrade ? Wish::Upgrade : Wish::Move;
 }
 
-/// Only what had a level before can go back to it.
+/// Only buildings that had a level before the upgrade can return to it.
 bool isUpgrading(const Building& building, int64_t gameTick)
 {
     const buildingTypes type = building.Type();
-    const bool hadOneBefore =
+    const bool hadLevelBefore =
         isHouse(type) || isForum(type)
             ? isHouse(type) == isHouse(buildingTypes(toInt(type) - 1)) && type != buildingTypes::Forum
             : building.buildingUpgradeRank() > 1;
-    return building.isConstructing(gameTick) && hadOneBefore;
+    return building.isConstructing(gameTick) && hadLevelBefore;
 }
 
-/// The record as it was before the upgrade that is under way.
+/// Restores the record from before the present upgrade.
 void stepBack(Building building)
 {
     if (isHouse(building.Type()) || isForum(building.Type()))
@@ -55,13 +55,13 @@ ErrorCodes refusalFor(PlacementErrors fault)
     }
 }
 
-/// What the building's next level earns.
+/// The urban points for the building's next level.
 int urbanPointsFor(const Building& building, const Player& player)
 {
     return getRelocationPointsForBuildingUpgrade(building.Type(), building.buildingUpgradeRank(), player.currentEpoch);
 }
 
-/// What the upgrade that is under way has earned.
+/// The urban points that the present upgrade has earned.
 int urbanPointsSince(const Building& building, const Player& player)
 {
     Bytes record = building.getAsByteArray();
@@ -100,12 +100,12 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
         if (!isUpgrading(*building, shard.gameTick())) return ERROR_CODE_MOVEBUILDING__NOT_UPGRADING;
         if (isHouse(type) && needsNewPlace(buildingTypes(toInt(type) - 1)))
             return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE;
-        // The urban points go back as well. Whoever has spent them would earn them again with the next upgrade.
+        // The urban points are taken back as well, because the next upgrade would earn them again.
         return player.relocationPoints < urbanPointsSince(*building, player)
                    ? ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS
                    : kAccepted;
     }
-    // What ends before the next update may have ended already: he sees it by the running clock.
+    // Constructions that end before the next update count as finished, because the client shows them so.
     if (building->isConstructing(shard.gameTick() + GameSettings::fullSimCyclePeriod))
         return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
     if (attackerOf(shard, *building) || (wish == Wish::Move && isLockedInBattle(*building)))
@@ -129,7 +129,7 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     return kAccepted;
 }
 
-/// Why urban points matter to whoever stops an upgrade.
+/// An upgrade can't be cancelled if the player has spent the urban points that it earned.
 Figures MoveBuilding::figures(ErrorCodes refusal, const Shard& shard, const Player& player, const Params& request)
 {
     if (refusal != ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS) return {};
@@ -165,7 +165,8 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
         changed.set_Type(getUpgradedType(building.Type()));
         if (changed.Type() == building.Type())
             changed.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
-        changed.set_B5_CompletionTime(seconds > 0 ? shard.gameTick() + int64_t{seconds} * 1000 : 0);  // stands at once
+        // 0 = finished at once
+        changed.set_B5_CompletionTime(seconds > 0 ? shard.gameTick() + int64_t{seconds} * 1000 : 0);
     } else {
         reply.cpCost = CalculateBuildingMoveCPCost(building, request.atX, request.atY);
         player.spendCommandPoints(reply.cpCost);

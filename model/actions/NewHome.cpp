@@ -35,14 +35,14 @@ bool isCityOfMap(const MapDefinition& map, int64_t shardID)
     return isPlayerShard(shardID) && map.getShardIDFromXY(getXYID(shardID)) == shardID;
 }
 
-/// He came to take somebody's place there.
-bool attacks(const Player& player, int64_t cityShardID)
+/// Returns whether one of the player's legions is attacking the city.
+bool hasLegionIn(const Player& player, int64_t cityShardID)
 {
     return std::ranges::find(player.legions, cityShardID, &Legion::currentShard) != player.legions.end();
 }
 
-/// Until when a city that has put him out stays closed to him.
-DateTime endOfBar(const Player& player, int64_t shardID)
+/// The time until which a city that has evicted the player stays closed.
+DateTime evictionBlockEnd(const Player& player, int64_t shardID)
 {
     DateTime end;
     for (const EvictionBlockInfo& block : player.evictionBlockInfo)
@@ -53,7 +53,7 @@ DateTime endOfBar(const Player& player, int64_t shardID)
 Figures figuresOf(ErrorCodes refusal, const Player& player, const Moment& moment, int64_t target)
 {
     if (refusal != ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY) return {};
-    return {Figure::until(endOfBar(player, target), moment.now)};
+    return {Figure::until(evictionBlockEnd(player, target), moment.now)};
 }
 
 bool isPlotFree(const Places& places, const Player& player, int64_t shardID, int32_t slot, DateTime now)
@@ -69,8 +69,8 @@ void hold(Place& city, int64_t userID, int32_t slot, DateTime now)
     city.heldPlots.push_back({.userID = userID, .forumSlot = slot, .until = now + kTimeHeld});
 }
 
-/// False when it wasn't held for him, or too long ago.
-bool takeHeld(Place& city, int64_t userID, int32_t slot, DateTime now)
+/// Returns false if the plot wasn't reserved for the player, or the reservation has expired.
+bool takeReservedPlot(Place& city, int64_t userID, int32_t slot, DateTime now)
 {
     return std::erase_if(city.heldPlots, [&](const HeldPlot& plot) {
                return plot.userID == userID && plot.forumSlot == slot && plot.until > now;
@@ -88,7 +88,7 @@ int getFoundingCost(const Player& player, const MapDefinition& map, int32_t city
     const PlayerCityData* city = findCity(player, cityID);
     const int level = levelOf(map, cityShardID);
     if (!city || isFounded(*city) || level < kHomeland || city->allowedProvinceLevel < level) return -1;
-    // Who has leave for a province further out founds nothing in the homeland any more.
+    // A city with a permission for more distant provinces can't be founded in the homeland.
     if (level == kHomeland && city->allowedProvinceLevel > kHomeland) return -1;
     return getDenariiCostForCityFound(level, int(std::ranges::count_if(player.cityData, isFounded)));
 }
@@ -114,7 +114,7 @@ int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldSha
 
 int getNextHomeCost(const Player& player, const MapDefinition& map)
 {
-    int least = 0, later = 0;  // with the permissions that he has, and with the next one
+    int least = 0, later = 0;  // with the present permissions, and with the next one
     const auto lower = [](int& price, int cost) {
         if (cost > 0 && (price == 0 || cost < price)) price = cost;
     };
@@ -144,12 +144,12 @@ ErrorCodes AddUserToShard::check(const Places& places, const Player& player, con
     if (!city || isFounded(*city)) return ERROR_CODE_ADD_USER_TO_SHARD__NO_CITY_SLOT;
     if (findCityAt(player, target) || places.livesIn(player.userID, target))
         return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
-    if (attacks(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
+    if (hasLegionIn(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
     const int level = levelOf(moment.map, target);
     if (city->allowedProvinceLevel < level) return ERROR_CODE_ADD_USER_TO_SHARD__PROVINCELEVEL_TOO_HIGH;
     const int cost = getFoundingCost(player, moment.map, request.cityID, target);
     if (cost < 0) return ERROR_CODE_ADD_USER_TO_SHARD__CANNOT_FOUND_IN_LEVEL_1;
-    if (endOfBar(player, target) > moment.now) return ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY;
+    if (evictionBlockEnd(player, target) > moment.now) return ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY;
     if (!isPlotFree(places, player, target, request.slot, moment.now)) return ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE;
     return player.relocationFund < cost ? ERROR_CODE_ADD_USER_TO_SHARD__NOT_ENOUGH_DENARII_IN_FUND : kAccepted;
 }
@@ -166,7 +166,7 @@ ErrorCodes AddUserToShard::grant(Places& places, Player& player, const Moment& m
     reply.preAllocate = request.preAllocate;
     Place& city = places.at(request.thisShardID);
     if (request.preAllocate) hold(city, player.userID, request.slot, moment.now);
-    else if (takeHeld(city, player.userID, request.slot, moment.now))
+    else if (takeReservedPlot(city, player.userID, request.slot, moment.now))
         player.relocationFund -= getFoundingCost(player, moment.map, request.cityID, request.thisShardID);
     else return ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED;
     return kAccepted;
@@ -186,8 +186,8 @@ ErrorCodes MoveShards::check(const Places& places, const Player& player, const M
     if (!isCityOfMap(moment.map, target)) return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
     if (findCityAt(player, target) || places.livesIn(player.userID, target))
         return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
-    if (attacks(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
-    if (endOfBar(player, target) > moment.now) return ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY;
+    if (hasLegionIn(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
+    if (evictionBlockEnd(player, target) > moment.now) return ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY;
     if (levelOf(moment.map, target) > city->allowedProvinceLevel)
         return ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH;
     const int cost = getMovingCost(player, moment.map, request.oldShardID, target);
@@ -217,7 +217,7 @@ ErrorCodes MoveShards::grant(Places& places, Player& player, const Moment& momen
         hold(city, player.userID, request.forumSlot, moment.now);
         return kAccepted;
     }
-    if (!takeHeld(city, player.userID, request.forumSlot, moment.now))
+    if (!takeReservedPlot(city, player.userID, request.forumSlot, moment.now))
         return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
     player.relocationFund -= getMovingCost(player, moment.map, request.oldShardID, request.newShardID);
     player.freeMigrateUsed = true;

@@ -4,36 +4,36 @@
 #include "model/empire/Places.h"
 #include "model/records/SessionCalls.h"
 
-// Where a player's cities may stand. Founding and moving have two steps: the plot is held for him, then he moves in.
+// Rules for the places of a player's cities. Founding and moving take two steps: reserving the plot, then occupying it.
 
-/// In denarii of his fund; -1 = he can't.
+/// The price in denarii, paid from the player's fund; -1 = not allowed.
 int getFoundingCost(const Player& player, const MapDefinition& map, int32_t cityID, int64_t cityShardID);
 int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldShardID, int64_t newShardID);
 
-/// The least that a further city of his, or one that moves further out, takes. Without leave for either: what he will
-/// need for the next permission's move; 0 = there is none.
+/// The lowest price of another city, or of moving a city to a more distant province. If the player has no permission
+/// for either, the price of moving after the next permission; 0 = none.
 int getNextHomeCost(const Player& player, const MapDefinition& map);
 
-/// The free one of his five cities that suits a place best: that which may stand least far out. None = no city can.
+/// Returns the unused one of the player's five cities whose permission exceeds this place the least, or nullptr.
 const PlayerCityData* findCityToFound(const Player& player, const MapDefinition& map, int64_t cityShardID);
 
-/// When a city may move again.
+/// The time from which a city can move again.
 DateTime nextMoveOf(const PlayerCityData& city);
 
-/// How many live in a city at most; plots are numbered from 0.
+/// The number of players that a city has room for; plots are numbered from 0.
 int countPlots(int64_t cityShardID);
 
-/// The player founds a city beside others.
+/// Founds a city of the player in a suburb.
 struct AddUserToShard : DeedOf<AddUserToShardParams, Topic::Cities> {
     static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
-    /// The server builds his forum after the second step.
+    /// The server builds the forum after the second step.
     static ErrorCodes grant(Places& places, Player& player, const Moment& moment, const Params& request,
                             ReturnData& reply);
     static void apply(Places& places, const ReturnData& granted);
 };
 
-/// One of his cities moves to another place, with all that belongs to it.
+/// Moves one of the player's cities to another place, with everything in it.
 struct MoveShards : DeedOf<MoveShardsParams, Topic::Cities> {
     static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);

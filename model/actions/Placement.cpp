@@ -23,7 +23,7 @@ using enum PlacementErrors;
 
 namespace {
 
-/// Only friendly legions make room.
+/// Friendly legions aren't in the way, because they go home.
 bool isEntityInWay(const Shard& shard, const Tile& tile)
 {
     if (tile.combat() == 0) return false;
@@ -32,7 +32,7 @@ bool isEntityInWay(const Shard& shard, const Tile& tile)
            entity->E2_Player() <= PlayerID::Nobody;
 }
 
-/// Pits and quarries away from their resource, for players who have been given some.
+/// The number of pits and quarries that a player was permitted to build away from their raw material.
 int countAllowedOffResource(const ShardResources& resources, buildingTypes type)
 {
     switch (type) {
@@ -51,16 +51,16 @@ bool standsOnResource(const Shard& shard, logicType resource, int x, int y, int 
     return true;
 }
 
-/// The tile itself, or the nearest one where a legion can stand.
+/// Returns the tile itself, or the nearest one where a legion can stand.
 std::optional<IPoint> findRoomFor(const Shard& shard, const EPtr& legion, IPoint tile, LayerData& data)
 {
     if (tile == tileOf(legion) || isMapLocationValidForLegionPlacement(shard, tile.x, tile.y)) return tile;
     return findClosestLegionMarkerLocation(data, shard, tile);
 }
 
-constexpr size_t kBearableHalls = 2;
+constexpr size_t kMostActivatedHalls = 2;
 
-/// Whether a search for halls is worth its while.
+/// Returns whether there are halls nearby at all, which saves most searches.
 bool hasHallsAround(const Shard& shard, int x, int y, int size, int range)
 {
     for (int tileY = std::max(0, y - range); tileY < y + size + range; ++tileY)
@@ -82,7 +82,7 @@ int getBarbActiveRange(const Shard& shard)
 
 std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int x, int y)
 {
-    if (ShardIdentifier::isFeedInShard(shard.ShardID)) return {};  // newcomers are left in peace
+    if (ShardIdentifier::isFeedInShard(shard.ShardID)) return {};  // newcomers aren't attacked
     const int range = getBarbActiveRange(shard), size = getBuildingSize(type);
     if (!hasHallsAround(shard, x, y, size, range)) return {};
     return triggerBarbHalls2(*std::make_unique<LayerData>(), shard, x, y, size, range);
@@ -98,7 +98,7 @@ void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y)
     for (int id : getTriggerableBarbs(shard, type, x, y)) shard.getBuildingPtr(id)->set_turnedOn(true);
 }
 
-/// Only on a field of the goods that the town is known for, out of the barbarians' reach.
+/// A town's producers can only stand on its raw material, out of the barbarians' reach.
 static PlacementErrors testPlacementInTown(const Shard& town, const Player& player, buildingTypes type, int x, int y)
 {
     if (!buildsInTown(town, player)) return CantPlaceInThisCity;
@@ -136,11 +136,11 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
         if (!isOnResource && !isOwnGround && !testMapType(shard, tileX, tileY, false)) return IllegalLocation;
         if (playerID == PlayerID::Nobody || shard.getOwnerDataXY(tileX, tileY) != playerID) return WrongZone;
     }
-    // Whoever stands in their reach can't slip away from them either.
+    // A building within their reach can't be moved away from them either.
     const auto moved = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt;
     if (moved && moved->Type() == type && !getTriggerableBarbs(shard, type, moved->X(), moved->Y()).empty())
         return TooManyCloseBarbHuts;
-    return getTriggerableBarbs(shard, type, x, y).size() > kBearableHalls ? TooManyCloseBarbHuts : NoError;
+    return getTriggerableBarbs(shard, type, x, y).size() > kMostActivatedHalls ? TooManyCloseBarbHuts : NoError;
 }
 
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y)

@@ -4,19 +4,20 @@
 #include "model/records/SessionCalls.h"
 #include "model/rules/GameSettings.h"
 
-/// Where his first city stands, or may stand: the others wait until it has left the homeland.
+/// The province level of the player's first city, or its permission if it hasn't been founded. Other cities need it to
+/// have left the homeland.
 int getLevelOfFirstCity(const Player& player, const Moment& moment);
 
-/// Urban points for the permission that a city of his takes next; -1 = none is to be had.
+/// The price in urban points of the next permission for a city; -1 = not available.
 int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID);
 
-/// The player buys leave for one of his cities to stand a province further out.
+/// Buys the permission for one of the player's cities to stand in a more distant province.
 struct SpendUrbanPoints : DeedOf<SpendUrbanPointsParams, Topic::Cities> {
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
     static void grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
 };
 
-/// He lays coins aside for founding and moving. All cities are paid from one fund, which has an upper end.
+/// Moves coins from the purse to the fund for founding and moving. All cities share this fund, which is limited.
 struct DonateDenariiToCityfund : DeedOf<DonateDenariiToCityfundParams, Topic::Cities> {
     static constexpr int32_t kMostInFund = GameSettings::RELOCATION_FUND_CAP;
 

@@ -24,15 +24,15 @@ namespace {
 
 constexpr int64_t kSecondsWithoutEnd = 100 * 365 * 24h / 1s;
 
-// ---- Cards that do something at once
+// ---- Cards with an immediate effect
 
-/// What a card fills up: goods, coins or points. None for a card that does something else.
+/// The goods, coins or points that a card adds.
 struct Purse {
     Commodities commodity;
     double held;
     double cap;
     double more;
-    ErrorCodes refusal;  // when there is no room at all
+    ErrorCodes refusal;  // if it is full
 
     double filled() const { return std::min(cap, held + more); }
 };
@@ -51,7 +51,7 @@ std::optional<Purse> findPurse(const Shard& city, const Player& player, const Ca
                      getDeliveredGoods(card, getCentralStorageBasedOnResearch(card.commodity, player.researches)),
                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
     case CardEffectType::Coin_Boost: return coins(value);
-    case CardEffectType::Tax_Boost: {  // in percent of what the forum holds
+    case CardEffectType::Tax_Boost: {  // percentage of the forum's capacity
         const int forum = city.findForum(city.findPlayer(player.userID));
         return coins(getForumTaxCapacity(city.getBuildingPtr(forum)->Type()) * value / 100);
     }
@@ -76,7 +76,7 @@ void fill(Shard& city, Player& player, const CardDefinitionData& card, double am
     }
 }
 
-/// In percent of what the houses hold.
+/// A percentage of the houses' capacity.
 double prestigeOf(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
     return getTotalHousePrestigeCapacity(city, city.findPlayer(player.userID)) * double(card.iEffectValue) / 100;
@@ -89,7 +89,7 @@ bool isBuilding(const Shard& city, PlayerID player)
                                [&](const Building& building) { return building.isConstructing(city.gameTick()); });
 }
 
-bool isMending(const Player& player)
+bool isRepairing(const Player& player)
 {
     return std::ranges::any_of(player.forts, &CityDefenseSetups_Forts::repairing) ||
            std::ranges::any_of(player.legions, [](const Legion& legion) {
@@ -97,23 +97,23 @@ bool isMending(const Player& player)
            });
 }
 
-/// All that is mended of his forts and legions is done sooner.
-void hurryRepairs(Player& player, DateTime now, int64_t seconds)
+/// Shortens all repairs of the player's forts and legions.
+void shortenRepairs(Player& player, DateTime now, int64_t seconds)
 {
-    const auto hurry = [&](CityDefenseSetups_Forts& fort) {
+    const auto shorten = [&](CityDefenseSetups_Forts& fort) {
         if (fort.repairing) fort.repairEndTime = std::max(now, fort.repairEndTime - seconds * 1s);
     };
-    std::ranges::for_each(player.forts, hurry);
+    std::ranges::for_each(player.forts, shorten);
     for (Legion& legion : player.legions)
-        if (legion.legionFortPlans) hurry(*legion.legionFortPlans);
+        if (legion.legionFortPlans) shorten(*legion.legionFortPlans);
 }
 
-/// None for a card that lasts.
+/// Returns nothing for a lasting card.
 std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
     if (const auto purse = findPurse(city, player, card)) return purse->held < purse->cap ? kAccepted : purse->refusal;
     switch (card.effectType) {
-    case CardEffectType::Prestige_Boost:  // away from home only the server knows his houses
+    case CardEffectType::Prestige_Boost:  // outside of the player's city only the server knows the houses
         return prestigeOf(city, player, card) > 0 || !city.getUserShardResources(player.userID)
                    ? kAccepted
                    : ERROR_CODE__PLAY_CARD__NO_WORKING_HOUSING;
@@ -125,7 +125,7 @@ std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, 
         return isBuilding(city, city.findPlayer(player.userID)) ? kAccepted
                                                                 : ERROR_CODE__PLAY_CARD__NO_BUILDING_TO_COMPLETE;
     case CardEffectType::Fort_Build_Completion_Boost:
-        return isMending(player) ? kAccepted : ERROR_CODE__PLAY_CARD__FORT_BUILD_NO_CONSTRUCTION;
+        return isRepairing(player) ? kAccepted : ERROR_CODE__PLAY_CARD__FORT_BUILD_NO_CONSTRUCTION;
     default: return {};
     }
 }
@@ -139,15 +139,15 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
         return;
     case CardEffectType::Research_Points_Boost: player.researchPoints += card.iEffectValue; return;
     case CardEffectType::Building_Complete: return;  // written into the city by apply
-    case CardEffectType::Fort_Build_Completion_Boost: return hurryRepairs(player, now, card.iEffectValue);
-    case CardEffectType::Research_Completion_Time_Boost:  // whoever looks at the clock ends it
+    case CardEffectType::Fort_Build_Completion_Boost: return shortenRepairs(player, now, card.iEffectValue);
+    case CardEffectType::Research_Completion_Time_Boost:  // the research ends with the next check of the time
         player.researchEndTime -= int64_t{card.iEffectValue} * 1s;
         return;
     default: player.researchEndTime = now; return;
     }
 }
 
-// ---- Cards that last
+// ---- Lasting cards
 
 std::vector<InPlayAccountCard> accountCardsAt(const Player& player, DateTime now)
 {
@@ -163,8 +163,8 @@ std::vector<ShardInPlayCard> cityCardsAt(const ShardResources& slot, int64_t gam
     return cards;
 }
 
-/// What happens when a card meets one of its own group. None: both may lie side by side.
-std::optional<ErrorCodes> meet(const CardDefinitionData& card, const CardDefinitionData* other)
+/// Returns the result if a card conflicts with one in play, or nothing if both can be in play.
+std::optional<ErrorCodes> conflictOf(const CardDefinitionData& card, const CardDefinitionData* other)
 {
     if (!other || card.uniqueGrouping == CardUniqueGrouping::MultiPlayable) return {};
     const bool isSame = other->cardType == card.cardType;
@@ -178,22 +178,22 @@ std::optional<ErrorCodes> meet(const CardDefinitionData& card, const CardDefinit
                : ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY;
 }
 
-template <class InPlay> auto findMet(std::vector<InPlay>& cards, const CardDefinitionData& card)
+template <class InPlay> auto findConflict(std::vector<InPlay>& cards, const CardDefinitionData& card)
 {
     return std::ranges::find_if(
-        cards, [&](const InPlay& played) { return meet(card, getCardDefinition(played.cardType)).has_value(); });
+        cards, [&](const InPlay& played) { return conflictOf(card, getCardDefinition(played.cardType)).has_value(); });
 }
 
 void playOnAccount(Player& player, DateTime now, const CardDefinitionData& card)
 {
     player.accountCards = accountCardsAt(player, now);
     const int64_t seconds = card.durationSecs < 0 ? kSecondsWithoutEnd : card.durationSecs;
-    if (const auto met = findMet(player.accountCards, card); met != player.accountCards.end()) {
-        if (meet(card, getCardDefinition(met->cardType)) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
-            met->endTime += seconds * 1s;
+    if (const auto conflict = findConflict(player.accountCards, card); conflict != player.accountCards.end()) {
+        if (conflictOf(card, getCardDefinition(conflict->cardType)) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
+            conflict->endTime += seconds * 1s;
             return;
         }
-        player.accountCards.erase(met);
+        player.accountCards.erase(conflict);
     }
     player.accountCards.push_back({.inPlayCardID = ++player.lastQueueID,
                                    .userID = player.userID,
@@ -209,25 +209,26 @@ void playOnCity(Shard& city, const Player& player, const CardDefinitionData& car
     ShardInPlayCard played{
         .startTick = city.gameTick(), .duration = int64_t{card.durationSecs} * 1000, .cardType = card.cardType};
     std::vector<ShardInPlayCard> cards = getShardInPlayCards(slot);
-    if (const auto met = findMet(cards, card); met != cards.end()) {
-        if (meet(card, getCardDefinition(met->cardType)) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
-            played.cardType = met->cardType;
-            played.startTick = met->startTick;
-            played.duration += met->duration;
+    if (const auto conflict = findConflict(cards, card); conflict != cards.end()) {
+        if (conflictOf(card, getCardDefinition(conflict->cardType)) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
+            played.cardType = conflict->cardType;
+            played.startTick = conflict->startTick;
+            played.duration += conflict->duration;
         }
-        cancelShardCard(slot, *met, city.gameTick());
+        cancelShardCard(slot, *conflict, city.gameTick());
         removeExpiredCards(slot, city.gameTick() + 1);
     }
     addCard(slot, played);
 }
 
-/// Its card works for all of it: in a town, and for a building of the city's centre.
+/// Returns whether the card affects everyone, as in a town or for a building of the city centre.
 bool isForAll(const Shard& city, const CardDefinitionData& card)
 {
     return card.cityCentreCard || (card.affectsShards && ShardIdentifier::isResourceShard(city.ShardID));
 }
 
-/// Somewhere else than in his own city or one of its towns only what belongs to his account can be played.
+/// Cards for cities can only be played in the player's own city and its towns; cards for the account can be played
+/// anywhere.
 ErrorCodes checkPlace(const Shard& city, const Places& places, const Player& player, const CardDefinitionData& card)
 {
     if (!card.affectsShards && !card.cityCentreCard) return kAccepted;
@@ -243,8 +244,9 @@ ErrorCodes checkPlace(const Shard& city, const Places& places, const Player& pla
                                                                  : ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
 }
 
-/// His buildings here; in a town anybody's. Those under construction may be ready in time.
-bool isMadeHere(const Shard& city, const Player& player, Commodities commodity)
+/// Returns whether the player has a producer of the commodity here, or in a town whether anyone has. Unfinished ones
+/// count, because they may be ready in time.
+bool isProducedHere(const Shard& city, const Player& player, Commodities commodity)
 {
     const bool isTown = ShardIdentifier::isResourceShard(city.ShardID);
     const PlayerID owner = city.findPlayer(player.userID);
@@ -258,7 +260,7 @@ bool isMadeHere(const Shard& city, const Player& player, Commodities commodity)
     return false;
 }
 
-/// None where he has no store that it could fill.
+/// Returns nothing if the card needs a store and the player has none here.
 std::optional<Purse> findPurseHere(const Shard& city, const Player& player, Cards type)
 {
     const CardDefinitionData* card = getCardDefinition(type);
@@ -274,8 +276,8 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
 {
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card || card->durationSecs == 0) return {};
-    const auto secondsLeft = [&](Cards met, int64_t milliseconds) {
-        const CardDefinitionData* other = getCardDefinition(met);
+    const auto secondsLeft = [&](Cards conflict, int64_t milliseconds) {
+        const CardDefinitionData* other = getCardDefinition(conflict);
         return other && other->durationSecs < 0 ? -1 : milliseconds / 1000;
     };
     if (isForAll(city, *card)) {
@@ -290,16 +292,16 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
     if (card->affectsShards) {
         const auto slot = city.getUserShardResources(player.userID);
         auto cards = slot ? cityCardsAt(*slot, city.gameTick()) : std::vector<ShardInPlayCard>();
-        const auto met = findMet(cards, *card);
-        if (met == cards.end()) return {};
-        return InPlay{met->cardType, *meet(*card, getCardDefinition(met->cardType)),
-                      secondsLeft(met->cardType, met->startTick + met->duration - city.gameTick())};
+        const auto conflict = findConflict(cards, *card);
+        if (conflict == cards.end()) return {};
+        return InPlay{conflict->cardType, *conflictOf(*card, getCardDefinition(conflict->cardType)),
+                      secondsLeft(conflict->cardType, conflict->startTick + conflict->duration - city.gameTick())};
     }
     auto cards = accountCardsAt(player, moment.now);
-    const auto met = findMet(cards, *card);
-    if (met == cards.end()) return {};
-    return InPlay{met->cardType, *meet(*card, getCardDefinition(met->cardType)),
-                  secondsLeft(met->cardType, (met->endTime - moment.now) / 1ms)};
+    const auto conflict = findConflict(cards, *card);
+    if (conflict == cards.end()) return {};
+    return InPlay{conflict->cardType, *conflictOf(*card, getCardDefinition(conflict->cardType)),
+                  secondsLeft(conflict->cardType, (conflict->endTime - moment.now) / 1ms)};
 }
 
 std::optional<PlayCard::Filling> PlayCard::foresee(const Shard& city, const Player& player, Cards type)
@@ -314,10 +316,10 @@ PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, Cards
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card) return Lack::None;
     switch (card->effectType) {
-    case CardEffectType::Warehouse_Capacity_Boost:  // twice nothing is nothing
+    case CardEffectType::Warehouse_Capacity_Boost:  // multiplying an empty capacity has no effect
         return GetCommodityStorageCap(city, player, card->commodity) < 1 ? Lack::Store : Lack::None;
     case CardEffectType::Production_Rate_Boost:
-        return isMadeHere(city, player, card->commodity) ? Lack::None : Lack::Makers;
+        return isProducedHere(city, player, card->commodity) ? Lack::None : Lack::Makers;
     case CardEffectType::Explorer_Speed_Boost:
     case CardEffectType::Explorer_Collection_Boost: return player.explorerHomes.empty() ? Lack::Collectors : Lack::None;
     default: return Lack::None;
@@ -328,7 +330,7 @@ std::optional<Loss> PlayCard::findLoss(const Shard& city, const Player& player, 
 {
     const auto purse = findPurseHere(city, player, type);
     if (!purse) return {};
-    // Points grow while he reads: less than one more is no loss.
+    // Points grow while the player reads, so less than one more isn't a loss.
     const bool grows =
         purse->commodity == Commodities::fakeCommandPoints || purse->commodity == Commodities::fakeTacticalPoints;
     const double lost = purse->held + purse->more - purse->cap;
@@ -346,16 +348,16 @@ ErrorCodes PlayCard::check(const Shard& city, const Places& places, const Player
     if (card->durationSecs == 0) return ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE;
     if (isForAll(city, *card)) {
         const auto queue = getCityInPlayCards(city, CardCityCentreSections(card->data));
-        const auto met = findInPlay(city, player, moment, request.cardType);
-        const bool waits = met && met->outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
+        const auto conflict = findInPlay(city, player, moment, request.cardType);
+        const bool waits = conflict && conflict->outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
         return waits && queue.size() >= size_t(ShardVariables::CITY_CARDS_NUM_SLOTS)
                    ? ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE
                    : kAccepted;
     }
-    if (const auto met = findInPlay(city, player, moment, request.cardType)) {
-        const bool isAsked = met->outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
-        const bool isRefused = met->outcome == ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY;
-        return isRefused || (isAsked && request.playMode != CardPlayModes::replace) ? met->outcome : kAccepted;
+    if (const auto conflict = findInPlay(city, player, moment, request.cardType)) {
+        const bool isAsked = conflict->outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
+        const bool isRefused = conflict->outcome == ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY;
+        return isRefused || (isAsked && request.playMode != CardPlayModes::replace) ? conflict->outcome : kAccepted;
     }
     const bool isFull =
         card->affectsShards && cityCardsAt(*city.getUserShardResources(player.userID), city.gameTick()).size() >=

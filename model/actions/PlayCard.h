@@ -8,10 +8,10 @@
 
 #include <optional>
 
-/// The player plays a card that he holds: it does something at once, or works for a while on his account or in a city.
-/// Whether he holds it, his account knows.
+/// Plays a card, which takes effect at once or for some time, on the account or in a city. The account server checks
+/// whether the player owns it.
 struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
-    /// The city may also be one of the towns that belong to his.
+    /// The city can also be a town that belongs to the player's city.
     static ErrorCodes check(const Shard& city, const Places& places, const Player& player, const Moment& moment,
                             const Params& request);
     static ErrorCodes grant(Shard& city, Player& player, const Moment& moment, const Params& request,
@@ -19,26 +19,26 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
     static void apply(Shard& city, int64_t userID, const ReturnData& reply);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
 
-    /// A card in play that a new one would meet, and what comes of it: it lasts longer, gives its place, goes first, or
-    /// keeps the new one out.
+    /// A card in play that conflicts with a new one, and the result: the new card extends it, replaces it, waits behind
+    /// it, or is refused.
     struct InPlay {
         Cards card;
         ErrorCodes outcome;
-        int64_t secondsLeft;  // -1: until it is used
+        int64_t secondsLeft;  // -1 = until it is used
     };
     static std::optional<InPlay> findInPlay(const Shard& city, const Player& player, const Moment& moment, Cards card);
 
-    /// What the card fills up: so much he has now and will have then.
+    /// The effect of a card that adds goods, coins or points.
     struct Filling {
         Commodities commodity;
         double before, after, cap;
     };
     static std::optional<Filling> foresee(const Shard& city, const Player& player, Cards card);
 
-    /// What a card that lasts would need to do anything at all.
+    /// What the player lacks for a lasting card to have any effect.
     enum class Lack { None, Store, Makers, Collectors };
     static Lack findLack(const Shard& city, const Player& player, Cards card);
 
-    /// What finds no room any more when the card fills his stores.
+    /// The amount that would be lost because the player's store or purse is full.
     static std::optional<Loss> findLoss(const Shard& city, const Player& player, Cards card);
 };

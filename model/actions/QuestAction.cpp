@@ -15,7 +15,7 @@ using enum Quest_Actions;
 
 namespace {
 
-/// By which level a quest judges a building.
+/// The level of a building that quests compare.
 int levelOf(const Building& building, int64_t gameTick)
 {
     if (isHouse(building.Type())) return building.getEffectiveHouseUpgradeRank(gameTick);
@@ -54,7 +54,7 @@ double heldBy(const Shard& city, const Player& player, Commodities commodity)
     return store && commodity > Commodities::nothing && toInt(commodity) <= 49 ? store->getCommodity(commodity) : 0;
 }
 
-/// Room for points that have a limit; others find it always.
+/// The remaining capacity for points; unlimited for most kinds.
 double roomOf(const Player& player, Commodities commodity)
 {
     switch (commodity) {

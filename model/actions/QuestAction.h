@@ -8,16 +8,16 @@
 
 #include <vector>
 
-/// The player takes the prize of a quest, folds one up, or has looked into a screen for the first time. Cards among the
-/// prizes belong to his account; the server adds those.
+/// Claims a quest's prizes, hides or shows a quest, or records the first visit to a screen. Cards among the prizes are
+/// added by the server, because they belong to the account.
 struct QuestAction : DeedOf<QuestActionParams, Topic::Quests> {
     static ErrorCodes check(const Shard& city, const Player& player, const Moment& moment, const Params& request);
     static void grant(Shard& city, Player& player, const Params& request, ReturnData& reply);
-    /// Points among the prizes; the reply doesn't tell them.
+    /// Adds the points among the prizes, which the reply doesn't contain.
     static void apply(Player& player, const ReturnData& reply);
     static Undo foretell(Player& player, const Params& request);
 
-    /// How far he has come.
+    /// The progress of a quest.
     struct Goal {
         bool isReached = false;
         int value = 0;
@@ -25,14 +25,14 @@ struct QuestAction : DeedOf<QuestActionParams, Topic::Quests> {
     static Goal goalOf(const Shard& city, const Player& player, const Moment& moment, const QuestItem& quest,
                        const QuestProgress& open);
 
-    /// What his purse and his stores can't hold of the prizes.
+    /// The prizes that exceed the capacity of the player's purse and stores.
     static std::vector<Loss> findLosses(const Shard& city, const Player& player, const QuestItem& quest);
-    /// Goods lie in a city's store; everything else goes along with the player.
+    /// Returns whether the prize is stored in a city. Other prizes belong to the player.
     static bool isStored(const QuestPrizeItem& prize) { return prize.prizeItem > 0 && prize.prizeItem <= 49; }
 };
 
-/// The deed that takes a quest's prize.
+/// The action that claims the prizes of a quest.
 Quest_Actions advanceActionOf(Quest_Branches branch);
-/// None for a quest that he hasn't open.
+/// Returns nullptr for a quest that isn't open.
 const QuestProgress* findOpenQuest(const QTD& quests, Quest_Stage_Name stageName);
 QuestProgress* findOpenQuest(QTD& quests, Quest_Stage_Name stageName);

@@ -16,13 +16,13 @@ namespace {
 
 constexpr int64_t kDay = 24h / 1ms;
 
-/// What the store has no room for is lost.
+/// Points above the limit are lost.
 void give(double points, double& base, double cap) { base += std::clamp(cap - base, 0.0, points); }
 
 double priceOf(const Player& player) { return static_cast<double>(getRankupPrestigeCost(player.rank)); }
 
-/// The first provinces are for beginners: who has a city there has to move on.
-bool livesAmongBeginners(const Player& player, const Moment& moment)
+/// Returns whether the player has a city in the provinces for beginners, where the rank is limited.
+bool livesInBeginnersProvince(const Player& player, const Moment& moment)
 {
     return std::ranges::any_of(player.cityData, [&](const PlayerCityData& city) {
         return city.thisShardID > 0 && moment.map.getProvinceLevel(int32_t(city.thisShardID)) <= 1;
@@ -35,7 +35,7 @@ ErrorCodes checkLocation(const Player& player, const Moment& moment)
         return ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP;
     const int highestAtHome = WorldSettings::getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(
         ShardIdentifier::getWorldIDFromUserID(player.userID));
-    return player.rank >= highestAtHome && livesAmongBeginners(player, moment)
+    return player.rank >= highestAtHome && livesInBeginnersProvince(player, moment)
                ? ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_IN_PROVINCE_LEVEL_1
                : kAccepted;
 }
@@ -70,7 +70,7 @@ void RankUp::grant(Player& player, ReturnData& reply)
     player.coinBase += reply.coinsAdded;
     player.researchPoints += GetResearchPointsUnlockedForRankUp(rank);
     player.relocationPoints += getRelocationPointsFromRank(rank, player.currentEpoch);
-    player.commandPointCap = getCommandPointCap(player);  // grows with the rank: more finds room
+    player.commandPointCap = getCommandPointCap(player);  // grows with the rank, so set it before adding points
     give(CommandPointsIncreasePerRank, player.commandPointBase, player.commandPointCap);
     give(TacticalPointsIncreasePerRank, player.tacticalPointBase, player.tacticalPointCap);
     player.imperialPointsRate = getNumImperialPointsPerDay(rank) / double(kDay);

@@ -4,17 +4,18 @@
 #include "model/actions/Loss.h"
 #include "model/records/ResearchCalls.h"
 
-/// The player rises in rank. No reply tells his rank.
+/// Raises the player's rank by one. The reply doesn't contain the rank.
 struct RankUp : DeedOf<RankUpParams, Topic::Balances> {
     static ErrorCodes check(const Player& player, const Moment& moment);
     static void grant(Player& player, ReturnData& reply);
-    /// The reply doesn't tell the research points either.
+    /// Adds the research points, which the reply doesn't contain.
     static void apply(Player& player, const ReturnData& reply);
     static Undo foretell(Player& player, const Params& request);
 
-    /// The denarii that his treasury can't hold. Points come back by themselves: who is full of them misses none.
+    /// The denarii that exceed the capacity of the player's purse. Points aren't listed, because they grow back by
+    /// themselves.
     static std::vector<Loss> findLosses(Player player);
 };
 
-/// May he rise any further where he lives, whatever it costs?
+/// Returns whether the player can reach a higher rank at the present location, regardless of the price.
 bool canRankUpInLocation(const Player& player, const Moment& moment);

@@ -18,7 +18,7 @@ int wholeSenatePoints(const Player& player)
     return int(player.senatePointLevel / GameSettings::senatePointMultiplier);
 }
 
-/// These three make him wait before the next one.
+/// Returns whether the action starts the waiting time before the next one.
 bool startsWait(SenateActions action) { return action == Move || action == Attack || action == Donate; }
 
 ErrorCodes checkEntry(const Senate& senate, const Player& player, const Moment& moment)
@@ -29,8 +29,8 @@ ErrorCodes checkEntry(const Senate& senate, const Player& player, const Moment& 
     return CanViewSenate(player, moment);
 }
 
-/// Since the player looked, somebody may have sat down there or left.
-bool isHeldAsSeen(const Senate& senate, const SenateActionParams& request)
+/// Returns whether the seat is still held by the player that the request names.
+bool hasExpectedHolder(const Senate& senate, const SenateActionParams& request)
 {
     return request.targetUserID == 0 || senate.holderOf(request.targetNodeID) == request.targetUserID;
 }
@@ -46,13 +46,13 @@ ErrorCodes checkMove(const Senate& senate, const Player& player, const SenateAct
         return ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS;
     if (getActivePower(player, senate.activeGod) < SenateAction::powerNeeded(senate, *SenateStructure::getNode(target)))
         return ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE;
-    return isHeldAsSeen(senate, request) ? kAccepted : ERROR_CODE_SENATE__TARGET_EMPTY;
+    return hasExpectedHolder(senate, request) ? kAccepted : ERROR_CODE_SENATE__TARGET_EMPTY;
 }
 
-/// None, too, when the seat has changed hands.
+/// Returns nullptr also if the seat has another holder now.
 const SenateEmpireData* findTarget(const Senate& senate, const SenateActionParams& request)
 {
-    return isHeldAsSeen(senate, request) ? senate.find(request.targetNodeID) : nullptr;
+    return hasExpectedHolder(senate, request) ? senate.find(request.targetNodeID) : nullptr;
 }
 
 ErrorCodes checkAttack(const Senate& senate, const Player& player, const SenateActionParams& request)
@@ -87,7 +87,7 @@ ErrorCodes checkGod(const Senate& senate, const Player& player, SenateGods god)
     return isKnown ? kAccepted : ERROR_CODE_SENATE__GOD_NOT_RESEARCHED;
 }
 
-/// Gods take no coins where they have nothing left to give.
+/// Bribes are refused if no active god can grant more power.
 bool hasRoomForBribe(const Senate& senate, const Player& player, SenateGods house)
 {
     for (int god = 0; god < toInt(SenateGods::none); ++god)
@@ -127,7 +127,7 @@ void move(Senate& senate, const Player& player, int target)
             {waited ? ReportTypes::Senate_Removed_Moved : ReportTypes::Senate_Moved, before, player.userID});
 }
 
-/// Power against power: both lose as much as the weaker one has.
+/// Both sides lose as much power as the weaker one has.
 void attack(Senate& senate, Player& player, SenateEmpireData& target, SenateAction::ReturnData& reply)
 {
     const int power = getActivePower(player, senate.activeGod);
@@ -161,7 +161,7 @@ ErrorCodes CanViewSenate(const Player& player, const Moment& moment)
     return player.movedFromProtected ? kAccepted : ERROR_CODE_SENATE__MUST_HAVE_LEFT_MAINLAND;
 }
 
-/// His house may give him more room, but that is his own affair.
+/// The holder's house could allow more, but it doesn't count for donations.
 int roomForPower(const SenateEmpireData& seat)
 {
     return getGodsDevotionLevel(seat.devotionResearchLevel, -1, SenateGods::none, SenateGods::none) - seat.power;

@@ -7,25 +7,26 @@
 
 struct SenateNode;
 
-/// All that a player does in the senate: he comes, sits, attacks, gives and leaves, and deals with the gods.
+/// All of a player's actions in the senate: entering, taking a seat, attacking, donating and leaving, and activating or
+/// bribing gods.
 struct SenateAction : DeedOf<SenateActionParams, Topic::Senate> {
     static ErrorCodes check(const Senate& senate, const Player& player, const Alliances& alliances,
                             const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Senate& senate, const Player& player, const Moment& moment,
                            const Params& request);
-    /// Power with the ruling god that a seat asks of whoever wants to take it: more than its holder has.
+    /// The power with the ruling god that is needed to take a seat: more than its holder has.
     static int powerNeeded(const Senate& senate, const SenateNode& target);
     static void grant(Senate& senate, Player& player, const Alliances& alliances, const Moment& moment,
                       const Params& request, ReturnData& reply);
 };
 
-constexpr int SENATE_BRIBERY_BENEFIT = 10;  // power, from each god whom he has called on
+constexpr int SENATE_BRIBERY_BENEFIT = 10;  // power with each active god
 
-/// May he look into the hall at all?
+/// Returns whether the player can see the senate at all.
 ErrorCodes CanViewSenate(const Player& player, const Moment& moment);
 
-/// How much power a senator can still take from others.
+/// The amount of power that a senator can still receive from others.
 int roomForPower(const SenateEmpireData& seat);
 
-/// What the gods want for power at once; 0 while he has called on none.
+/// The price for bribing the gods; 0 without an active god.
 int bribePrice(const Player& player);

@@ -38,7 +38,7 @@ ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, con
         return isOwnAlliance ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_TYPE;
     }
     const bool isAddressed = request.recipients && !request.recipients->empty() &&
-                             // "Reply to all" sends his own name, too
+                             // "Reply to all" includes the sender
                              request.recipients->size() <= size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS) + 1;
     return isAddressed ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
 }

@@ -4,13 +4,13 @@
 #include "model/politics/Alliances.h"
 #include "model/records/MessageCalls.h"
 
-/// The player writes to up to 32 others, to his alliance or to his house.
+/// Sends a mail to up to 32 players, to the player's alliance or to the house.
 struct SendMail : DeedOf<SendMailParams, Topic::Mail> {
     static ErrorCodes check(const Player& player, const Alliances& alliances, const Params& request);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
-    /// Whether he may write to all of them at once.
+    /// Returns whether the player can send this type of mail.
     static bool mayWriteTo(MailType kind, const Player& player, const Alliances& alliances);
 };
 
-/// As players count them.
+/// Counts the characters of a UTF-8 text.
 int countCharacters(std::string_view text);

@@ -19,12 +19,12 @@ using enum ErrorCodes;
 namespace {
 
 constexpr int kGoHome = -1, kToBuilding = -3;
-constexpr PlayerID kVisitor{-2};  // a legion's owner who has no forum here
+constexpr PlayerID kVisitor{-2};  // owner of legions whose player has no forum here
 constexpr int kAnyDistance = 1023;
 
 bool isVisitor(const Shard& shard, const Player& player) { return shard.findPlayer(player.userID) == PlayerID::Nobody; }
 
-/// Stone circles that have fallen silent and the works of a town are reached straight away.
+/// Returns the tile beside an inactive stone circle or a producer of a town, to which legions are moved directly.
 std::optional<IPoint> placeAtBuilding(const Shard& shard, const EPtr& legion, int buildingID)
 {
     const auto building = shard.getBuildingPtr(buildingID);
@@ -42,7 +42,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
     const auto legion = shard.getEPtr(request.thisEntityID);
     if (!legion || legion->E1_Type() != entityType::LegionMarker ||
         legion->E2_Player() != (isVisitor(shard, player) ? kVisitor : shard.findPlayer(player.userID)))
-        return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_ENTITY};  // whose of all visitors it is, the server knows
+        return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_ENTITY};  // only the server can tell visitors apart
     if (legion->E1_BattleLockedClock() != 0) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE};
 
     const bool goesHome = request.atX == kGoHome, goesToBuilding = request.atX == kToBuilding;
@@ -58,7 +58,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
     if (*target == start) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__ALREADY_AT_TARGET};
     if (shard.tile(target->x, target->y).combat() != 0)
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__TARGET_LOCATION_OCCUPIED};
-    // Newcomers stay at home: each guide has laid out a suburb for one legion.
+    // Newcomers' legions can't leave their suburb, because each guide expects only one there.
     const bool isAbroad = ShardIdentifier::isFeedInShard(shard.ShardID) &&
                           shard.getOwnerDataXY(target->x, target->y) != legion->E2_Player();
     if (isAbroad || !isMapLocationValidForLegionPlacement(shard, target->x, target->y))
@@ -77,7 +77,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
     for (const LayerData::RouteStep& step : data.route)
         walk.tiles.push_back(walk.tiles.back() + stepOf(Dircs(step.direction)));
     std::ranges::reverse(walk.tiles);
-    // A command point for two steps, but for nothing where he lives.
+    // Costs one command point for two steps, but nothing in the player's own city.
     if (isVisitor(shard, player)) walk.commandPoints = (route.steps + 1) / 2;
     if (player.commandPoints() < walk.commandPoints)
         walk.refusal = ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS;

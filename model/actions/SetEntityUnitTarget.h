@@ -9,15 +9,15 @@
 
 class LayerData;
 
-/// The player sends his legion over the map of a city: to a tile, home to its barracks (`atX` -1), or to the building
-/// that `atY` names (`atX` -3).
+/// Moves a legion on the map of a city: to a tile, home to its barracks (`atX` -1), or to a building (`atX` -3, `atY` =
+/// its ID).
 struct SetEntityUnitTarget : DeedOf<SetEntityUnitTargetParams> {
-    /// The way that he is shown before he sends it. Without one the refusal says why; when he only lacks the points, it
-    /// is all there.
+    /// The planned way, for the preview as well. If `refusal` is set, the other fields are only valid when command
+    /// points are missing.
     struct Walk {
         ErrorCodes refusal = kAccepted;
         int commandPoints = 0;
-        std::vector<IPoint> tiles{};  // from where the legion stands to the target
+        std::vector<IPoint> tiles{};  // from the legion to the target
     };
     static Walk plan(const Shard& shard, const Player& player, const Params& request, LayerData& data);
 

@@ -3,10 +3,10 @@
 #include "model/actions/Deed.h"
 #include "model/records/ProgressCalls.h"
 
-/// The player draws his own seal.
+/// Sets the player's shield design.
 struct SetShield : DeedOf<SetShieldParams, Topic::Account> {
     static ErrorCodes check(const Player& player, const Params& request);
     static void grant(Player& player, const Params& request);
-    /// It is seen at once.
+    /// Shows the new design immediately.
     static Undo foretell(Player& player, const Params& request);
 };

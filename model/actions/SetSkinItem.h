@@ -3,7 +3,7 @@
 #include "model/actions/Deed.h"
 #include "model/records/ProgressCalls.h"
 
-/// The player puts an ornament that he owns up on his forums, or takes it down: a request without a name.
+/// Puts an ornament that the player owns on the player's forums, or removes it if the request has no name.
 struct SetSkinItem : DeedOf<SetSkinItemParams, Topic::Account> {
     static ErrorCodes check(const Player& player, const Params& request);
     static void grant(Player& player, const Params& request, ReturnData& reply);

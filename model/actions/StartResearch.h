@@ -3,7 +3,7 @@
 #include "model/actions/Deed.h"
 #include "model/records/ResearchCalls.h"
 
-/// The player starts a research, or queues it.
+/// Starts a research, or queues it.
 struct StartResearch : DeedOf<StartResearchParams, Topic::Research> {
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
     static void grant(Player& player, const Moment& moment, const Params& request);

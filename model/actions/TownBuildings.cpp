@@ -100,7 +100,7 @@ void RaiseInTown::grant(const Shard& town, Player& player, Store& store, const P
     player.relocationPoints +=
         getRelocationPointsForBuildingUpgrade(building.Type(), building.buildingUpgradeRank(), player.currentEpoch);
     takeGoods(store, costs);
-    reply.commodities = store.commodities;  // what is left there
+    reply.commodities = store.commodities;  // remaining goods
 
     Building raised(reply.buildingData.emplace(building.getAsByteArray()));
     const int seconds = getBuildingUpgradeTimeInSeconds(town, building, {}, player.currentEpoch);

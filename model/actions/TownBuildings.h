@@ -6,10 +6,10 @@
 #include "model/city/Towns.h"
 #include "model/rules/Store.h"
 
-// Towns are built up by everybody who lives in the city that owns them, each with his own goods from there. What stands
-// belongs to the town: nobody moves it or pulls it down.
+// Buildings of towns. All residents of the city that owns a town can build there, and pay with their goods in that
+// city. The buildings belong to the town and can't be moved or removed.
 
-/// A new producer on one of the town's fields.
+/// Builds a producer on a field of the town.
 struct BuildInTown : DeedOf<PlaceBuildingParams, Topic::City> {
     static int64_t storeOf(const Shard& town) { return payingCityOf(town); }
     static ErrorCodes check(const Shard& town, const Player& player, const Store* store, const Params& request);
@@ -18,7 +18,7 @@ struct BuildInTown : DeedOf<PlaceBuildingParams, Topic::City> {
     static void settle(Store& store, const ReturnData& granted);
 };
 
-/// A producer of the town rises by a level.
+/// Upgrades a producer of the town.
 struct RaiseInTown : DeedOf<MoveBuildingParams, Topic::City> {
     static int64_t storeOf(const Shard& town) { return payingCityOf(town); }
     static ErrorCodes check(const Shard& town, const Player& player, const Store* store, const Params& request);

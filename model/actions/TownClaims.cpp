@@ -14,13 +14,13 @@ using namespace ShardIdentifier;
 
 namespace {
 
-/// A claim has to outdo them.
+/// The points that a claim has to exceed.
 int pointsHolding(const Place& place)
 {
     return place.ownerShardID > 0 ? place.captureIPs : getUnknownTownCaptureCost(place.shardID) - 1;
 }
 
-/// None where the city has claimed nothing.
+/// Returns nullptr if the city has no claim.
 auto* findClaim(auto& place, int64_t cityShardID)
 {
     return findIn(place.claims, cityShardID, &ShardClaim::claimerShardID);
@@ -107,13 +107,13 @@ void AttemptTownCapture::grant(Places& places, const Player& player, const Momen
 {
     Place& place = places.at(request.targetShardID);
     const int32_t claimed = findClaim(place, request.currentShardID)->numIPs;
-    // Whoever has claimed more may take it first; nothing is lost meanwhile.
+    // The highest claim goes first. The points of other claims are kept.
     const ShardClaim* highest = places.highestClaim(place, moment.now);
     reply.captureSucceeded = !highest || claimed >= highest->numIPs;
     if (reply.captureSucceeded) {
         place.captureIPs = claimed - pointsHolding(place);
         place.ownerShardID = request.currentShardID;
-        place.captureProtectionExpiry =  // so that it can be defended
+        place.captureProtectionExpiry =  // gives the owner time to defend it
             moment.now + GameSettings::BARB_TOWN_CAPTURE_PROTECTION_TIME_IN_SEC * 1s;
         std::erase_if(place.claims,
                       [&](const ShardClaim& claim) { return claim.claimerShardID == place.ownerShardID; });

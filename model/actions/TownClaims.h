@@ -4,12 +4,13 @@
 #include "model/empire/Places.h"
 #include "model/records/TradeCalls.h"
 
-// How a city comes to places on the empire map, and keeps them.
+// How cities capture places on the empire map and hold them.
 
-/// What a player's cities have staked, as replies carry it: that of others is their secret.
+/// Returns the claims of the player's cities. Claims of other cities are secret.
 std::vector<ShardClaim> listClaimsFor(const Places& places, int64_t userID);
 
-/// A player's city stakes imperial points on a place: as a claim, or to hold what it has.
+/// Spends imperial points of a player on a place: for a claim of the player's city, or to strengthen a place that it
+/// holds.
 struct SpendIPOnTownClaim : DeedOf<SpendIPOnTownClaimParams, Topic::Empire> {
     static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
     static void grant(Places& places, Player& player, const Params& request, ReturnData& reply);
@@ -17,7 +18,8 @@ struct SpendIPOnTownClaim : DeedOf<SpendIPOnTownClaimParams, Topic::Empire> {
     static void counts(Player& player, const Params& request, const ReturnData& reply);
 };
 
-/// A claim that holds more points than the place takes it, and keeps the difference there. A refusal costs nothing.
+/// Captures a place with a claim of more points than hold it. The difference remains as the points that hold it now. A
+/// failed attempt costs nothing.
 struct AttemptTownCapture : DeedOf<AttemptTownCaptureParams, Topic::Empire> {
     static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
     static void grant(Places& places, const Player& player, const Moment& moment, const Params& request,

@@ -12,11 +12,11 @@ namespace {
 constexpr Commodities kVotes[] = {
     Wood, Water, Fish, Stone, BasicFurniture, Vegetables, Clay, Pottery, Oil, Wool, Tunics, Meat, Furs, Wheat, Bread,
     Iron, Utensils, Salt, Exotic_plants, Wine, Glassware, Linen, Togas, Honey, Lead, Plumbing, Dye, Carpets, Marble,
-    // for the fourth shelf only
+    // Only for the fourth shelf.
     Mosaics, Exotic_Animals, Lemons, FineFurniture, Silver, Tableware, Flowers, Cakes, Spice, IvoryCarvings};
 constexpr size_t kVotesOfThird = 29;
 
-/// None for a shelf without a vote.
+/// Returns nullptr for a shelf without a vote.
 Commodities TributeTurn::*voteOf(int slot)
 {
     return slot == 3 ? &TributeTurn::voteType3 : slot == 4 ? &TributeTurn::voteType4 : nullptr;

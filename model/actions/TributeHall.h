@@ -7,15 +7,15 @@
 
 #include <span>
 
-// The senate's hall of tribute: five shelves of goods. A senator takes one of them when his turn comes, and votes for
-// what the third and the fourth hold next.
+// The senate's hall of tribute: five shelves of goods. Senators take goods from one of them when their turn comes, and
+// vote for the next contents of the third and fourth shelf.
 
-/// What may be voted for; nothing for other shelves.
+/// The commodities that can be voted for; empty for shelves without a vote.
 std::span<const Commodities> getTributeHallVoteCommodities(int slot);
-/// His turn has come, and he hasn't used it yet.
+/// Returns whether the senator's turn has come and hasn't been used.
 bool CanCollectFromTributeHall(const Player& player, DateTime now);
 
-/// A senator has one of the shelves brought to a city of his.
+/// Delivers the goods of a shelf to one of the senator's cities.
 struct CollectTribute : DeedOf<TributeHall_CollectCommodityParams, Topic::Senate> {
     static int64_t storeOf(const Params& request) { return request.thisShardID; }
 
@@ -25,7 +25,7 @@ struct CollectTribute : DeedOf<TributeHall_CollectCommodityParams, Topic::Senate
     static void apply(Player& player, const ReturnData& reply);
 };
 
-/// A senator says what a shelf shall hold next.
+/// Casts a senator's vote for the next contents of a shelf.
 struct CastTributeVote : DeedOf<TributeHall_CastVoteParams, Topic::Senate> {
     static ErrorCodes check(const Senate& senate, const Player& player, const Params& request);
     static void grant(Player& player, const Params& request);

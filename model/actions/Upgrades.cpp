@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kHighestBarracksRank = 14;
 
-/// The next level asks for more than the house gets by with as it is.
+/// Returns whether the house has the services that its next level requires.
 bool hasServices(const Shard& shard, const Building& house)
 {
     const auto layers = std::make_unique<ServiceLayers>();

@@ -5,19 +5,20 @@
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
-// What it takes to raise the level of a building that players own.
+// Rules for upgrading buildings that players own.
 
-/// What it is once raised: the next house or forum; others keep their type and rise in rank.
+/// The type after the upgrade: the next house or forum; other buildings keep their type and increase their rank.
 buildingTypes getUpgradedType(buildingTypes type);
 
-/// The last house of a kind needs more ground than it has.
+/// Returns whether the next house is larger and needs another place.
 bool needsNewPlace(buildingTypes type);
 
-/// Mines and producers may rise to the top once their research has begun; others a step for each level of it.
+/// Mines and producers can reach the highest rank once they have been researched; other buildings are limited by the
+/// level of their research.
 int highestRank(const Player& player, buildingTypes type);
 
-/// Goods from the city and coins from the purse; nothing when there is no higher level.
+/// Goods from the city and coins from the purse; empty if there is no higher level.
 std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shardID);
 
-/// Research, goods, services and builders; not the place.
+/// Checks research, price, services and build teams, but not the place.
 ErrorCodes checkUpgrade(const Shard& shard, const Player& player, const Building& building);

@@ -5,8 +5,8 @@
 #include "model/records/TradeCalls.h"
 #include "model/shard/Shard.h"
 
-/// The player buys goods from his city's wharves, or sells them his own. What finds no room stays where it is. Prices
-/// follow what the city's capital has in store.
+/// Buys goods from the wharves of the player's city or sells goods to them, up to the available capacity. Prices depend
+/// on the stock of the city's capital.
 struct WharfTrade : DeedOf<WharfTradeParams> {
     static int64_t marketOf(const Shard& shard, const Moment& moment)
     {
@@ -16,12 +16,12 @@ struct WharfTrade : DeedOf<WharfTradeParams> {
                             const Params& request);
     static void grant(const Shard& shard, Player& player, const Market& market, const Params& request,
                       ReturnData& reply);
-    /// The reply doesn't tell whose store it is.
+    /// The reply doesn't contain the player, so the user ID is passed.
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
 
-    /// Coins: whole ones, rounded to the wharves' favour.
+    /// The price in whole coins, rounded in favour of the wharves.
     static int64_t priceOf(const Shard& shard, const Market& market, const Params& request);
-    /// How much of a good can change its owner just now, coins aside.
+    /// The amount that can be traded at present, regardless of coins.
     static int mostOf(const Shard& shard, const Player& player, Commodities commodity, bool buy);
 };

@@ -7,8 +7,8 @@
 
 #include <benchmark/benchmark.h>
 
-// A full city: sixteen players with ten houses and some forty other buildings each. At most 1 ms for a search over the
-// whole grid, 10 ms for all services, 0.05 ms for what is asked under the pointer.
+// A full city: sixteen players with ten houses and about forty other buildings each. Limits: 1 ms for a search over the
+// whole grid, 10 ms for all services, 0.05 ms for queries about the tile under the pointer.
 
 namespace {
 
@@ -26,7 +26,7 @@ struct FullCity : TestCity {
             resources.set_SR8_UserID(player);
             for (int i = 480; i < 496; ++i)
                 innerSpace[ShardLayout::kPlayerSlots + size_t(player - 1) * ShardLayout::kPlayerSlotSize + size_t(i)] =
-                    15;  // all service research
+                    15;  // all research on services
             for (int i = 1; i < 49; ++i)
                 place(kKinds[i % 11], left + i % 7 * 5, top + i / 7 * 5, id++, PlayerID(player));
             for (int y = 0; y < 36; ++y) tile(left + 4, top + y).set_type(logicType::Road1);

@@ -10,12 +10,12 @@
 #include <memory>
 #include <random>
 
-// What a client does most with a city. At most half a millisecond for an update, two for a login of 150 kB and one for
-// a search over the whole grid.
+// The most frequent operations on a client's city. Limits: 0.5 ms for an update, 2 ms for a login of 150 kB and for a
+// search over the whole grid.
 
 namespace {
 
-/// An image of noise and one that differs from it as two updates of a busy city do.
+/// An image of random bytes, and a copy with as many changes as two updates of a busy city have.
 struct Images {
     Bytes before = Bytes(ShardLayout::kImageSize);
     Bytes after;

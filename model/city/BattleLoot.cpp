@@ -12,7 +12,7 @@ namespace {
 
 using enum Commodities;
 
-/// What a building's store is good for in battle, where it isn't what the building makes.
+/// The loot that a producer's storage has room for. Some of it differs from the building's product.
 struct Store {
     buildingTypes type;
     Commodities loot;
@@ -39,7 +39,7 @@ constexpr Store kStores[] = {{buildingTypes::Well, Water},
                              {buildingTypes::Stone_Quarry, Stone},
                              {buildingTypes::IronMine, Iron}};
 
-/// What the best house wants of a commodity opens a share of another one.
+/// The best house's need for one commodity allows to loot a share of that amount of another.
 struct HouseShare {
     int epoch;
     Commodities loot;

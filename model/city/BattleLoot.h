@@ -5,9 +5,9 @@
 
 class Shard;
 
-/// The most that one battle against a barbarian hut brings home, by commodity: what the player's stores and houses in
-/// the city can take in, and those that he keeps for it.
+/// The most that a player can loot from one barbarian hut, by commodity. It depends on the producers and houses in the
+/// city and on those in the vault.
 std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int epoch,
                                        const std::vector<TransientUserData>& keptBuildings);
-/// An army carries less than lies in a hut.
+/// Lowers the limits for barbarian armies, which carry less than a hut stores.
 void lowerForArmies(std::vector<int32_t>& caps);

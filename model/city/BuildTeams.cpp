@@ -83,7 +83,7 @@ std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, Player
         if (!building || !building->exists() || building->Player() != player || !building->isConstructing(now))
             continue;
         const int64_t end = building->B5_CompletionTime() - int64_t{secondsCompleted} * 1000;
-        // What would end within a tick has ended already.
+        // A site that would be finished within a cycle is finished now.
         building->set_B5_CompletionTime(end < now + kCycle ? std::max<int64_t>(now - kCycle, 1) : end);
         changed.push_back(id);
     }

@@ -3,23 +3,24 @@
 #include "model/rules/Cards.h"
 #include "model/shard/Shard.h"
 
-// Construction sites: a player's teams, how long they take, and cards that hurry them.
+// Construction sites: the build teams of players, building times, and cards that shorten them.
 
-/// How many of the player's build teams are at work.
+/// Counts the player's build teams that are at work.
 int countActiveBuildTeams(const Shard& shard, const ShardResources& resources);
-/// Sends a free build team to a building; false when all are busy.
+/// Assigns a free build team to a building. Returns false if all teams are busy.
 bool useBuildTeam(Shard& shard, ShardResources resources, int buildingID);
-/// Building ids are used again, so a team has to forget a site that is done.
+/// Releases teams from finished sites. Building IDs are reused, so a stale assignment would count for another building.
 void freeFinishedBuildTeams(const Shard& shard, ShardResources resources);
 void removeBuildingFromBuildTeam(ShardResources resources, int buildingID);
 
-/// In a town the sites themselves know whose they are.
+/// Towns have no build teams; their construction sites store the owner instead.
 int countResourceShardBuildingsUnderConstruction(const Shard& shard, int64_t userID);
 
-/// How long the next upgrade of a building takes. The cards are those that its owner has in play here.
+/// `cardsInPlay` are the cards that the owner has in play in this city.
 int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building, CardTypeList cardsInPlay,
                                     int currentEpoch);
 
-/// Takes time off one site of the player, or off all (buildingID below 1). The ids of the sites that it changed.
+/// Shortens one construction site of the player, or all of them (buildingID below 1). Returns the IDs of the changed
+/// sites.
 std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, PlayerID player, int secondsCompleted,
                                                             int buildingID);

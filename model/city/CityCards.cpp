@@ -64,7 +64,7 @@ int getDonationReduction(const Shard& shard, buildingTypes type)
                : 0;
 }
 
-/// Where it would go in its queue: before the others, or behind them.
+/// Returns the card's place in its queue: the first one if it replaces the card in effect, otherwise behind the last.
 static int placeInQueue(const Shard& shard, const CardDefinitionData& card)
 {
     const std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, CardCityCentreSections(card.data));

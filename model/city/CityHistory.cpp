@@ -40,7 +40,7 @@ ShardHistoryEntry entryOf(const Shard& shard, int slot)
                          : *shard.variables().VAR8_ShardHistory(slot);
 }
 
-/// What an image names may lie outside the ring.
+/// The image's value may lie outside of the ring.
 int nextSlotOf(const Shard& shard)
 {
     const int next = shard.variables().VAR4_ShardHistoryNextSlot();

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-// What was given to a city, built up and opened there: a ring of entries, the oldest of which are written over. In a
-// town, where nobody has a forum, entries name the user.
+// The donations, upgrades and unlocked buildings of a city: a ring of entries, the oldest of which are overwritten. In
+// towns, where players have no forums, entries store the user ID.
 
 struct ShardHistory {
     int64_t amount = 0;
@@ -22,30 +22,30 @@ struct ShardHistory {
     std::string otherUserName;
 };
 
-/// How many entries the ring has.
+/// The number of entries in the ring.
 int capacityOf(const Shard& shard);
 
 struct Donation {
     Commodities commodity;
     int64_t amount;
 };
-/// The slot that the last entry took; -1 = nothing was given.
+/// Returns the slot of the last entry, or -1 if nothing was donated.
 int addDonationHistory(Shard& shard, int64_t userID, int buildingID, const std::vector<Donation>& donations);
 int addDonationUpgrade(Shard& shard, int64_t userID, buildingTypes type, int buildingID);
 int addDonationUnlock(Shard& shard, int64_t userID, buildingTypes type, int buildingID);
 
-/// The newest first; of one building, or of all (-1).
+/// Returns the entries of one building, or of all (-1), newest first.
 std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID = -1);
-/// Nobody reads any more what a player has done here.
+/// Hides the entries of a forum slot, because another player may take it.
 void wipeShardHistoryForForumID(Shard& shard, int forumID);
 
-/// Entries as replies carry them. Data of another length changes nothing.
+/// Entries in the form in which replies carry them. Data of another length is ignored.
 Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots);
 void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlot, int numSlots);
 
-/// A player has collected goods in another one's suburb.
+/// Records that `player` has collected goods in the suburb of `otherPlayer`.
 void addCollectionHistory(Shard& shard, PlayerID player, Commodities commodity, int amount, PlayerID otherPlayer);
-/// What other players collected from a player's city yesterday.
+/// The goods that other players collected from a player's suburb yesterday.
 struct YesterdayCommodities {
     Commodities commodity;
     int amount;

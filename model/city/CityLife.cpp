@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kThousandths = 1000;
 
-/// An upgrade leaves a building at work on its old rank; a new one has none yet.
+/// A building works at its old rank during an upgrade; a new building doesn't work until it is finished.
 bool isBuilt(const Building& building, int64_t now)
 {
     return isHouse(building.Type()) ? building.getEffectiveHouseUpgradeRank(now) > 0
@@ -31,7 +31,8 @@ template <class Visit> void forEachBuilding(Shard& shard, Visit visit)
         if (Building building = *shard.getBuildingPtr(id); building.exists()) visit(building);
 }
 
-/// What the producer needs for what it makes comes from its owner's store. Without enough of it, it stands still.
+/// Takes the raw materials for `made` thousandths of a unit from the owner's store. Returns false and takes nothing if
+/// there aren't enough.
 bool takeInputs(ShardResources store, buildingTypes type, int made)
 {
     int units[2];
@@ -62,7 +63,8 @@ void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
     markChangedServices(shard);
     if (m_isNew || shard.variables().VAR1_HouseConnectionsRecalc()) joinRoads(shard, data);
     services.testForServiceLayerUpdate(shard);
-    ShardIdentifier::isResourceShard(shard.ShardID) ? produceInTown(shard, currentEpoch) : produce(shard, currentEpoch);
+    if (ShardIdentifier::isResourceShard(shard.ShardID)) produceInTown(shard, currentEpoch);
+    else produce(shard, currentEpoch);
     collectIncome(shard);
     if (ShardIdentifier::isPlayerShard(shard.ShardID)) letMerchantsTrade(shard);
     m_isNew = false;
@@ -80,8 +82,8 @@ void CityLife::assignWorkers(Shard& shard)
         freeFinishedBuildTeams(shard, *shard.getShardResourcePtr(slot));
     }
 
-    // A number that became free goes to the next building: going by numbers alone, that one would take the worker of
-    // another. So whoever has a citizen keeps him, from the first stone on.
+    // Buildings that have a worker come first and keep it. IDs are reused, so in plain order a new building could take
+    // the worker of an existing one. Construction sites occupy a work permit, too.
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     for (const bool hadOne : {true, false})
         forEachBuilding(shard, [&](Building& building) {
@@ -123,7 +125,7 @@ void CityLife::markChangedServices(const Shard& shard)
 
 void CityLife::joinRoads(Shard& shard, LayerData& data)
 {
-    // A building may have been moved: what it gives goes along.
+    // A building may have moved, and its services with it.
     services.dirtyAllsetServerLayers();
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
     rebuildHouseConnections(data, shard);
@@ -146,7 +148,7 @@ Production getProductionOfTick(const Shard& shard, const Building& producer, Car
     const int rank = producer.getEffectiveBuildingUpgradeRank(shard.gameTick());
     const int steps = getProductionRateFromUpgrade(producer.Type(), rank);
     Production production;
-    // The slowest make a thousandth every few cycles.
+    // The slowest producers only make a thousandth every few cycles.
     if (steps > 0) production.made = steps;
     else if (steps < 0) production.made = shard.updateID % -steps == 0;
     if (ShardIdentifier::isResourceShard(shard.ShardID) && currentEpoch > 4) production.made *= 2;

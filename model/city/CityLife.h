@@ -4,15 +4,15 @@
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Cards.h"
 
-/// What ten seconds change in a city: workers go to work, producers make goods from what the city stores, houses pay
-/// taxes and earn prestige, merchants call at the wharves, cards and construction sites end. The server keeps one for
-/// each city and calls it once a tick, after it has counted the image's update up. Roads, services and workers follow
-/// by themselves from what the image holds.
+/// Simulates a city in cycles of ten seconds: workers are assigned, producers use goods of the city and make new ones,
+/// houses earn taxes and prestige, merchants call at the wharves, cards and construction sites end. The server keeps an
+/// instance for each city and calls it once per cycle, after increasing the image's updateID. Road connections, service
+/// levels and workers are derived from the image.
 class CityLife {
 public:
     void advance(Shard& shard, LayerData& data, int currentEpoch);
 
-    /// Service levels, for whoever asks the server.
+    /// The present service levels, for other code of the server.
     ServiceLayers services;
 
 private:
@@ -22,7 +22,7 @@ private:
     void produce(Shard& shard, int currentEpoch) const;
     void collectIncome(Shard& shard) const;
 
-    /// What a service's levels follow from, as last seen.
+    /// The values that the levels of a service depend on, as of the last cycle.
     struct ServiceState {
         BuildingSet working;
         std::array<std::pair<int, int>, ShardLayout::kNumPlayerSlots> research;  // range and amount
@@ -33,10 +33,10 @@ private:
     bool m_isNew = true;
 };
 
-/// A day has ended, at midnight: what was collected in it counts for the next one.
+/// Ends a day at midnight: its collections become those of yesterday, and votes decay.
 void beginDay(Shard& shard);
 
-/// Thousandths of a unit that a producer makes in the tick at hand, and the most that it holds.
+/// Thousandths of a unit that a producer makes in the present cycle, and that it can store.
 struct Production {
     int made = 0;
     int cap = 0;

@@ -36,7 +36,7 @@ template <class Value> double sumOverHouses(const Shard& shard, PlayerID player,
     double sum = 0;
     forEachBuilding(shard, [&](const Building& house) {
         if (house.Player() != player || !isHouse(house.Type()) || !isHousePaying(house)) return;
-        const int level = house.getEffectiveHouseUpgradeRank(shard.gameTick());  // builders bring nothing yet
+        const int level = house.getEffectiveHouseUpgradeRank(shard.gameTick());  // 0 until a new house is finished
         if (level > 0) sum += value(buildingTypes(level), house.B1_NumServicesShort());
     });
     return sum;
@@ -155,7 +155,7 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
         if (upgraded > 0 && building.buildingID == upgraded)
             rank = std::min(rank + 1, getUpgradeBuildingNumLevels(building.Type(), shard.ShardID));
         if (rank <= 0) return;
-        // Parks grow from nothing; every other building helps by its mere being there.
+        // Parks only add their levels; every other building adds 10 % for being there.
         percents[size_t(toInt(service) - toInt(Commodities::Entertainment))] +=
             rank * getBuildingCentreBoostvalue(building.Type()) + (service == Commodities::Beauty ? 0 : 10);
     });

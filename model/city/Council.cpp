@@ -17,7 +17,7 @@ int64_t countVoters(const EvictionVoters& voters)
     return std::ranges::count_if(voters, [](int64_t voter) { return voter > 0; });
 }
 
-/// A leader has a vote a day more.
+/// Also updates the votes per day, of which a leader has one more.
 void setLeader(ShardResources slot, bool isLeader, int64_t now)
 {
     slot.set_SR1_Status_IsLeader(isLeader);
@@ -44,10 +44,10 @@ int lastCityLeaderChangeSecondsAgo(const Shard& shard)
 void giveUpOffice(Shard& shard, ShardResources citizen)
 {
     const int64_t now = shard.gameTick();
-    const bool hasLed = citizen.SR1_Status_IsLeader();
+    const bool wasLeader = citizen.SR1_Status_IsLeader();
     citizen.set_SR2_CurrentVotes(0);
     setLeader(citizen, false, now);
-    if (!hasLed) return;
+    if (!wasLeader) return;
 
     std::vector<ShardResources> others = shard.getAllActiveShardResources();
     std::erase_if(others,

@@ -5,32 +5,32 @@
 #include <array>
 #include <vector>
 
-// A city is governed by its leader and his deputies. Three of them together can throw a citizen out.
+// A city is governed by a leader and deputies. Three of them can evict a citizen together.
 
 std::vector<int64_t> getCityCouncillors(const Shard& shard);
-/// 0 = it never changed.
+/// Returns 0 if the leader has never changed.
 int lastCityLeaderChangeSecondsAgo(const Shard& shard);
 
-/// Gives up his office, with all votes for him. After a leader comes who has the most votes: of equal ones a deputy,
-/// then the higher rank. Without any votes nobody leads.
+/// Removes a citizen from office and deletes all votes for the citizen. If it was the leader, the citizen with the most
+/// votes takes over; a tie goes to a deputy, then to the higher rank. Without any votes the office stays vacant.
 void giveUpOffice(Shard& shard, ShardResources citizen);
 
-/// Somebody leads from now on; whoever did is a plain citizen.
+/// Makes a citizen the leader. The previous leader loses the office.
 void takeOffice(Shard& shard, ShardResources next);
 
-/// He hasn't been here for ten days; from rank 100 on for fourteen.
+/// Returns whether the citizen has been absent for ten days, or for fourteen from rank 100 on.
 bool isCityUserInactive(const ShardResources& citizen, int64_t gameTick);
 
-/// Who votes for throwing a citizen out, each in his place; 0 is an empty one. Only councillors count.
+/// The councillors who vote for an eviction, by place; 0 = empty. Votes of former councillors are left out.
 using EvictionVoters = std::array<int64_t, 4>;
 EvictionVoters getEvicterUserIDsArray(const Shard& shard, const ShardResources& target);
 std::vector<int64_t> getEvicterUserIDs(const Shard& shard, const ShardResources& target);
 void setEvictionVoters(ShardResources target, const EvictionVoters& voters);
-/// Whether the votes are enough now.
+/// Return whether there are enough votes for the eviction afterwards.
 bool addEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID);
 bool removeEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID);
 
-/// Each citizen gets a vote whenever its time has come, as many as he can save up.
+/// Gives all citizens the votes that are due, up to the number that they can accumulate.
 void handOutVotes(Shard& shard);
-/// A tenth of the votes for somebody is gone with each day.
+/// Removes a tenth of the votes that each citizen has received. Called once a day.
 void letVotesFade(Shard& shard);

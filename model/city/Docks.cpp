@@ -11,7 +11,7 @@ constexpr int kSlots = ShardVariables::VAR_Dock_ExportSlot_Count;
 
 bool isTarget(int dockTarget) { return dockTarget >= 1 && dockTarget <= 4; }
 
-/// The places of one dock follow each other.
+/// The places of each dock are stored together.
 std::optional<DockExportSlot> slotOf(const Shard& shard, int dockTarget, int place)
 {
     if (!isTarget(dockTarget) || place < 0 || place >= kSlots) return {};
@@ -180,7 +180,7 @@ std::vector<int> getDockConnectedWharfs(const Shard& shard, const Building& dock
     std::vector<int> ids;
     if (dock.Type() != buildingTypes::Docks) return ids;
     ids.push_back(dock.buildingID);
-    // Its two arms lead along the inner sides of its quarter.
+    // A dock serves all wharves in its quarter.
     for (const Building& wharf : findAllWharfBuildings(shard, true))
         if (getDockTarget(wharf) == getDockTarget(dock)) ids.push_back(wharf.buildingID);
     return ids;

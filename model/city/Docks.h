@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-// A city's four docks, one for each quarter: 1 north-west, 2 north-east, 3 south-west, 4 south-east ("dock target").
-// Goods leave from a queue of ten places.
+// The four docks of a city, one for each quarter ("dock target"): 1 north-west, 2 north-east, 3 south-west, 4
+// south-east. Exports leave from a queue of up to ten places.
 
 int getDockTarget(const Building& dock);
 std::optional<Building> getDockOfTarget(const Shard& shard, int dockTarget);
@@ -18,10 +18,10 @@ struct DockTrades {
     Commodities lastExportCommodity = Commodities::nothing;
     int lastExportAmount = 0;
 };
-/// Nothing for another building.
+/// Returns nothing if the building isn't a dock.
 DockTrades getDocksInfo(const Shard& shard, const Building& dock);
 
-/// Before this game time the dock takes no further import.
+/// The game time from which the dock accepts the next import.
 int64_t getDockImportNextTime(const Shard& shard, int dockTarget);
 void setDockImportNextTime(Shard& shard, int dockTarget, int64_t time);
 
@@ -31,36 +31,37 @@ struct WaitingGoods {
     PlayerID playerID = PlayerID::Nobody;
     std::string userName;
 };
-/// As many places as the dock has, empty ones included.
+/// Returns all places that the dock has, including empty ones.
 std::vector<WaitingGoods> getUIDockExportSlots(const Shard& shard, const Building& dock);
-/// When the next ship leaves; 0 = none waits.
+/// The game time at which the next ship can leave; 0 = none is waiting.
 int64_t getDockExportNextTime(const Shard& shard, int dockTarget);
 void setDockExportNextTime(Shard& shard, int dockTarget, int64_t time);
 
-/// Puts goods at the end of the queue; -1 = it is full.
+/// Adds goods at the end of the queue. Returns their place, or -1 if the queue is full.
 int addDockExport(Shard& shard, int dockTarget, const WaitingGoods& goods);
-/// The ship has left: the others move up. What is next to leave; `nothing` = the queue is empty.
+/// Removes the goods of the ship that has left and moves the others up. Returns the goods that leave next; `nothing` =
+/// the queue is empty.
 WaitingGoods completeDockExport(Shard& shard, int dockTarget);
 
-/// A ship leaves the city: the map shows it.
+/// Makes the city map show a departing ship.
 void showShip(Shard& shard, int dockTarget, Commodities commodity, int64_t time);
 
-/// A ship sails as soon as its goods are first in the queue, and keeps that place until the next one may sail. Told are
-/// those that sail now: the server delivers what they carry.
+/// Lets ships depart that are due. A ship departs when its goods become the first in the queue, and they keep that
+/// place until the next ship can depart. Returns the departures; the server delivers their goods.
 struct DockDeparture {
     int dockTarget;
     WaitingGoods goods;
 };
 std::vector<DockDeparture> manageDockExports(Shard& shard);
 
-/// The queue as replies carry it.
+/// The queue in the form in which replies carry it.
 Bytes getDockExportSlotsData(const Shard& shard, int dockTarget);
-/// Data of another length changes nothing.
+/// Data of another length is ignored.
 void setDockExportSlotsData(Shard& shard, int dockTarget, std::span<const uint8_t> data, int64_t nextDockTime);
 
 // The game doesn't use these yet.
 
-/// The dock and the wharves that line it.
+/// Returns the IDs of a dock and the wharves beside it.
 std::vector<int> getDockConnectedWharfs(const Shard& shard, const Building& dock);
-/// May goods be sent from a dock? If not, the reason.
+/// Returns the reason why goods can't be sent from a dock, or an empty string.
 std::string canDoDockExport(const Shard& shard, int buildingID, Commodities commodity, int amount);

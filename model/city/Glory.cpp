@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kEvents = ShardVariables::VAR_GloryEvent_Count;
 
-/// What an image names may lie outside the ring.
+/// The image's value may lie outside of the ring.
 int nextEventOf(const Shard& shard) { return shard.variables().VAR1_GloryEvent_Next() % kEvents; }
 
 GloryEventEntry addEvent(Shard& shard, GloryCityInfoEventTypes type, int64_t userID, int amount)

@@ -6,13 +6,13 @@
 
 #include <vector>
 
-/// The houses to which its citizens' alliances belong, each once, in the order of their places.
+/// Returns the houses of the citizens' alliances without duplicates, in the order of the forum slots.
 std::vector<SenateGods> getHousesPresent(const Shard& shard, const Alliances& alliances);
 
-/// How much the city can hold: its column decides.
+/// The amount of glory that the city can hold, which depends on its column.
 int getGloryCap(const Shard& shard);
 
-/// A delivery of a city's glory, or a raid on it. The image keeps the last ten.
+/// A delivery of a city's glory, or a raid on it. The image stores the last ten.
 struct CityGloryInfo {
     GloryCityInfoEventTypes eventType = GloryCityInfoEventTypes::none;
     int64_t tick = 0;  // game time in milliseconds
@@ -21,7 +21,7 @@ struct CityGloryInfo {
     int shardXY = 0;                 // raids: the place on the empire map
     std::vector<SenateGods> houses;  // deliveries
 };
-/// The newest first.
+/// Returns the newest first.
 std::vector<CityGloryInfo> getGloryDonationEvents(const Shard& shard);
 void addGloryDonationEvent_Delivered(Shard& shard, int64_t userID, int amount, const std::vector<SenateGods>& houses);
 void addGloryDonationEvent_Raided(Shard& shard, int64_t userID, int amount, int64_t shardID);

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// What finds no room stays aboard.
+/// Unloads the ships that have arrived. Goods that don't fit stay aboard.
 void unloadShips(Shard& shard)
 {
     for (const ResourceShardWharfDeliveryData& ship : getActiveWharfDeliveries(shard)) {
@@ -28,11 +28,11 @@ void letMerchantsTrade(Shard& shard)
 {
     unloadShips(shard);
     for (const Commodities commodity : getCombinedDisplayOrder()) {
-        constexpr int kBetween = GameSettings::kCyclesPerHour / 50;  // so that they don't all come at once
+        constexpr int kBetween = GameSettings::kCyclesPerHour / 50;  // spreads the commodities over the hour
         if (shard.updateID % GameSettings::kCyclesPerHour != toInt(commodity) * kBetween) continue;
         const std::vector<Building> wharves = getWharfBuildings(shard, commodity);
         const int capacity = getWharfCapacity(shard, commodity);
-        const double units = capacity - getWharfRoom(shard, commodity);  // with what is on its way
+        const double units = capacity - getWharfRoom(shard, commodity);  // including goods on their way
         if (wharves.empty() || capacity < 1) continue;
         const int cargo = getCargoSizes(commodity), dockTarget = getDockTarget(wharves.front());
         if (units * 4 < capacity) {

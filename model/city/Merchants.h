@@ -2,7 +2,7 @@
 
 class Shard;
 
-/// Ships from other cities look in once an hour for each good: they bring a cargo where the wharves are nearly empty
-/// and fetch one where they are nearly full. So a newcomer always finds something to buy and room to sell; what lies
-/// between is the players' own doing. The server calls it once a tick.
+/// Lets ships from other cities trade at the wharves, once an hour for each commodity: they deliver a cargo if the
+/// wharves are less than a quarter full and take one away if they are more than three quarters full. So newcomers
+/// always find goods to buy and room to sell. The server calls it once per cycle.
 void letMerchantsTrade(Shard& shard);

@@ -12,7 +12,7 @@ constexpr int forumSlotMappings[] = {0, 1, 15, 14, 13, 12, 2, 11, 3, 10, 4, 5, 6
 constexpr int uiForumSlotMappings_rome[] = {0, 3, 5, 6, 7, 4, 2, 1};
 constexpr int forumSlotMappings_rome[] = {0, 7, 6, 1, 5, 2, 3, 4};
 
-/// Where the forum of each slot stands on the city map, and on that of Rome.
+/// The position of each slot's forum on the map of Rome and of other cities.
 constexpr std::pair<int, int> playerStartOrder_rome[] = {{32, 49},  {49, 81},  {49, 129}, {80, 49},
                                                          {81, 112}, {112, 32}, {112, 80}, {129, 112}};
 constexpr std::pair<int, int> playerStartOrder[] = {{20, 49},  {44, 49},  {49, 69},   {49, 93},  {49, 117}, {49, 141},

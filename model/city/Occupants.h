@@ -5,12 +5,13 @@
 
 #include <vector>
 
-// The forum places of a city go by four numbers: the building, the slot that the servers count by, the place in a list
-// of buttons, and the place in the empire map's picture of the city. -1 for a number that isn't one.
+// A forum's place in a city has four numberings: the building ID, the slot that servers use, the position in a list of
+// buttons (UI slot), and the position in the empire map's picture of the city (display slot). These functions return -1
+// for an invalid number.
 
-int getForumSlotFromXY(int x, int y);  // the forum's middle
+int getForumSlotFromXY(int x, int y);  // the centre of the forum
 int mapUISlotIDToDisplaySlot(int uiSlot, bool isRome);
 int mapForumSlotToDisplaySlot(int forumSlot, bool isRome);
 
-/// Who has a forum in a city.
+/// Returns the players who have a forum in a city.
 std::vector<ShardOccupancyData> listOccupants(const Shard& shard);

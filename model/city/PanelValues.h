@@ -4,19 +4,19 @@
 #include "model/rules/Cards.h"
 #include "model/shard/Shard.h"
 
-// What information panels tell about a building. Everything is worked out on demand.
+// Values that information panels show about buildings, calculated on demand.
 
 struct ServiceValues {
     int rangeSupplied = 0;
     int baseSuppliedAmount = 0;
-    double actualSuppliedAmount = 0;  // with the help of the city centre
+    double actualSuppliedAmount = 0;  // including the effect of the city centre
 };
-/// Of the player's own buildings, and of one that he has not placed yet.
+/// For the player's own buildings, and for those that are about to be placed.
 ServiceValues getLocalPlayerServiceValues(const Shard& shard, buildingTypes type, ResearchList researches);
-/// Of a building that belongs to somebody else.
+/// For buildings of other players.
 ServiceValues getOtherPlayerServiceValues(const Shard& shard, const Building& building);
 
-/// Units an hour, and units that the building holds. Bonus = what cisterns do for wells.
+/// Units per hour, and units that the building can store. "Bonus" is the effect of cisterns on wells.
 struct buildingResourceValues {
     double baseProducedPerHour = 0;
     double baseProducedPerHourWithBonus = 0;
@@ -28,14 +28,14 @@ struct buildingResourceValues {
     int actualCapacityWithCardsAndBonus = 0;
     double bonus = 0;  // percent above 100
 };
-/// `rankAbove` looks ahead to a later rank. In a town its own card counts, not those of the list.
+/// `rankAbove` is added to the rank to preview an upgrade. In a town its own card counts instead of `cards`.
 buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingTypes type,
                                                    int effectiveBuildingUpgradeRank, int rankAbove, CardTypeList cards,
                                                    int currentEpoch);
 double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities commodity, CardTypeList cards,
                                int currentEpoch);
 
-/// The part of one building in the percents that the whole city gets.
+/// A building's part of a bonus for the whole city, and the whole bonus, in percent.
 struct CityCenterBuildingValues {
     int thisProductionBoost = 0;
     int totalProductionBoost = 0;

@@ -3,12 +3,13 @@
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
-/// Writes into a city what it shows of one of its players: his rank and votes, what his studies make of his services,
-/// and how far his legions and barracks reach.
+/// Updates what a city shows of a player: rank and votes, the levels of services, and the blocking radius of legions
+/// and barracks.
 void showInSlot(Shard& city, const Player& player);
 
-/// How a city shows a legion; none while its image is older than the legion's coming and has somebody else there.
+/// Returns the entity that represents a legion on a city's map. Returns nothing if the image is older than the legion's
+/// arrival and has another entity in its place.
 std::optional<const EPtr> findMarker(const Shard& city, const Legion& legion);
 
-/// Shows on the map on which a legion stands how strong it and its fort are.
+/// Updates the strength of a legion and its fort on the map where it stands.
 void showLegion(Shard& city, const Legion& legion, const std::vector<ResearchItem>& researches);

@@ -4,14 +4,15 @@
 #include "model/rules/CityEnums.h"
 #include "model/shard/Shard.h"
 
-// A city has four quarters round its centre. What is told for one of them, such as the way from the forum to the first
-// house, is turned for the others. `None`: no water tells where the building lies.
+// A city has four quarters around its centre. Positions relative to a forum, such as the way to the first house, are
+// given for the south-east quarter and rotated for the others. `None` means that no canal shows the quarter of the
+// building.
 
 Dircs FindForumSector(const Shard& shard, const Building& forum);
 
-/// The tile at a distance from the middle of the forum.
+/// Returns the tile at a distance from the centre of the forum.
 IPoint GetMapPosRelativeToForum(const Shard& shard, const Building& forum, IPoint distanceFromForum);
-/// Where a building that shall stand there has its topmost and its leftmost tile, as seen on the screen.
+/// Return the topmost and the leftmost tile, as seen on the screen, of a building to be placed there.
 IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distanceFromForum,
                                          buildingTypes type);
 

@@ -13,14 +13,14 @@ namespace {
 
 constexpr int kWidth = ShardLayout::kMapWidth;
 
-size_t ofsetOf(int x, int y) { return size_t(y) * kWidth + x; }
+size_t offsetOf(int x, int y) { return size_t(y) * kWidth + x; }
 int layerOf(Commodities service)
 {
     return isService(service) ? toInt(service) - toInt(Commodities::Entertainment) : -1;
 }
 Commodities serviceOf(int layer) { return Commodities(toInt(Commodities::Entertainment) + layer); }
 
-/// The tiles whose middle lies within a distance. All lengths are half tiles, so that nothing is ever rounded.
+/// The tiles whose centre lies within a distance of a point. All lengths are in half tiles, which avoids rounding.
 class Disc {
 public:
     static Disc around(const Building& building, int range)
@@ -34,7 +34,7 @@ public:
     bool contains(int x, int y) const { return distance(x, y) <= radius * radius; }
     bool almostContains(int x, int y) const { return !contains(x, y) && distance(x, y) <= (radius + 2) * (radius + 2); }
 
-    /// Row by row over all tiles that may lie in it or beside it.
+    /// Visits all tiles that may lie in the disc or beside it, row by row.
     template <class Visit> void forEachTile(Visit visit) const
     {
         const auto bounds = [&](int centre) {
@@ -61,13 +61,13 @@ int houseOn(const Shard& shard, int x, int y)
     return building && isHouse(building->Type()) ? id : 0;
 }
 
-/// All working service buildings, with what they give.
+/// Visits all working service buildings, with their effect.
 template <class Visit> void forEachService(const Shard& shard, Visit visit)
 {
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         const buildingTypes type = building.Type();
-        // Two kinds of gardens were never opened: they give nothing.
+        // Two kinds of gardens are unused and have no effect.
         if (BuildingTypeToServiceLayerID(type) < 0 || type > buildingTypes::Gardens_Large_4 ||
             !building.isBuildingWorking())
             continue;
@@ -168,7 +168,7 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
         m_dirty.reset(size_t(layer));
     }
 
-    // A house gets all of a service or nothing, on all its tiles.
+    // A service that reaches any tile of a house counts once, for all tiles of the house.
     std::vector<int16_t> houses(kNumTiles);
     std::vector<int16_t> creditedBy(ShardLayout::kNumBuildings);
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
@@ -177,7 +177,7 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
         const Footprint footprint = getFootprint(house);
         for (int y = footprint.y; y < footprint.y + footprint.height; ++y)
             for (int x = footprint.x; x < footprint.x + footprint.width; ++x)
-                if (Shard::isOnMap(x, y) && shard.tile(x, y).building() == id) houses[ofsetOf(x, y)] = int16_t(id);
+                if (Shard::isOnMap(x, y) && shard.tile(x, y).building() == id) houses[offsetOf(x, y)] = int16_t(id);
     }
 
     forEachService(shard, [&](const Building& building, const ServiceReach& reach) {
@@ -187,16 +187,16 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
         const Disc disc = Disc::around(building, reach.range);
         disc.forEachTile([&](int x, int y) {
             if (!disc.contains(x, y)) return;
-            const int houseID = houses[ofsetOf(x, y)];
+            const int houseID = houses[offsetOf(x, y)];
             if (!houseID) {
-                layer[ofsetOf(x, y)] = sumOf(layer[ofsetOf(x, y)], reach.amount);
+                layer[offsetOf(x, y)] = sumOf(layer[offsetOf(x, y)], reach.amount);
             } else if (creditedBy[houseID] != building.buildingID) {
                 creditedBy[houseID] = int16_t(building.buildingID);
                 const Footprint house = getFootprint(*shard.getBuildingPtr(houseID));
                 for (int row = house.y; row < house.y + house.height; ++row)
                     for (int column = house.x; column < house.x + house.width; ++column)
                         if (Shard::isOnMap(column, row))
-                            layer[ofsetOf(column, row)] = sumOf(layer[ofsetOf(column, row)], reach.amount);
+                            layer[offsetOf(column, row)] = sumOf(layer[offsetOf(column, row)], reach.amount);
             }
         });
     });
@@ -219,7 +219,7 @@ void ServiceLayers::setServerLayerDirtyFlag(Commodities service)
 
 int ServiceLayers::getLevel(Commodities service, int x, int y) const
 {
-    return isService(service) && Shard::isOnMap(x, y) ? m_layers[layerOf(service)][ofsetOf(x, y)] : 0;
+    return isService(service) && Shard::isOnMap(x, y) ? m_layers[layerOf(service)][offsetOf(x, y)] : 0;
 }
 
 int ServiceLayers::getBasicServiceLevelForBuilding(const Building& building, Commodities service) const
@@ -245,10 +245,10 @@ ServiceLayers::getCurrentServiceLevelsForHouse(const Building& house,
     if (!isHouse(house.Type())) return info;
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
         const Commodities service = serviceOf(layer);
-        // What its last upgrade asked for has to go on, or the house earns less.
+        // A house that lacks what its last upgrade required earns less.
         info.neededLevel[layer] = getHouseCommodityUpgradeAmount(service, toInt(house.Type()) - 2);
         const int raw = getBasicServiceLevelForBuilding(house, service);
-        // The centre adds one at least, where there is anything to add to.
+        // The centre adds at least one level, but only where the service is available.
         info.level[layer] =
             centrePercents[layer] > 100 && raw > 0 ? std::max(raw + 1, centrePercents[layer] * raw / 100) : raw;
         if (info.level[layer] < info.neededLevel[layer]) info.missingServices.push_back(service);

@@ -8,23 +8,24 @@
 #include <array>
 #include <bitset>
 
-/// What a service building gives, by its owner's research.
+/// The effect of a service building, which depends on its owner's research.
 struct ServiceReach {
     Commodities commodity = Commodities::nothing;
     int range = 0;  // tiles from the building's sides
     int amount = 0;
 };
-/// None for an owner without a forum here.
+/// Returns nothing if the owner has no forum here.
 std::optional<ServiceReach> GetCommodityRangeAndAmountForServiceBuilding(const Shard& shard, buildingTypes type,
                                                                          PlayerID player);
 
-/// The owner's research, as his slot holds it; -1 for other buildings.
+/// The levels of the owner's research, as stored in the owner's slot; -1 for other buildings.
 int GetServiceRangeLevelFromShardResource(const ShardResources& resources, buildingTypes type);
 int GetServiceAmountLevelFromShardResource(const ShardResources& resources, buildingTypes type);
-/// Copies what a player has researched about services into his slot.
+/// Copies the levels of a player's research on services into the player's slot.
 void setServiceResearch(ShardResources resources, ResearchList researches);
 
-/// What a house gets of each service and needs for its next level, in the order Entertainment … Justice.
+/// The levels of each service that a house gets, and that it needs for its full income, in the order Entertainment …
+/// Justice.
 struct HouseServicesInfo {
     std::array<int, kNumServiceLayers> neededLevel{};
     std::array<int, kNumServiceLayers> level{};
@@ -32,23 +33,24 @@ struct HouseServicesInfo {
     int numMissing() const { return int(missingServices.size()); }
 };
 
-/// Service levels of all tiles of one city. They follow from the image and lie beside it: generate them again after an
-/// update that says so, and after a service building was placed, moved, switched or taken down.
+/// The service levels of all tiles of a city. They are derived from the image: generate them again after an update that
+/// reports a change, and after a service building was placed, moved, switched or removed.
 class ServiceLayers {
 public:
-    /// All services, or one of them.
+    /// Generates all services, or only one.
     void generateServiceLayer(const Shard& shard, Commodities service = Commodities::nothing);
 
-    /// The server's pass: generates what is marked, and tells the clients in the image.
+    /// Generates the services marked as dirty, and reports them to the clients in the image. The server calls it once
+    /// per cycle.
     void testForServiceLayerUpdate(Shard& shard);
     void setServerLayerDirtyFlag(Commodities service);
     void dirtyAllsetServerLayers() { m_dirty.set(); }
 
     int getLevel(Commodities service, int x, int y) const;
-    /// The best that any tile of the building gets.
+    /// Returns the highest level of the building's tiles.
     int getBasicServiceLevelForBuilding(const Building& building, Commodities service) const;
 
-    /// The city centre raises what reaches a house.
+    /// Includes the effect of the city centre.
     HouseServicesInfo getCurrentServiceLevelsForHouse(const Shard& shard, const Building& house) const;
     HouseServicesInfo getCurrentServiceLevelsForHouse(const Building& house,
                                                       const std::array<int, kNumServiceLayers>& centrePercents) const;
@@ -60,7 +62,8 @@ private:
     std::bitset<kNumServiceLayers> m_dirty;
 };
 
-// Who reaches whom. What misses by a tile is listed, too: it is shown as almost in range.
+// Which service buildings reach which houses. Those that miss by one tile are listed separately, to be shown as almost
+// in range.
 
 struct ServiceBuildingsOfHouse {
     std::vector<int> buildingIDs;
@@ -72,7 +75,7 @@ struct ServiceRange {
     std::vector<IPoint> inRangeTiles;
     std::vector<IPoint> outOfRangeTiles;
 };
-/// Of a building that stands at a tile, or would: the tile is its centre or its north-west corner.
+/// The range of a building that stands or would stand at `place`, which is its centre or its north-west corner.
 ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type, PlayerID player, IPoint place,
                                           bool isCentre);
 
@@ -81,15 +84,15 @@ struct HousesOfService {
     std::vector<int> outOfRangeHouseIDs;
     ServiceRange range;
 };
-/// For a building that works.
+/// Assumes that the building is working.
 HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint place,
                                      bool isCentre);
 
-/// A player's houses that get nothing of a service, or less than their next level asks for. Those that wait for a
-/// building to be finished, or to work again, don't count.
+/// Returns the player's houses that get nothing of a service, or less than their next level needs. Houses that an
+/// unfinished or inactive building of this service will reach are left out.
 std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, PlayerID player);
 
 // The game doesn't use this yet.
 
-/// Does the image say that service levels have changed?
+/// Returns whether the image reports changed service levels.
 bool hasAnyServiceLayerChanged(const Shard& shard);

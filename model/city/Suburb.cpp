@@ -10,7 +10,7 @@
 
 namespace {
 
-/// A forum is no item of the vault: its plan waits under a number of its own.
+/// A forum isn't kept as an item of the vault, so the plan of its fort has a number of its own there.
 int64_t planOfForum(int cityID) { return -1 - int64_t{cityID}; }
 
 }
@@ -40,7 +40,7 @@ void forgetCardPlayers(Shard& shard, std::optional<PlayerID> player)
             card.set_VAR1_CityCards_PlayerID(PlayerID::Nobody);
 }
 
-/// Gifts, cards and shipments must not pass for those of the next player with this number and place.
+/// Removes the traces of a player whose number and slot may be given to another one.
 static void forgetResident(Shard& shard, PlayerID player, int forumID)
 {
     forgetCardPlayers(shard, player);

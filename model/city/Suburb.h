@@ -5,18 +5,19 @@
 
 // A player's part of a city as a whole.
 
-/// What waits in a building that is taken down stays its owner's, also above the room that he has: coins and points …
+/// Moves the coins and points stored in a building to its owner, even above the owner's limits.
 void fetchPoints(Player& player, const Building& source);
-/// … and goods.
+/// Moves the goods stored in a building to its owner's store, even above its capacity.
 void fetchGoods(ShardResources store, const Building& source);
 
-/// Takes everything off the map that he has built, and frees his place. Buildings and goods, also those that nobody has
-/// fetched yet, wait for the day on which his slot `cityID` has a city again; what kind of forum he had is answered.
+/// Removes all buildings of the player from the map and frees the player's slot. Buildings and goods, including those
+/// still in producers, stay in the vault until the player has a city in the place `cityID` again. Returns the forum's
+/// type.
 buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID);
 
-/// Cards that `player` has played in a city or town work on, but name nobody from now on: another player may get that
-/// number. Without a player, all cards.
+/// Removes the player from the cards played in a city or town, because another player may get the same number. The
+/// cards stay in effect. Without `player` it applies to all cards.
 void forgetCardPlayers(Shard& shard, std::optional<PlayerID> player = {});
 
-/// He has a new place: his forum is as great as it was, and his goods are back, also above their room.
+/// Restores the player's possessions in a new place: the level of the forum, and the goods, even above their capacity.
 void returnBelongings(Shard& shard, Player& player, int cityID, buildingTypes forumType);

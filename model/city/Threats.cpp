@@ -128,7 +128,7 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
     legion.legionID = kCityWatchLegionID;
     auto& cohorts = legion.formations.emplace();
     for (int i = 1; i <= std::min(watch.numCohorts, kWatchPlaces); ++i) {
-        // Three cohorts in front, one with missiles behind them.
+        // Three melee cohorts in front, one missile cohort behind.
         const eTroopType rear = troops.missile == eTroopType::none ? eTroopType::romanArcher : troops.missile;
         const eTroopType type = i < kWatchPlaces ? troops.melee : rear;
         Cohort_FormationSetup& cohort =
@@ -168,14 +168,14 @@ void letLocksRunOut(Shard& shard)
             (building.Type() == buildingTypes::Barracks || isFort(building.Type()) || isForum(building.Type()) ||
              isOfBarbarians(building.Type())))
             building.set_B1_BattleLockedClock(uint8_t(building.B1_BattleLockedClock() - 1));
-    bool isAnybodyLocked = false;
+    bool isAnyLocked = false;
     for (int id = 1; id < shard.entityScanEnd(); ++id) {
         auto marker = shard.getEPtr(id);
         if (!marker || !marker->exists() || marker->E1_BattleLockedClock() == 0) continue;
         marker->set_E1_BattleLockedClock(uint8_t(marker->E1_BattleLockedClock() - 1));
-        isAnybodyLocked |= marker->E1_BattleLockedClock() > 0;
+        isAnyLocked |= marker->E1_BattleLockedClock() > 0;
     }
-    if (!isAnybodyLocked) clearPvPBattles(shard);
+    if (!isAnyLocked) clearPvPBattles(shard);
 }
 
 bool isPvPBattle(const Shard& shard, int attackingLegion, int defendingLegion)

@@ -6,12 +6,12 @@
 #include <optional>
 #include <vector>
 
-// What threatens a city, and its watch.
+// The dangers to a city, and its watch.
 
-/// Sleeping barbarian huts in the area of a forum, the nearest first.
+/// Returns the inactive barbarian huts in the area of a forum, nearest first.
 std::vector<Building> getInactiveBarbHutList(const Shard& shard, const Building& forum);
 std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Building& forum);
-/// Also those that are awake or hold a treasure. `zone`: a suburb, or a lane of a sacred space.
+/// These include active huts and treasure huts. `zone` is a suburb, or a lane of a sacred space.
 std::vector<Building> getBarbHuts(const Shard& shard);
 std::vector<Building> getBarbHutsInZone(const Shard& shard, int zone);
 int countBarbHutsInZone(const Shard& shard, int zone);
@@ -19,7 +19,7 @@ bool isBarbHutPresentInZone(const Shard& shard, const Building& forum);
 
 std::vector<Building> getStoneCircles(const Shard& shard);
 int GetNumStoneCirclesInactive(const Shard& shard);
-/// A stronghold gives in when its stone circles have fallen silent.
+/// A stronghold is pacified when all of its stone circles are inactive.
 bool isStrongholdPacified(const Shard& shard);
 
 // The city watch: up to four buildings, in the order in which they joined.
@@ -30,20 +30,22 @@ struct CityWatchLevels {
 };
 CityWatchLevels getCityWatchLevels(const Shard& shard);
 
-/// The watch as a legion, by which a battle knows it; none without a watch. Its troops' research is written over the
-/// player's, by troop type.
+/// Returns the watch as a legion, in which form it takes part in battles, or nothing if there is no watch. Writes the
+/// research levels of its troops into `attackTroopResearch`, by troop type.
 constexpr int kCityWatchLegionID = 2'147'483'647;
 std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels watch,
                                               std::vector<int32_t>& attackTroopResearch);
 
-/// Who is at the building just now. Kinds that nobody attacks keep other things in the same bytes.
+/// Returns the entity that is attacking the building. Types that can't be attacked store other values in the same
+/// bytes.
 std::optional<EPtr> attackerOf(const Shard& shard, const Building& building);
-/// A battle for its fort has begun: it stays as it is, where it is.
+/// Returns whether there is a battle for the building's fort. The building can't be changed or moved meanwhile.
 bool isLockedInBattle(const Building& building);
-/// The same, or an enemy has come to the suburb for its houses: nobody puts it away.
+/// Returns whether the building is locked in battle or, for a house, whether its suburb is under attack. Such buildings
+/// can't be put into the vault.
 bool isFoughtFor(const Shard& shard, const Building& building);
 
-/// Ten seconds pass: whoever was locked in a battle is free some time.
+/// Counts the battle locks of buildings and legions down by one cycle.
 void letLocksRunOut(Shard& shard);
 
 // Legions that fight each other
@@ -52,7 +54,7 @@ void addPvPBattle(Shard& shard, int attackingLegion, int defendingLegion);
 void clearPvPBattle(Shard& shard, int attackingLegion, int defendingLegion);
 void clearPvPBattles(Shard& shard);
 
-/// A sacred space comes to life again some hours later.
+/// Schedules the respawn of a sacred space.
 void triggerSacredSpaceRespawn(Shard& shard, int hours);
 
 // The game doesn't use these yet.
@@ -66,7 +68,7 @@ FireRisk countFireRiskBuildings(const Shard& shard);
 /// Percent.
 int getFireDepotBonus(const Shard& shard);
 void cityWatchDowngradedTo0(Shard& shard, const Building& watchBuilding);
-/// Is somebody still tearing the building down? If not, it is free again.
+/// Returns whether an attacker is still destroying the building. If not, the building is released.
 bool validateBuildingUnderAttack(Shard& shard, Building building);
-/// The attacker lets go of his building.
+/// Makes an attacker stop destroying its building.
 void cancelBuildingUnderAttack(Shard& shard, EPtr attacker);

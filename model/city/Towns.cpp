@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kThousandths = 1000;
 
-/// One card works for the whole town.
+/// A single card affects the whole town.
 std::vector<Cards> cardOf(const Shard& town)
 {
     const auto card = getCityInPlayCard(town, CardCityCentreSections::CityCentre_Hospital, 0);

@@ -3,25 +3,26 @@
 #include "model/city/PanelValues.h"
 #include "model/rules/Player.h"
 
-// A town lies out on the empire map and belongs to a city. Who lives there may build on the town's fields; all that is
-// made goes into the colony and stays there until collectors fetch it.
+// A town lies on the empire map and belongs to a city. The residents of that city can build on the town's fields.
+// Everything produced is stored in the colony, from which collectors fetch it.
 
-/// Whose stores pay for what is done on this map: a city's own, for a town those of its owner.
+/// The city whose stores pay for deeds on this map: the city itself, or the owner of a town.
 int64_t payingCityOf(const Shard& shard);
-/// Whether the player lives in the city that owns the town.
+/// Returns whether the player lives in the city that owns the town.
 bool buildsInTown(const Shard& town, const Player& player);
 
-/// A stronghold has one among its stone circles, a town no other.
+/// A stronghold has one greater stone circle among others; in a town every circle is a greater one.
 bool isGreaterStoneCircle(const Building& circle, int64_t shardID);
 
 std::optional<const Building> findColony(const Shard& town);
-/// What all the town's producers make in an hour, and what the colony holds. `rankAbove` looks ahead to a later rank.
+/// The production per hour of all producers of the town, and the capacity of the colony. `rankAbove` is added to its
+/// rank to preview an upgrade.
 buildingResourceValues getColonyValues(const Shard& town, const Building& colony, int rankAbove, int currentEpoch);
 
-/// Ten seconds of work.
+/// Simulates one cycle.
 void produceInTown(Shard& town, int currentEpoch);
 int countTownProducers(const Shard& town);
-/// Whole cargoes that lie ready.
+/// The whole cargoes that are available.
 int countColonyCargoes(const Shard& town);
-/// Takes as many as there are; tells how many.
+/// Takes up to `cargoes` cargoes and returns how many were taken.
 int takeColonyCargoes(Shard& town, int cargoes);

@@ -33,10 +33,10 @@ std::vector<TransientUserData> getCapturedHouses(const Player& player, int32_t c
 
 bool hasRoomForAHouse(const Shard& city, const Player& player)
 {
-    const auto isKept = [](const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); };
-    const auto stands = [](const Building& building) { return isHouse(building.Type()); };
-    const auto houses = std::ranges::count_if(getKeptBuildings(city, player), isKept) +
-                        std::ranges::count_if(city.getPlayerBuildings(city.findPlayer(player.userID)), stands);
+    const auto isHouseItem = [](const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); };
+    const auto isHouseBuilding = [](const Building& building) { return isHouse(building.Type()); };
+    const auto houses = std::ranges::count_if(getKeptBuildings(city, player), isHouseItem) +
+                        std::ranges::count_if(city.getPlayerBuildings(city.findPlayer(player.userID)), isHouseBuilding);
     return houses < getBuildingMaxPerShard(buildingTypes::House, player.researches, city.ShardID);
 }
 
@@ -53,7 +53,7 @@ TransientUserData& putIntoVault(Player& player, ItemCategory category, int type,
     return kept;
 }
 
-static constexpr int64_t kInVault = -1;  // no city
+static constexpr int64_t kInVault = -1;  // in place of a city's ID
 
 static void movePlan(Player& player, std::pair<int64_t, int32_t> from, std::pair<int64_t, int32_t> to)
 {
@@ -62,7 +62,7 @@ static void movePlan(Player& player, std::pair<int64_t, int32_t> from, std::pair
     if (plan == player.forts.end()) return;
     CityDefenseSetups_Forts moved = *plan;
     std::tie(moved.shardID, moved.buildingID) = to;
-    moved.damageData.reset();  // it is built up anew
+    moved.damageData.reset();  // the fort is rebuilt without damage
     moved.repairing = false;
     std::erase_if(player.forts,
                   [&](const CityDefenseSetups_Forts& fort) { return at(fort) == from || at(fort) == to; });

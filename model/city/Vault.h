@@ -4,23 +4,23 @@
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
-// What a player keeps that stands in no city: buildings, goods and collectors of a place that he has lost.
+// The vault: a player's possessions outside of cities, such as buildings and goods of a lost city.
 
-/// The buildings that wait for a place in this city.
+/// Returns the buildings in the vault that belong to this city.
 std::vector<TransientUserData> getKeptBuildings(const Shard& shard, const Player& player);
 
-/// Houses that legions have brought home and that wait in one of his cities; one that is sent away counts until it
-/// goes.
+/// Houses that legions have captured and brought to one of the player's cities. A house that is sent away counts until
+/// it leaves.
 bool isCapturedHouse(const TransientUserData& item, DateTime now);
 std::vector<TransientUserData> getCapturedHouses(const Player& player, int32_t cityID, DateTime now);
 
-/// For one more, besides those that stand in his suburb and those that are kept for it?
+/// Returns whether the player can have another house in the city, in addition to those in the suburb and in the vault.
 bool hasRoomForAHouse(const Shard& city, const Player& player);
 
-/// Puts something away. `type` is the kind of building or commodity; `data` a building's number or legion, else how
-/// much there is.
+/// Adds an item to the vault. `type` is a type of building or a commodity; `data` is the building's ID or legion, or
+/// the amount of goods.
 TransientUserData& putIntoVault(Player& player, ItemCategory category, int type, int64_t data, int level = 0);
 
-/// The plan of a fort waits with its building, by the item's number.
+/// Keep the plan of a building's fort in the vault, by the ID of the building's item, and give it back.
 void keepPlan(Player& player, int64_t shardID, int32_t buildingID, int64_t item);
 void returnPlan(Player& player, int64_t item, int64_t shardID, int32_t buildingID);

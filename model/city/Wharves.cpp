@@ -28,7 +28,8 @@ constexpr Commodities combinedDisplayOrder[] = {
 
 constexpr int kDeliveryTime = 60'000;  // milliseconds
 
-/// Puts all that a commodity's wharves hold, and some more or less, into them again from the first on.
+/// Changes the goods in a commodity's wharves by `amount`, which may be negative, and fills the wharves again from the
+/// first one on.
 void redistributeWharfGoods(std::vector<Building> wharves, int64_t amount)
 {
     for (Building& wharf : wharves) amount += wharf.storedCommodities();
@@ -100,7 +101,7 @@ WharfPlace getWharfIndexAndSide(const Building& wharf)
 {
     const int x = wharf.X(), y = wharf.Y();
     const auto along = [](int at) { return at < 80 ? at - 66 : 94 - at; };
-    // Each row is two wharves deep; the inner ones have the odd places.
+    // Each row is two wharves deep; the inner ones have odd indexes.
     if (y < 63) return {x < 80 ? 0 : 4, along(x) + (y == 60)};
     if (x < 63) return {y < 80 ? 6 : 2, along(y) + (x == 60)};
     if (y > 98) return {x < 80 ? 5 : 1, along(x) + (y == 100)};
@@ -116,7 +117,7 @@ bool isWharfUnlocked(const Shard& shard, const Building& wharf)
         if (const WharfPlace at = getWharfIndexAndSide(other); at.side == place.side)
             row.emplace_back(at.index, other.Type() != buildingTypes::Wharf_Empty);
     std::ranges::sort(row);
-    int last = 0;  // in use, counted from 1
+    int last = 0;  // last wharf in use, counted from 1
     for (size_t i = 0; i < row.size(); ++i)
         if (row[i].second) last = int(i) + 1;
     return place.index < kOpenAtFirst + (last + 1) / 2 * 2;

@@ -4,26 +4,26 @@
 
 #include <vector>
 
-// The wharves around a city's four docks: what the city holds of each traded commodity. The image counts tenths of a
-// unit.
+// The wharves around a city's four docks, which store the city's traded commodities. The image counts tenths of a unit.
 
 std::vector<Building> findAllWharfBuildings(const Shard& shard, bool includeEmpty);
 /// In the order in which goods fill them.
 std::vector<Building> getWharfBuildings(const Shard& shard, Commodities commodity);
 
-/// Tenths of a unit. What finds no room is lost.
+/// In tenths of a unit. Goods that don't fit are lost.
 void distributeWharfGoods(Shard& shard, Commodities commodity, int amount);
 void takeWharfGoods(Shard& shard, Commodities commodity, int amount);
 
-/// Whole units. `upgraded` names a wharf that counts with a rank more.
+/// In whole units. `upgraded` is the ID of a wharf that counts with one additional rank.
 float getWharfLevel(const Shard& shard, Commodities commodity);
 int getWharfCapacity(const Shard& shard, Commodities commodity, int upgraded = 0);
-/// Whoever lacks some can buy it there.
+/// Returns whether players can buy the commodity at the wharves.
 bool isSoldAtWharves(const Shard& shard, Commodities commodity);
-/// What its wharves can still take: none of it is promised to a ship that unloads.
+/// The free capacity of a commodity's wharves, less the goods that are on their way.
 double getWharfRoom(const Shard& shard, Commodities commodity);
 
-/// Wharves stand in eight rows of twelve. The more of a row are in use, the more of it is open.
+/// Wharves stand in eight rows of twelve. Two of each row are unlocked at first, and each pair in use unlocks the next
+/// one.
 struct WharfPlace {
     int side;   // 0 … 7
     int index;  // 0 … 11, from the river on
@@ -33,12 +33,12 @@ bool isWharfUnlocked(const Shard& shard, const Building& wharf);
 
 /// The order in which lists and grids show commodities.
 std::span<const Commodities> getCombinedDisplayOrder();
-/// Those that have a wharf; in the order for leafing through when one is shown already.
+/// The commodities that have a wharf. If `currentCommodity` is being shown, they have the order for scrolling.
 std::vector<Commodities> getWharfCommodityScrollOrder(const Shard& shard, Commodities currentCommodity);
 
 /// Goods on their way from a town to a dock.
 struct ResourceShardWharfDeliveryData {
-    int64_t eventTime = 0;  // game time at which they set out
+    int64_t eventTime = 0;  // game time of departure
     Commodities commodity = Commodities::nothing;
     int amount = 0;
     int dockTarget = 0;  // 1 … 4
@@ -46,11 +46,11 @@ struct ResourceShardWharfDeliveryData {
     double journeyRatio = 0;  // 0 … 1
 };
 std::vector<ResourceShardWharfDeliveryData> getActiveWharfDeliveries(const Shard& shard);
-/// The place that it takes; -1 = all are in use.
+/// Returns the slot of the delivery, or -1 if all are in use.
 int registerIncomingWharfDelivery(Shard& shard, Commodities commodity, int shipmentSize, int dockTarget);
 void clearWharfDeliveryData(Shard& shard, int slotID);
 
 // The game doesn't use this yet.
 
-/// -1 = none.
+/// Returns -1 if there is none.
 int getWharfBuildingIDFromCommodityType(const Shard& shard, Commodities commodity);

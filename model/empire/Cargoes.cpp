@@ -9,7 +9,7 @@
 
 int cargoesIn(const Places& places, int64_t shardID, DateTime now)
 {
-    constexpr int kOfATown = 5;  // a village keeps as many as its level
+    constexpr int kOfATown = 5;  // a village stores as many as its level
     const Place* place = places.find(shardID);
     const int made = place ? place->colonyCargoes : 0;
     if (place && place->nextRestock > now) return made + place->cargoes;

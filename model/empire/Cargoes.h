@@ -6,7 +6,7 @@
 
 struct Places;
 
-/// What a town or village has in store. Some hours after somebody has fetched from it, it is full again.
+/// The cargoes in a town or village. Some hours after goods have been collected it is full again.
 int cargoesIn(const Places& places, int64_t shardID, DateTime now);
-/// What is left there for others: a party on its way has been promised what it was sent for.
+/// The cargoes still available: those reserved for parties on their way are left out.
 int cargoesAt(const Places& places, int64_t shardID, DateTime now);

@@ -93,12 +93,13 @@ std::optional<Parts> open(std::span<const uint8_t> file)
 
 std::optional<Bytes> imageAfter(std::span<const uint8_t> base, const Parts& difference)
 {
-    // The runs say how long the new image is; places may have come since the base.
+    // The length of the new image is the sum of its runs; it can be longer than the base.
     size_t size = 0;
     ByteReader length(difference.status);
     const auto total = static_cast<uint32_t>(length.int32());
     if (length.failed() || total < sizeof total || total > difference.status.size()) return {};
-    ByteReader runs(std::span(difference.status).subspan(sizeof total, total - sizeof total));  // a gap may follow
+    // There may be a gap after the runs.
+    ByteReader runs(std::span(difference.status).subspan(sizeof total, total - sizeof total));
     while (runs.remaining() > 0 && !runs.failed()) {
         const auto run = static_cast<uint16_t>(runs.int16());
         const size_t count = run & 0x7FFF;

@@ -9,7 +9,7 @@ using namespace ShardIdentifier;
 
 namespace {
 
-/// Files before version 10 count resources from 1 in another order.
+/// Before version 10 resources were numbered in another order, starting from 1.
 constexpr int kCommodityOfOldResource[] = {0,  9,  10, 5,  8,  47, 46, 41, 19, 42, 22, 24, 45, 26, 44, 30,
                                            35, 36, 48, 43, 39, 3,  4,  2,  1,  11, 12, 13, 14, 15, 16, 25,
                                            18, 20, 21, 23, 17, 27, 28, 29, 31, 32, 33, 34, 37, 38, 40};
@@ -41,7 +41,7 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
     }
 }
 
-/// Settlements of the mainland get a level from where they lie.
+/// The levels of settlements on the mainland are derived from their position.
 int settlementLevel(int x, int y, int provinceLevel, int fileLevel)
 {
     const int chance = (y >> 3) ^ (x >> 2);
@@ -55,7 +55,7 @@ int settlementLevel(int x, int y, int provinceLevel, int fileLevel)
     }
 }
 
-/// Writes out the names of regions that the file cuts short.
+/// Replaces the shortened names of regions in the file.
 std::string processNames(std::string name)
 {
     static constexpr std::pair<std::string_view, std::string_view> kNames[] = {
@@ -165,7 +165,7 @@ void MapDefinition::addSettlements(const MapFile& file, bool feedin)
 void MapDefinition::addGround(const MapFile& file, const Options& options)
 {
     constexpr float kWhole = 1, kHalf = 0.5f;
-    std::map<int, int> levels;  // of provinces, by their first place
+    std::map<int, int> levels;  // of provinces, from their first place
     for (const MapFile::Node& node : file.nodes)
         if (node.provinceID > 0)
             levels.emplace(node.provinceID, node.provinceID == feedInProvinceID ? 0 : node.provinceLevel);

@@ -18,19 +18,19 @@ struct MapDefinitionData {
     int provinceID = -1;
     int level = 0;
     int provinceLevel = -1;
-    int resource = 0;       // a village's commodity
-    int32_t tradeLink = 0;  // xyID of the capital that it trades with
+    int resource = 0;       // commodity of a town
+    int32_t tradeLink = 0;  // xyID of the capital with which it trades
 };
 
-/// A piece of ground, as a net of triangles.
+/// An area of the map as a mesh of triangles.
 struct PolygonData {
-    int32_t polygonShardID = -1;  // province id, xyID or the settlement's place in the list
+    int32_t polygonShardID = -1;  // province ID, xyID, or index of the settlement
     int provinceID = -1;
     int regionID = -1;
     int ProvinceLevel = -1;
     int logic = 0;
     std::vector<FPoint> pointList;
-    std::vector<int> triList;  // three numbers of points for each triangle
+    std::vector<int> triList;  // three indexes of points for each triangle
     std::vector<FPoint> borderPointList;
     std::string regionName, regionCapitalName;
     bool isInActiveProvince = true;
@@ -45,7 +45,7 @@ struct PolygonData {
 
 struct SettlementDefinition {
     int64_t shardID = 0;
-    int index = 0;  // place in the list
+    int index = 0;  // position in the list
     int x = 0, y = 0;
     int level = 0;
     int provinceLevel = -1;
@@ -63,17 +63,16 @@ struct InvasionMarkerData {
     std::vector<int> targets;
 };
 
-/// The empire map of a world: where everything lies, what belongs together and how it is drawn. It doesn't change while
-/// a world lasts.
+/// The empire map of a world: positions, connections and shapes. It never changes during a world.
 class MapDefinition {
 public:
     struct Options {
-        bool feedin = false;       // a newcomers' world: its own province is open
-        bool loadPolyInfo = true;  // the ground, too; a server has no use for it
+        bool feedin = false;       // a newcomers' world, in which their province is open
+        bool loadPolyInfo = true;  // also read the shapes, which servers don't need
         int worldID = 0;
         int system = 3;
     };
-    /// None for a damaged file, with a sentence in `error`.
+    /// Returns nothing for a damaged file and stores a sentence about the fault in `error`.
     static std::optional<MapDefinition> read(std::span<const uint8_t> file, const std::string& mapName,
                                              const Options& options, std::string* error = nullptr);
     MapDefinition() = default;
@@ -88,29 +87,29 @@ public:
 
     SparseArray<int32_t, MapDefinitionData> mapData;  // by xyID
     std::vector<SettlementDefinition> settlementLocations;
-    SparseArray<int, PolygonData> provinceData;        // by province id
+    SparseArray<int, PolygonData> provinceData;        // by province ID
     SparseArray<int32_t, PolygonData> shardZoneArray;  // by xyID
     std::vector<PolygonData> landZones;
     std::vector<InvasionMarkerData> invasionMarkers;
     std::vector<MapFile::Decoration> mapDefinitionDecorations;
     ZoneLinkMap zoneLinkMap;
 
-    // Places go by their xyID; the low half of a shard's id is one, so that `int32_t(shardID)` does as well.
+    // Places are identified by their xyID. It is the low half of a shard's ID, so `int32_t(shardID)` works as well.
 
     const MapDefinitionData* getMapData(int32_t xyID) const { return mapData.find(xyID); }
     const MapDefinitionData* getMapDataShard(int64_t shardID) const { return getMapData(int32_t(shardID)); }
     const SettlementDefinition* getSettlement(int32_t xyID) const;
     int32_t getTradeNodeXY(int32_t xyID) const { return mapData[xyID].tradeLink; }
-    /// The full id; 0 for an empty place.
+    /// Returns the full ID, or 0 for an empty place.
     int64_t getShardIDFromXY(int32_t xyID) const { return m_shardIDs[xyID]; }
-    /// -1 for an empty place.
+    /// These return -1 for an empty place.
     int getProvinceLevel(int32_t xyID) const;
     int getProvinceID(int32_t xyID) const;
 
-    /// Which of the newcomers' villages (1 … 3) lies here; 0 = none.
+    /// Returns the number of the newcomers' village at this position (1 … 3), or 0.
     int getFeedInSettlementID(int x, int y) const;
     IPoint getFeedInSettlementXY(int index) const;
-    /// The city of the homeland that lies nearest to where newcomers come from; -1 when none of these is one.
+    /// Returns the city of the homeland that is nearest to the newcomers' island, or -1 if none of the shards is one.
     int64_t findCloseShardToFeedIn(std::span<const int64_t> knownShards) const;
 
 private:

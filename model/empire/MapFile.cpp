@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-// One description of the file serves reading and writing, so that they can't drift apart. `In` and `Out` have the same
-// functions; both know the version, which decides what is there and how wide it is.
+// The same functions describe the file for reading and writing, which keeps both consistent. `In` and `Out` have the
+// same interface; the version determines which fields exist and their width.
 
 namespace {
 
@@ -16,7 +16,7 @@ public:
 
     ByteReader reader;
     int version = 0;
-    std::string part;  // what is being read
+    std::string part;  // the part that is being read
 
     void int16(int& value) { value = reader.int16(); }
     void int32(int& value) { value = reader.int32(); }
@@ -24,7 +24,7 @@ public:
     void boolean(bool& value) { value = reader.boolean(); }
     void text(std::string& value) { value = reader.text(); }
 
-    /// The count of things that take `smallest` bytes each at least.
+    /// The number of items that take at least `smallest` bytes each.
     template <class T> void size(std::vector<T>& items, int width, size_t smallest)
     {
         items.resize(reader.count(size_t(width), smallest));
@@ -61,7 +61,7 @@ public:
     }
 };
 
-/// A count and the things themselves.
+/// A count followed by the items.
 template <class File, class T, class Item>
 void list(File& file, const char* name, std::vector<T>& items, int width, size_t smallest, Item item)
 {
@@ -69,7 +69,7 @@ void list(File& file, const char* name, std::vector<T>& items, int width, size_t
     file.each(name, items, item);
 }
 
-/// Coordinates were whole words once.
+/// Before version 10 coordinates had 32 bits.
 template <class File> void number(File& file, int& value) { file.version < 10 ? file.int32(value) : file.int16(value); }
 template <class File> void point(File& file, MapFile::Point& value)
 {
@@ -203,7 +203,7 @@ template <class File> void zones(File& file, MapFile& map)
 
 template <class File> void everything(File& file, MapFile& map)
 {
-    // A file without a version begins with its width.
+    // Files without a version begin with the width.
     int first = -file.version;
     file.int32(first);
     if constexpr (File::kIsReading) file.version = first < 1 ? -first : 0;
@@ -229,7 +229,7 @@ template <class File> void everything(File& file, MapFile& map)
 Bytes MapFile::encode() const
 {
     Out out;
-    MapFile copy = *this;  // the description takes what it could also read into
+    MapFile copy = *this;  // `everything` takes a non-const object, because it also reads
     everything(out, copy);
     return std::move(out.writer.bytes);
 }

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-/// An empire map as its file tells it, number by number. The game works with MapDefinition, which is made from it; the
-/// maker of maps fills this one.
+/// The contents of the file of an empire map. The game uses MapDefinition, which is created from it; the map generator
+/// writes this structure.
 struct MapFile {
     static constexpr int kNewestVersion = 12;
 
@@ -39,9 +39,9 @@ struct MapFile {
         bool shouldBeShown = true, isOnLand = true;
         std::vector<int> targets;
     };
-    /// Triangles in whole units; those around a node or settlement in half units.
+    /// Coordinates are whole units, or half units for polygons around a node or settlement.
     struct Polygon {
-        int id = 0;  // province id or a settlement's place in the list
+        int id = 0;  // province ID, or index of the settlement
         Point node;  // for a polygon around a node
         int provinceID = 0, regionID = 0, logic = 0;
         std::string regionName, regionCapitalName;
@@ -76,11 +76,11 @@ struct MapFile {
     bool hasPolygons = true;
     std::vector<Province> provinces;
     std::vector<Polygon> nodeZones, settlementZones, landZones;
-    int furthestDistance = 0;  // between two players' cities
+    int furthestDistance = 0;  // between two cities of players
     std::vector<Decoration> decorations;
 
     /// Writes the newest version.
     Bytes encode() const;
-    /// Reads every version. None for a damaged file; `error` then says where it broke.
+    /// Reads all versions. Returns nothing for a damaged file and stores the position of the fault in `error`.
     static std::optional<MapFile> decode(std::span<const uint8_t> bytes, std::string* error = nullptr);
 };

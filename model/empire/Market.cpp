@@ -10,7 +10,7 @@ namespace {
 
 constexpr int64_t kMostUnits = 1'000'000'000;
 
-/// Units with which a good has its plain price.
+/// The number of units at which a commodity has its standard price.
 int32_t plainStock(Commodities commodity)
 {
     constexpr int kCargoes = 700;
@@ -58,9 +58,9 @@ void Market::change(Commodities commodity, int64_t units, DateTime now)
 
 bool Market::hasJustChangedPrice(Commodities commodity, DateTime now) const
 {
-    constexpr auto kUntilAllHaveSeenIt = 20s;  // two files of the world
+    constexpr auto kUpdateDelay = 20s;  // two updates of the world's file
     const auto index = size_t(toInt(commodity));
-    return index < steppedAt.size() && now < steppedAt[index] + kUntilAllHaveSeenIt;
+    return index < steppedAt.size() && now < steppedAt[index] + kUpdateDelay;
 }
 
 void Market::restock(DateTime now)

@@ -8,13 +8,13 @@
 
 // clang-format off
 
-/// What a capital has to sell, and who may trade there. Until somebody holds it, it is open to everybody.
+/// The stock of a capital's market and who may trade there. An unowned capital is open to everyone.
 RECORD(MarketState, TradeNodeData,
     (int32_t, allianceID, -1),               // of the city that owns it
-    (SenateGods, house, SenateGods::none),   // which that alliance has joined
-    (SenateGods, setBy, SenateGods::none),   // whose leaders have said who may trade. The server's, too
+    (SenateGods, house, SenateGods::none),   // house of that alliance
+    (SenateGods, setBy, SenateGods::none),   // house whose leaders last set who may trade; only known to the server
     (bool, isHeldByBarbarians),
-    (std::vector<DateTime>, steppedAt))  // by commodity: when its price changed. The server's; clients don't know it
+    (std::vector<DateTime>, steppedAt))  // by commodity: the last change of its price; only known to the server
 
 // clang-format on
 
@@ -22,14 +22,14 @@ struct Market : MarketState {
     int32_t stockOf(Commodities commodity) const;
     TradeNodeAccessStates stateOf(Commodities commodity) const;
     void setState(Commodities commodity, TradeNodeAccessStates state);
-    /// A market is only closed while an alliance holds the capital.
+    /// Restrictions only apply while an alliance owns the capital.
     bool canImportCommodityBasedOnNodeState(Commodities commodity, SenateGods playersHouse) const;
 
-    /// Ships bring goods, or fetch them.
+    /// Adds or removes goods.
     void change(Commodities commodity, int64_t units, DateTime now);
-    /// Clients still show the price before: nobody shall pay another one than he saw.
+    /// Returns whether clients may still show the previous price. Players must not pay a price that they haven't seen.
     bool hasJustChangedPrice(Commodities commodity, DateTime now) const;
-    /// Every night each good goes a tenth of the way back to where its price is plain.
+    /// Moves the stock of each commodity by a tenth towards the amount that has the standard price. Called every night.
     void restock(DateTime now);
 };
 
@@ -41,16 +41,18 @@ RECORD(MarketLists, Record, (std::vector<Market>, markets))
 
 /// The markets of all capitals.
 struct Markets : MarketLists {
-    /// Each capital has one from the first day, stocked so that all prices are plain.
+    /// Creates a market for each capital, stocked for standard prices.
     void begin(const MapDefinition& map);
-    /// Whose they are follows from the map.
+    /// Updates the owners from the map.
     void lookAtOwners(const Places& places, const Alliances& alliances, DateTime now);
-    /// Whoever comes to hold a capital finds its market open: else nobody could trade there or unlock it again.
+    /// Opens the markets of capitals with a new owner. Otherwise restrictions by the previous owner could remain
+    /// without anyone able to remove them.
     void forgetFormerOwners();
 
     void restock(DateTime now);
 
-    /// None for what is no capital. 0 is where no capital trades: prices are plain there.
+    /// Returns nullptr if the shard is no capital. 0 returns a market with standard prices, for places without a
+    /// capital.
     Market* find(int64_t capitalShardID);
 
 private:
@@ -58,5 +60,5 @@ private:
     static Market plainMarket();
 };
 
-/// The capital with which a city trades, for Markets::find().
+/// Returns the ID of the capital that a city trades with, for Markets::find().
 int64_t marketOfCity(const MapDefinition& map, int64_t cityShardID);

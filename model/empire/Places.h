@@ -10,76 +10,77 @@
 
 // clang-format off
 
-/// A plot that somebody is about to settle.
+/// A plot that is reserved for a player.
 RECORD(HeldPlot, Record, (int64_t, userID), (int32_t, forumSlot), (DateTime, until))
 
-/// What is known of a place on the empire map. Who stands there follows from `PlaceLists`.
+/// The state of a place on the empire map. Legions and armies are in `PlaceLists`.
 RECORD(Place, Record,
     (int64_t, shardID, -1),
-    (int64_t, ownerShardID, -1),                 // the city that owns it; below 1 = nobody's
-    (int32_t, captureIPs),                       // what stands against whoever wants it
+    (int64_t, ownerShardID, -1),                 // the city that owns it; below 1 = unowned
+    (int32_t, captureIPs),                       // points that a capture has to exceed
     (DateTime, captureProtectionExpiry),
-    (int32_t, IPDecayCount),                     // how often it has lost points to besiegers
+    (int32_t, IPDecayCount),                     // number of times that besiegers have reduced the points
     (DateTime, nextIPDecay),
     (std::vector<ShardClaim>, claims),
     (int32_t, cargoes, 100),                     // for collectors
     (DateTime, nextRestock),
-    (int32_t, numProducers),                     // buildings of its owners in a town, and the cargoes that
-    (int32_t, colonyCargoes),                    // they have made: these come on top
+    (int32_t, numProducers),                     // in towns: the owners' producers, and the cargoes
+    (int32_t, colonyCargoes),                    // that they have made, in addition to `cargoes`
     (strongholdState, state),
     (int32_t, numHutsDestroyed),
-    (DateTime, strongholdNextInvasion),          // when a sacred space opens again
-    (DateTime, circlesWake, DateTime::maximum()), // its stone circles, that have fallen silent
-    (std::vector<int32_t>, lanes),               // of a sacred space, by number: see SacredSpaces.h
+    (DateTime, strongholdNextInvasion),          // sacred spaces: when it opens again
+    (DateTime, circlesWake, DateTime::maximum()), // when its inactive stone circles recover
+    (std::vector<int32_t>, lanes),               // of a sacred space, see SacredSpaces.h
 
     // Cities
-    (int64_t, leaderUserID, -1),                  // -1 = nobody leads it
-    (int32_t, allianceID, -1),                   // that of its leader
+    (int64_t, leaderUserID, -1),                  // -1 = none
+    (int32_t, allianceID, -1),                   // of the leader
     (int32_t, cityLevel),
     (int32_t, glory),
-    (int32_t, gloryCap),                         // as much as its column has room for; 0 = nobody has looked yet
-    (DateTime, gloryEvent),                      // a delivery of it arrives, or the next one may leave; the minimum = none
+    (int32_t, gloryCap),                         // limit set by the city's column; 0 = not known yet
+    (DateTime, gloryEvent),                      // arrival of a delivery, or end of the time between two; minimum() = none
     (std::vector<ShardOccupancyData>, residents), // by forum slot
     (std::vector<HeldPlot>, heldPlots))
 
-/// The places that anybody has ever touched, and who is on the map between them.
+/// All places whose state differs from the initial one, and the objects that move between them.
 RECORD(PlaceLists, Record,
-    (std::vector<Place>, places),  // by the low half of their ids
+    (std::vector<Place>, places),  // sorted by the low half of their IDs
     (std::vector<ClientInvasionData>, invasions))
 
 // clang-format on
 
-/// The empire map as deeds work on it. World, kind and system of an id don't matter, only its place.
+/// The empire map as deeds use it. Places are compared by the low half of their IDs only.
 struct Places : PlaceLists {
-    /// Of all players, as they own them.
+    /// The legions of all players.
     std::vector<Legion> legions;
-    /// Collectors of all players on their way there. Only the server knows them: what it tells of a place leaves out
-    /// what they have been promised.
+    /// Collectors of all players on their way to a place. Only the server knows them; the cargoes that clients are sent
+    /// exclude what is reserved for these.
     std::vector<Explorer> explorers;
 
-    /// None for a place that nobody has touched.
+    /// Returns nullptr for a place in its initial state.
     const Place* find(int64_t shardID) const;
-    /// The same to change; a new one where none was. Good until the next new one.
+    /// Returns the place for changes and creates it if necessary. The reference is valid until the next place is
+    /// created.
     Place& at(int64_t shardID);
 
-    /// The city that owns it; a city owns itself. -1 = nobody.
+    /// Returns the city that owns the place, or -1. A city owns itself.
     int64_t ownerOf(int64_t shardID) const;
     std::vector<int64_t> ownedBy(int64_t cityShardID) const;
-    /// -1 = none.
+    /// Returns -1 if there is none.
     int32_t allianceOf(int64_t shardID) const;
     bool livesIn(int64_t userID, int64_t cityShardID) const;
-    /// Whose plots he can't take: those who live there, and those who are about to.
+    /// Returns the occupied plots from a player's view: those of residents, and those reserved for other players.
     std::vector<ShardOccupancyData> occupantsFor(int64_t userID, int64_t cityShardID, DateTime now) const;
-    /// The highest claim on a place of a city that has a living hostile legion there; none when nobody has.
+    /// Returns the highest claim by a city that has an intact hostile legion at the place, or nullptr.
     const ShardClaim* highestClaim(const Place& place, DateTime now) const;
-    /// All that anybody has claimed, as replies carry it.
+    /// Returns all claims in the form in which replies carry them.
     std::vector<ShardClaim> listClaims() const;
     void setClaims(const std::vector<ShardClaim>& claims);
 
-    /// Outside it, not inside and not on its way.
+    /// Returns whether the legion stands outside of the place, neither inside nor marching.
     static bool standsAt(const Legion& legion, int64_t shardID, DateTime now);
     std::vector<const Legion*> legionsAt(int64_t shardID, DateTime now) const;
     bool areBarbariansAt(int64_t shardID, DateTime now) const;
-    /// Nothing gets past an enemy's legion before the walls, as long as its fort stands.
+    /// A hostile legion with an intact fort outside of the city blocks deliveries.
     bool isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime now) const;
 };

@@ -16,7 +16,7 @@ bool isLawless(const Places& places, int64_t strongholdID)
     return !place || toInt(place->state) < toInt(strongholdState::dominated);
 }
 
-/// What the city can stand on: a lawless stronghold that it owns is no ground of its own.
+/// The city's territory, without lawless strongholds that it owns.
 std::vector<int64_t> groundOf(const Places& places, int64_t cityShardID)
 {
     std::vector<int64_t> ground = places.ownedBy(cityShardID);
@@ -25,7 +25,7 @@ std::vector<int64_t> groundOf(const Places& places, int64_t cityShardID)
     return ground;
 }
 
-/// The capital beside a place, unless its owner has made himself at home around it.
+/// Returns the capital beside a place, or -1. A capital whose owner also owns a place beside it doesn't count.
 int64_t adjacentCapital(const Places& places, const ZoneLinkMap& links, int64_t shardID)
 {
     for (const int64_t neighbour : links.getShardLinks(shardID)) {
@@ -37,7 +37,7 @@ int64_t adjacentCapital(const Places& places, const ZoneLinkMap& links, int64_t 
     return -1;
 }
 
-/// A way from the city to the place over its own ground and sacred spaces alone.
+/// Returns whether a path connects the city to the place that only crosses its own places and sacred spaces.
 bool isConnected(const Places& places, const ZoneLinkMap& links, int64_t cityShardID, int64_t targetShardID)
 {
     const std::vector<int64_t> owned = places.ownedBy(cityShardID);
@@ -81,7 +81,7 @@ bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t citySh
     std::erase(ground, adjacentCapital(places, links, targetShardID));
     if (ground.empty() || !isConnected(places, links, cityShardID, targetShardID)) return false;
 
-    // Sacred spaces belong to nobody and part nobody.
+    // Sacred spaces belong to no city, so the territory extends across them.
     const std::vector<int64_t> reach = links.getNeighbouringShards(ground, 1);
     std::ranges::copy_if(reach, std::back_inserter(ground), isSacredSpaceShard);
     const std::vector<int64_t> further = links.getNeighbouringShards(ground, 1);

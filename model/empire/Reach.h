@@ -4,27 +4,28 @@
 #include "model/empire/Places.h"
 #include "model/rules/GameSettings.h"
 
-// What a city can lay hands on, and who stands in its way.
+// The places that a city can claim, and the legions that prevent it.
 
-/// A stronghold that nobody has dominated keeps everybody from the villages beside it in its province. -1: none does.
+/// Returns the stronghold that prevents claims on a neighbouring place of its province until it is dominated, or -1.
 int64_t lockingStronghold(const Places& places, const MapDefinition& map, int64_t shardID);
 bool isLockedByStronghold(const Places& places, const MapDefinition& map, int64_t shardID);
 
-/// A place can be claimed from a city whose ground reaches it. Strongholds and capitals are open to everybody.
+/// Returns whether a place is close enough to the city's territory to be claimed. Strongholds and capitals can be
+/// claimed by all cities.
 bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t cityShardID, int64_t targetShardID);
 
-/// The legions before a place that can fight.
+/// The legions outside of a place that can fight.
 struct Camp {
-    bool hasAttackers = false, hasDefenders = false;  // of anybody
+    bool hasAttackers = false, hasDefenders = false;  // of any player
     bool hasOwnAttackers = false, hasOwnDefenders = false;
 };
-/// `legions`: the player's own. What `places` knows of them may be older.
+/// `legions` are the player's own legions, which may be newer than their copies in `places`.
 Camp lookAtCamp(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID,
                 DateTime now);
 
-/// What besiegers take from a place's points at noon and at midnight: the longer they have been at it, the more. One
-/// defender before it keeps them all.
+/// The points that besiegers remove from a place at noon and at midnight. They increase with each time; a single
+/// defender prevents the loss.
 int getIPDecay(int attackers, int defenders, int timesBefore);
-/// Villages are too small for a siege.
+/// Returns false for villages, which can't be besieged.
 bool canBeBesieged(int64_t shardID);
 constexpr int kSecondsBetweenDecays = GameSettings::IP_DECAY_PERIOD_INHOURS * 3600;

@@ -4,20 +4,20 @@
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Player.h"
 
-// Barbarians guard old treasure in a sacred space. Each of its lanes is for one legion, and once only: when all have
-// been walked, it closes until the barbarians are back. Who comes later than his friends finds it open.
+// Barbarians guard treasures in sacred spaces. Each lane is for one legion and can only be used once. When all lanes
+// have been used, the space closes until the barbarians return.
 
 constexpr int kLanesOfASacredSpace = 16;
-/// What `Place::lanes` holds besides the legion that is inside.
+/// Values of `Place::lanes`; other values are the ID of the legion inside.
 constexpr int32_t kFreeLane = 0, kWalkedLane = -1;
 
-/// From 0; -1 = none is free.
+/// Returns the index of a free lane, or -1.
 int findFreeLane(const Places& places, int64_t shardID);
-int countLanes(const Place& place, bool walked);  // or with a legion inside
+int countLanes(const Place& place, bool walked);  // otherwise counts lanes with a legion inside
 
-/// Who has been in one waits before he goes into the next.
+/// Checks whether the player can enter a sacred space, which isn't possible again for some time after leaving one.
 ErrorCodes checkSacredSpace(const Player& player, const Places& places, int64_t shardID, DateTime now);
 DateTime nextSacredSpaceVisit(const Player& player);
 
-/// How long a legion may stay.
+/// The seconds that a legion can stay.
 int getSecondsInSacredSpace(int provinceLevel);

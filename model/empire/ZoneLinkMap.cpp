@@ -64,13 +64,13 @@ std::optional<std::vector<int64_t>> ZoneLinkMap::generateRoute(int32_t startXYID
     std::vector<int64_t> route;
     for (size_t leg = 0; leg + 1 < stops.size(); ++leg) {
         const int32_t from = stops[leg], to = stops[leg + 1];
-        // No way leads through a later stop, nor twice through the same place.
+        // Later stops and places that have been visited are avoided.
         std::set<int32_t> avoided(stops.begin() + ptrdiff_t(leg) + 2, stops.end());
         for (const int64_t shardID : route) avoided.insert(int32_t(shardID));
 
         std::map<int32_t, int> depths{{from, 1}};
         std::vector<int32_t> queue{from};
-        std::vector<int32_t> path;  // backwards
+        std::vector<int32_t> path;  // from the end to the start
         for (size_t i = 0; i < queue.size() && path.empty(); ++i) {
             for (const int64_t neighbour : getShardLinksFromXY(queue[i])) {
                 const auto next = int32_t(neighbour);
@@ -82,7 +82,7 @@ std::optional<std::vector<int64_t>> ZoneLinkMap::generateRoute(int32_t startXYID
                 queue.push_back(next);
             }
         }
-        if (path.empty()) continue;  // this stop can't be reached; the next leg starts there all the same
+        if (path.empty()) continue;  // unreachable stop: the next leg starts there anyway
         while (depths[path.back()] > 1) {
             for (const int64_t neighbour : getShardLinksFromXY(path.back())) {
                 const auto found = depths.find(int32_t(neighbour));

@@ -7,8 +7,8 @@
 #include <span>
 #include <vector>
 
-/// Which places of the empire lie beside each other. Places go by their xyID or by the shard's full id; links are asked
-/// for in the order in which they were added, and that order decides between equally short ways.
+/// The connections between neighbouring places of the empire. Places are identified by their xyID or by the shard's
+/// full ID. Links keep the order in which they were added, which decides between routes of equal length.
 class ZoneLinkMap {
 public:
     /// Joins two shards in both directions.
@@ -17,15 +17,15 @@ public:
     const std::vector<int64_t>& getShardLinksFromXY(int32_t xyID) const { return m_places[xyID].links; }
     const std::vector<int64_t>& getShardLinks(int64_t shardID) const { return getShardLinksFromXY(int32_t(shardID)); }
 
-    /// All shards within so many steps of a player's, without his own.
+    /// Returns all shards within `depth` steps of the player's shards, without these.
     std::vector<int64_t> getNeighbouringShards(std::span<const int64_t> userShards, int depth) const;
 
     // The game doesn't use these yet.
     std::vector<int32_t> getXYLinks(int64_t shardID) const;
-    /// How many places lie between a shard and the nearest destination; -1 when there is no way.
+    /// Returns the number of places between a shard and the nearest destination, or -1 if there is no route.
     int routeToTargetZone(int64_t targetShardID, std::span<const int32_t> destinationXYs) const;
-    /// The shards on the way from one place to another through `waypoints`, without the first. None for an unknown
-    /// place.
+    /// Returns the shards on the route from one place to another through `waypoints`, without the first. Returns
+    /// nothing for an unknown place.
     std::optional<std::vector<int64_t>> generateRoute(int32_t startXYID, int32_t endXYID,
                                                       std::span<const int32_t> waypoints = {}) const;
 

@@ -16,7 +16,7 @@ using enum buildingTypes;
 
 namespace {
 
-/// Barbarians walk on open ground, where nobody stands, and through their own camps.
+/// Barbarians walk on free open ground, and through their own camps.
 bool isFree(const Shard& shard, int ofset) { return entityAt(shard, ofset) == 0; }
 bool isOpenGround(const Shard& shard, int ofset) { return typeAt(shard, ofset) > logicType::UnitWalkable; }
 
@@ -40,7 +40,7 @@ std::optional<Building> findClosest(LayerData& data, const Shard& shard, const B
     return closest;
 }
 
-/// Where he steps first on the way to the tile from which a search has seen its goal.
+/// Returns the first step on the way to the tile from which a search found its target.
 std::optional<IPoint> firstStep(LayerData& data, const Shard& shard, const EPtr& attacker,
                                 const std::optional<GridNode>& seenFrom)
 {
@@ -70,7 +70,7 @@ std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint st
     return found;
 }
 
-/// The nearest legion that has the barbarian in its reach.
+/// Returns the nearest legion whose reach covers the barbarian.
 std::optional<EPtr> findNearestLegion(const Shard& shard, const EPtr& moving, int lockedZone)
 {
     const Zones zones(shard);
@@ -266,7 +266,7 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
     for (; !queue.empty(); queue.pop()) {
         const IPoint here = queue.front();
         const int steps = map[size_t(ofsetOf(here))] + 1;
-        if (steps >= kBlocked) continue;  // further away numbers would read as blocked
+        if (steps >= kBlocked) continue;  // larger numbers would mean "blocked"
         for (Dircs direction : kAllDirections) {
             const IPoint tile = here + stepOf(direction);
             if (!Shard::isOnMap(tile.x, tile.y) || map[size_t(ofsetOf(tile))] != 0) continue;

@@ -1,4 +1,4 @@
-// The game doesn't use these yet: where barbarians go by themselves, and whom they attack.
+// The game doesn't use these yet: how barbarians move and choose their targets.
 #pragma once
 
 #include "model/layer/IPoint.h"
@@ -7,20 +7,20 @@
 
 #include <vector>
 
-/// What a camp attacks next, if it is within its range.
+/// Return the closest target of a camp, if it is within `range`.
 std::optional<Building> findClosestProductionBuildingInTown(LayerData& data, const Shard& shard,
                                                             const Building& sourceBarb, int range);
 std::optional<Building> findClosestStoneCircleInStronghold(LayerData& data, const Shard& shard,
                                                            const Building& sourceBarb, int range);
 
-// The next tile on a barbarian's way; his own when he is there. None = there is no way.
+// These return the next tile on a barbarian's way, the present one at the destination, or nothing if there is no way.
 std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard, int maximum, const EPtr& attacker,
                                              int lockedZone);
 std::optional<IPoint> barbSpreadForFortBarracks(LayerData& data, const Shard& shard, const EPtr& attacker,
                                                 int targetBuildingID);
 std::optional<IPoint> barbSpreadForLegion(LayerData& data, const Shard& shard, const EPtr& attacker, IPoint legion);
 
-/// A ruin, or a stone circle that has fallen silent, and the free tile in front of it.
+/// A ruin or an inactive stone circle, and the free tile in front of it.
 struct FoundRuin {
     IPoint target;
     IPoint ruin;
@@ -29,14 +29,14 @@ struct FoundRuin {
 std::optional<FoundRuin> barbSpreadTownRuin(LayerData& data, const Shard& shard, IPoint start);
 std::optional<FoundRuin> barbSpreadTownRuinOrDeactivatedCircle(LayerData& data, const Shard& shard, IPoint start);
 
-/// Whom a barbarian can fight where he stands.
+/// The targets that a barbarian can fight without moving.
 struct BarbarianTargets {
     std::vector<EPtr> entities;
     std::vector<Building> blockingBuildings;
 };
 BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& moving);
-/// The nearest fort or barracks that has him in its reach, else the nearest legion. `lockedZone` above 0: only there;
-/// negative: anywhere.
+/// Returns the nearest fort or barracks whose reach covers the barbarian, or else the nearest such legion. A positive
+/// `lockedZone` restricts the search to that area, a negative one doesn't.
 struct BarbarianTarget {
     std::optional<Building> building;
     std::optional<EPtr> legion;
@@ -45,9 +45,9 @@ struct BarbarianTarget {
 BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& moving, int lockedZone);
 std::optional<EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& moving);
 
-/// Puts it there at once: beside a stone circle or a treasure.
+/// Places the legion beside a stone circle or a treasure hut immediately.
 void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& target);
 
-/// How far each tile of a map is from the roads, or from the middle of a stronghold: barbarians go downhill on it.
-/// 255 = blocked, 0 = out of reach.
+/// Returns the distance of each tile from the roads, or from the centre of a stronghold, which barbarians follow
+/// downwards. 255 = blocked, 0 = out of reach.
 std::vector<uint8_t> buildBarbRouteMap(const Shard& shard);

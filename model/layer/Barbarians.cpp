@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Visits the buildings around a square, in its area; water and the land beyond the map stop the search.
+/// Visits the buildings around a square within its area. Water and the edge of the map stop the search.
 template <class Visit>
 void spreadAround(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange, Visit visit)
 {
@@ -38,8 +38,8 @@ std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX
 
 std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target)
 {
-    // The ring around the building, from the corner that is nearest to the legion to the opposite one, on both ways
-    // by turns. South-east of a treasure the other way comes first.
+    // Takes the ring of tiles around the building from the corner nearest to the legion to the opposite one,
+    // alternating between both directions. At the south-east corner of a treasure hut the directions are swapped.
     const int size = getBuildingSize(target.Type());
     const IPoint corner(legion.E2_X() < target.X() + 3 ? -1 : size, legion.E2_Y() >= target.Y() + 3 ? size : -1);
     const bool isSwapped = size == 3 && corner == IPoint(size, size);

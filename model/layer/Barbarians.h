@@ -6,10 +6,10 @@
 
 #include <vector>
 
-/// Barbarian halls within reach of a square: those that a building there would wake up.
+/// Returns the barbarian halls within reach of a square, which a new building there would activate.
 std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange);
 
-/// The free tile at a building's side that is nearest to where a legion stands.
+/// Returns the free tile beside a building that is nearest to a legion.
 std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target);
 
 // The game doesn't use this yet.

@@ -21,7 +21,7 @@ BlockingCircle circleOf(const Building& building, int reach, bool friendly, bool
     return {reach >= 1 ? reach + getBuildingSize(building.Type()) / 2 : 0, centre.x, centre.y, friendly, aiTarget};
 }
 
-/// The way from a forum out of the city.
+/// The direction in which a forum's road leaves the city.
 Dircs sideOf(const Building& forum)
 {
     if (forum.X() <= 104 && forum.Y() <= 54) return Dircs::North;

@@ -6,35 +6,37 @@
 
 #include <vector>
 
-// What hems a legion in: the reach of everything that it could fight. And where legions come into a city and leave it.
+// The circles that block a legion's way, which are the reach of everything that it can fight, and the places where
+// legions enter and leave a city.
 
 struct BlockingCircle {
     int radius = 0;
     int x = -1;
     int y = -1;
     bool friendly = false;  // a fort of the legion's own side
-    bool aiTarget = false;  // a barbarian, or what belongs to them
+    bool aiTarget = false;  // barbarians and their buildings
 };
 
-/// What blocks a legion's way. `limitedZone` is the area that it may not leave; 0 = it may.
+/// Returns the circles that block a legion's way. `limitedZone` is set to the area that it can't leave, or 0.
 std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const EPtr& moving, bool attackCityMode,
                                                        int& limitedZone);
-/// What a legion would have to do with if it stood at a tile; (0, 0) = where it stands.
+/// Returns the circles that would reach a legion on a tile, or that it would reach itself; (0, 0) = its present tile.
 std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const EPtr& moving, int limitedZone,
                                                        int baseX, int baseY);
 
-/// Barbarians in the area of a forum let no legion out.
+/// A legion can't leave while there are barbarian huts in the area of its forum.
 bool canLegionExitCity(const Shard& shard, const Building& forum);
 
-/// Outside the city, on the road that leads straight away from the forum; the arch stands a little further on.
+/// Returns the place outside of the city on the road that leads straight away from the forum. The arch stands a little
+/// further out.
 IPoint getCityEntryExitLocation(const Building& forum, bool archLocation);
 std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum);
 
 // The game doesn't use these yet.
 
 std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY);
-/// The forts and barracks that stand together with one.
+/// The forts and barracks that belong to the same player.
 std::vector<BlockingCircle> getFortBlockingCircles(const Shard& shard, const Building& fort);
-/// Is there a way out that leads neither through a circle nor through somebody else's area?
+/// Returns whether there is a way out that avoids all circles and other areas.
 bool spreadForLegionExit(LayerData& data, const Shard& shard, IPoint from, IPoint to,
                          const std::vector<BlockingCircle>& circles);

@@ -25,7 +25,7 @@ bool isBarbarian(const EPtr& entity) { return entity.E1_Type() == entityType::Ba
 
 bool isAlive(const EPtr& legion) { return legion.E1_FortHealthPercent() > 0; }
 
-/// The first area that the neighbours belong to; the last one's if none does.
+/// Returns the area of the tile, or else of the first neighbour that has one, or 0.
 int zoneBeside(const Shard& shard, IPoint tile, std::array<Dircs, 4> order)
 {
     const Zones zones(shard);

@@ -6,37 +6,38 @@
 
 #include <vector>
 
-// Who stands where on a city map, and who may fight whom. A `limitedZone` above 0 confines a legion to one area of the
-// city: in a sacred space, and while it attacks a city.
+// The positions of entities on a city map, and which of them can fight each other. A positive `limitedZone` confines a
+// legion to one area of the city: in a sacred space, and while it attacks a city.
 
-// Every tile knows the entity on it. One that walks stands already where it goes.
+// Each tile stores the entity on it. A moving entity already occupies its target tile.
 void removeFromCombatLayer(Shard& shard, const EPtr& entity);
 void addToCombatLayer(Shard& shard, const EPtr& entity);
-/// An army as a reply tells it, before the server's update comes. Its id names its slot, whoever had that before.
+/// Writes an army from a reply into the image, before the server's update arrives. The ID determines the slot, whose
+/// previous entity is replaced.
 void setUpArmy(Shard& shard, int entityID, const Bytes& record);
 void arriveAtTarget(EPtr entity);
-/// At one stroke; the client lets it walk there.
+/// Moves the legion immediately; the client animates the march.
 void moveLegionTo(Shard& shard, EPtr legion, IPoint tile);
 
 inline bool isLegion(const EPtr& entity) { return entity.E1_Type() == entityType::LegionMarker; }
 bool isFriend(const EPtr& entity, const EPtr& other);
-/// Nobody's city is a sacred space: whoever has come there for the treasure leaves the others in peace.
+/// Legions are no enemies of a sacred space, where they only fight for the treasure.
 bool isEnemyOfCity(const Shard& shard, const EPtr& army);
 bool can2LegionsFight(const Shard& shard, const EPtr& entity, const EPtr& other);
 bool can2EntitiesFight(const Shard& shard, const EPtr& attacker, const EPtr& defender);
 
 struct BuildingTarget {
     bool canAttack = false;
-    int blockingRadius = 0;   // from its sides; who comes nearer is in its reach
-    bool aiBuilding = false;  // of barbarians
+    int blockingRadius = 0;   // measured from the building's sides
+    bool aiBuilding = false;  // belongs to barbarians
 };
-/// A legion without a fort can't attack, but `ignoreAttackerHPS` asks what it would meet.
+/// A legion without a fort can't attack. `ignoreAttackerHPS` ignores that, to find what the legion would meet.
 BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker, const Building& building,
                                        bool ignoreAttackerHPS);
 
-/// A legion that stands in an enemy's reach is caught there until it has fought.
+/// A legion within an enemy's reach can't move until it has fought.
 bool canLegionMove(const Shard& shard, const EPtr& moving, int limitedZone);
-/// Whether it could, once it stands there.
+/// Returns whether the legion could move on from `place`.
 bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint place, int limitedZone);
 
 struct AttackableItems {
@@ -45,10 +46,11 @@ struct AttackableItems {
 };
 AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool ignoreDeadLegion, bool attackCityMode);
 
-/// At a place it would have only sleeping huts in its reach: nobody can attack those but whoever owns their land.
+/// Returns whether only inactive huts are in reach at `place`. Such huts can only be attacked by the owner of their
+/// land.
 bool isBesideHutOfOthers(const Shard& shard, const EPtr& legion, IPoint place);
 
-/// What the server would say to an attack on a tile; kAccepted = go ahead.
+/// Checks an attack on a tile as the server does; kAccepted = possible.
 ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int mapX, int mapY,
                                    int* blockingCircle = nullptr);
 ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr& attacker, int mapX, int mapY);
@@ -56,9 +58,9 @@ bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int b
 
 // Shared with the searches for ways and targets
 
-/// The largest reach that anybody can have.
+/// The largest blocking radius of any legion or fort.
 int getLargestBlockingRadius();
-/// The area that a tile belongs to, or that it borders on.
+/// The area of a tile, or of a neighbouring tile if it has none.
 int getTargetEntityLimitedZone(const Shard& shard, const EPtr& target);
 int getLimitedZone(const Shard& shard, IPoint tile);
 IPoint centreOf(const Building& building);
@@ -69,7 +71,7 @@ constexpr bool isWithin(IPoint a, IPoint b, int radius)
 inline IPoint tileOf(const EPtr& entity) { return {entity.E2_X(), entity.E2_Y()}; }
 std::optional<const EPtr> entityOn(const Shard& shard, int x, int y);
 
-/// All tiles up to a distance, column by column.
+/// Visits all tiles up to a distance, column by column.
 template <class Visit> void forEachTileAround(IPoint centre, int range, Visit visit)
 {
     constexpr int kLast = ShardLayout::kMapWidth - 2;
@@ -80,8 +82,8 @@ template <class Visit> void forEachTileAround(IPoint centre, int range, Visit vi
 // The game doesn't use these yet.
 
 void updateCombatLayer(Shard& shard, const EPtr& entity);
-/// The client moves a legion before the server's update comes: from one tile to another.
+/// Updates the tiles of a legion that the client moves before the server's update arrives.
 void updateCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target);
 void removeFromCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target = IPoint::minusOne());
-/// Barbarians of invasions around a fort, barracks or a forum.
+/// Counts the barbarians of invasions around a fort, barracks or a forum.
 int countSurroundingInvaders(const Shard& shard, const Building& building);

@@ -7,15 +7,15 @@
 #include <algorithm>
 #include <array>
 
-// Steps and distances on the 162 × 162 tiles of a city. North is y - 1. Tables go by `Dircs`, 0 … 7: the four main
-// directions first, then the corners. Fills and routes depend on that order.
+// Steps and distances on the 162 × 162 tiles of a city. North is y - 1. Tables are indexed by `Dircs`, 0 … 7: the four
+// main directions first, then the diagonals. Spreads and routes depend on that order.
 
 constexpr std::array<int, 8> dircXAdjusts = {0, 1, 0, -1, 1, 1, -1, -1};
 constexpr std::array<int, 8> dircYAdjusts = {-1, 0, 1, 0, -1, 1, 1, -1};
 constexpr std::array<int, 8> reverseDirections = {2, 3, 0, 1, 6, 7, 4, 5};
 
-/// The order in which somebody who wants to go one way tries all eight: that way, then ever further from it,
-/// clockwise first.
+/// For each desired direction, all eight in the order in which a search tries them: from the desired one to the
+/// opposite, clockwise first.
 constexpr auto bestDircTable = [] {
     constexpr std::array<int, 8> kClockwise = {0, 4, 1, 5, 2, 6, 3, 7};
     constexpr std::array<int, 8> kTurns = {0, 1, 7, 2, 6, 3, 5, 4};
@@ -27,8 +27,8 @@ constexpr auto bestDircTable = [] {
 
 constexpr IPoint stepOf(Dircs direction) { return {dircXAdjusts[toInt(direction)], dircYAdjusts[toInt(direction)]}; }
 
-/// How many tiles touch a building's sides, and where they lie from its corner: clockwise, from above the north-west
-/// tile.
+/// The number of tiles that touch a building's sides, and their offsets from its north-west tile, clockwise from the
+/// tile above it.
 constexpr int getBuildingSizeCount(int size) { return size >= 1 && size <= 9 ? 4 * size : 0; }
 constexpr IPoint getBuildingOfset(int size, int count)
 {
@@ -46,7 +46,7 @@ constexpr int apart(int a, int b) { return a > b ? a - b : b - a; }
 constexpr int getDistance(IPoint a, IPoint b) { return apart(a.x, b.x) + apart(a.y, b.y); }
 constexpr int getDistToTarget(IPoint a, IPoint b) { return std::max(apart(a.x, b.x), apart(a.y, b.y)); }
 
-/// `None` from a tile to itself.
+/// Returns `None` if both tiles are the same.
 constexpr Dircs getDircToTarget(IPoint from, IPoint to)
 {
     const int dx = (to.x > from.x) - (to.x < from.x), dy = (to.y > from.y) - (to.y < from.y);
@@ -57,9 +57,10 @@ constexpr Dircs getDircToTarget(IPoint from, IPoint to)
 
 // The game doesn't use these yet.
 
-/// Steps between tile indexes (y · 162 + x). They wrap round the map's sides: stay one tile away from its edge.
+/// Steps between tile indexes (y · 162 + x). They wrap around at the sides of the map, so stay one tile away from its
+/// edge.
 constexpr std::array<int, 8> sdircOfsets = {-162, 1, 162, -1, -161, 163, 161, -163};
-/// Which picture of a walking figure: clockwise from the north-east.
+/// The picture of a walking figure for each direction, clockwise from the north-east.
 constexpr std::array<int, 8> dircAnimOfsets = {7, 1, 3, 5, 0, 2, 4, 6};
 constexpr int getDircOfset(Dircs direction) { return dircAnimOfsets[toInt(direction)]; }
 constexpr int getDistanceFromCentre(IPoint tile) { return getDistance(tile, {81, 81}); }

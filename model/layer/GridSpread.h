@@ -8,8 +8,8 @@
 #include <optional>
 #include <span>
 
-// The one search that most questions about the map come down to: from some tiles outwards, step by step, until
-// something is found. Searches look at every tile of a city, so they read the image's bytes without making views.
+// The breadth-first search that most queries about the map use. Searches visit every tile of a city, so they read the
+// bytes of the image without creating views.
 
 constexpr int ofsetOf(IPoint tile) { return tile.y * ShardLayout::kMapWidth + tile.x; }
 inline logicType typeAt(const Shard& shard, int ofset)
@@ -54,8 +54,9 @@ inline constexpr std::array kAllDirections = {Dircs::North, Dircs::East, Dircs::
                                               Dircs::NE,    Dircs::SE,   Dircs::SW,    Dircs::NW};
 constexpr int kNoLimit = 0xFFFF;
 
-/// Asks `look(from, tile, ofset)` about the neighbours of every tile that it enters. Where that says Found, the search
-/// ends: the answer is the tile from which the thing was seen. No tile further than `maximum` steps away looks around.
+/// Searches outwards from the start tiles. Calls `look(from, tile, ofset)` for the neighbours of every tile that it
+/// enters. On `Found` the search ends and returns the tile from which the neighbour was seen. Neighbours of tiles more
+/// than `maximum` steps away aren't visited.
 template <class Directions, class Look>
 std::optional<GridNode> spreadFrom(LayerData& data, std::span<const IPoint> starts, const Directions& directions,
                                    int maximum, Look look)
@@ -83,7 +84,7 @@ std::optional<GridNode> spreadFrom(LayerData& data, std::span<const IPoint> star
     return {};
 }
 
-/// The tiles of a square.
+/// Returns the tiles of a square.
 inline std::vector<IPoint> squareOf(int x, int y, int size)
 {
     std::vector<IPoint> tiles;

@@ -14,10 +14,10 @@ struct IPoint {
 
     constexpr IPoint() = default;
     constexpr IPoint(int32_t x, int32_t y) : x(x), y(y) {}
-    explicit IPoint(const FPoint& point);  // towards zero; what no tile can be becomes 0
+    explicit IPoint(const FPoint& point);  // rounds towards zero; values out of range become 0
 
     static constexpr IPoint zero() { return {}; }
-    static constexpr IPoint minusOne() { return {-1, -1}; }  // no place
+    static constexpr IPoint minusOne() { return {-1, -1}; }  // stands for no tile
     constexpr bool isEmpty() const { return x == 0 && y == 0; }
 
     friend constexpr bool operator==(IPoint, IPoint) = default;
@@ -62,7 +62,7 @@ inline IPoint::IPoint(const FPoint& point)
 
 // The game doesn't use this yet.
 
-/// The tiles around something, as steps from its corner.
+/// The tiles around an object, as offsets from its corner.
 struct RouteBounds {
     std::vector<IPoint> boundsOffsets;
     bool isEmpty() const { return boundsOffsets.empty(); }

@@ -5,7 +5,7 @@ LayerData::Spread::Spread(LayerData& data) : m_data(data)
     (void)CHECK(!data.m_isBusy);
     data.m_isBusy = true;
     data.m_nodeStart = data.m_nodeEnd = 0;
-    if (++data.m_spreadID == 0) {  // all ids are used up
+    if (++data.m_spreadID == 0) {  // IDs have wrapped around
         data.m_reachedBy.fill(0);
         data.m_spreadID = 1;
     }

@@ -7,23 +7,24 @@
 #include <cstdint>
 #include <vector>
 
-/// What searches over the tiles of a city work in: numbers for each tile, a queue, the last route. It is made once and
-/// lent to every search, because most run many times a second. Tiles go by their index, y · 162 + x.
+/// The memory that searches over the tiles of a city use: numbers for each tile, a queue, the last route. It is created
+/// once and passed to every search, because many run several times a second. Tiles are identified by their index, y ·
+/// 162 + x.
 ///
-/// The results stay until the next search begins: read them at once.
+/// Results are only valid until the next search begins.
 class LayerData {
 public:
     static constexpr int kNumTiles = ShardLayout::kMapWidth * ShardLayout::kMapHeight;
     static constexpr int MAXROUTESIZE = 1024;
 
     enum class Layer { First, Second, Third };
-    /// What the last search wrote on a tile: 1 at its start, one more for each step.
+    /// The number that the last search wrote on a tile: 1 at its start, increasing with each step.
     uint16_t getSpreadData(Layer layer, int x, int y) const
     {
         return m_spread[size_t(layer)][size_t(y * ShardLayout::kMapWidth + x)];
     }
 
-    /// Was the tile reached at all? Else its number is an older one.
+    /// Returns whether the last search reached the tile. Otherwise its number is from an earlier search.
     bool isReachedByLast(int ofset) const { return m_reachedBy[size_t(ofset)] == m_spreadID; }
 
     struct Node {
@@ -32,7 +33,7 @@ public:
         int16_t initialX = 0, initialY = 0;  // the start from which this tile was reached
     };
 
-    /// One search. A second one must not begin before the first has ended; it would fill the same tiles.
+    /// A search in progress. Only one can exist at a time, because they use the same tiles.
     class Spread {
     public:
         explicit Spread(LayerData& data);
@@ -48,12 +49,12 @@ public:
         }
         int value(Layer layer, int ofset) const { return m_data.m_spread[size_t(layer)][size_t(ofset)]; }
 
-        /// Nothing happens when as many nodes as tiles have been queued.
+        /// Nodes are ignored after as many as there are tiles.
         void addToNodeList(const Node& node)
         {
             if (m_data.m_nodeEnd < kNumTiles) m_data.m_nodes[size_t(m_data.m_nodeEnd++)] = node;
         }
-        /// The node that has waited longest; none when the queue is empty. It stays where it is.
+        /// Returns the next node in the queue, or nullptr. The node remains valid during the search.
         const Node* next()
         {
             return m_data.m_nodeStart < m_data.m_nodeEnd ? &m_data.m_nodes[size_t(m_data.m_nodeStart++)] : nullptr;
@@ -71,12 +72,13 @@ public:
     };
     std::vector<RouteStep> route;
 
-    /// Tiles that foreign legions and forts block, for the search under way.
+    /// Tiles that other players' legions and forts block in the present search.
     std::array<bool, kNumTiles> clientChainBlockingLayer{};
     std::array<bool, kNumTiles> clientChainAIBlockingLayer{};
 
 private:
-    // Instead of clearing its numbers each search has an id, and a tile remembers the search that reached it last.
+    // Instead of clearing the numbers, each search has an ID, and each tile stores the ID of the search that reached it
+    // last.
     std::array<std::array<uint16_t, kNumTiles>, 3> m_spread{};
     std::array<uint16_t, kNumTiles> m_reachedBy{};
     uint16_t m_spreadID = 0;

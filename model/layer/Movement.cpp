@@ -12,9 +12,9 @@ using Layer = LayerData::Layer;
 namespace {
 
 constexpr int kCycle = GameSettings::fullSimCyclePeriod;
-constexpr int kInEnemysReach = 30'000;  // beyond any number of steps: a legion gets in there, but no further
+constexpr int kInEnemysReach = 30'000;  // more than any number of steps: a legion can enter this tile, but not cross it
 
-/// Along each side of a city, from one corner on, there is a strip for legions outside the walls.
+/// The strips for legions outside of the walls: one along each side of a city, beginning at a corner.
 bool isBorderBand(IPoint tile)
 {
     constexpr int kLast = 160, kDepth = 7, kLength = 103;
@@ -43,7 +43,7 @@ void drawCircles(LayerData& data, const std::vector<BlockingCircle>& circles)
     }
 }
 
-/// What a step takes by itself, and where it may lead.
+/// The duration of a single step.
 int stepTimeOf(entityType walker)
 {
     const bool isQuick =
@@ -56,12 +56,12 @@ bool isOnWheels(entityType walker) { return walker == entityType::TradeCart || w
 
 bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint to)
 {
-    constexpr int kPatience = 1000;
+    constexpr int kMostTiles = 1000;
     LayerData::Spread spread(data);
     spread.reach(Layer::First, ofsetOf(from), 1);
     spread.addToNodeList({int16_t(from.x), int16_t(from.y), ofsetOf(from)});
     while (const LayerData::Node* node = spread.next()) {
-        if (spread.numProcessed() > kPatience) return false;
+        if (spread.numProcessed() > kMostTiles) return false;
         const IPoint here(node->x, node->y);
         if (getDistToTarget(here, to) <= 1) return true;
         const int steps = spread.value(Layer::First, node->mapOfset) + 1;
@@ -72,7 +72,7 @@ bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint
             spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), ofsetOf(tile)});
             return true;
         };
-        // Straight on, else a little to both sides, and so on until it has to go back.
+        // Tries the direct way first, then pairs of directions that deviate more and more from it.
         const std::array<int, 8>& ways = bestDircTable[size_t(toInt(getDircToTarget(here, to)))];
         if (tryWay(ways[0])) continue;
         for (size_t pair = 1; pair < ways.size(); pair += 2) {
@@ -115,7 +115,8 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
             const logicType type = typeAt(shard, ofset);
             const bool isInZone = limitedZone < 1 || zones[ofset] == limitedZone;
 
-            // Who stands in an enemy's reach moves inside such circles only, so they are no way to anywhere else.
+            // Circles can't be left, and only be entered if the target is inside of one, so they are no passage to
+            // other tiles.
             if (hasCircles && isBlocked(node->mapOfset) != isBlocked(ofset) && !isBlocked(ofsetOf(to))) continue;
             if (hasCircles && isBlocked(node->mapOfset) && !isBlocked(ofset)) continue;
             if (hasCircles && data.clientChainAIBlockingLayer[size_t(ofset)]) {
@@ -126,7 +127,8 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
             }
             const bool isOutside = limitedZone >= 1 && isCity && isBorderBand(tile);
             if (!(isInZone && (isWalkable(type) || isBuildingTile(type))) && !isOutside) continue;
-            // Once its area brings it nearer, there is no need to look all around the city.
+            // Once the way inside of the area leads closer to the target, limit the search instead of covering the
+            // whole city.
             if (limitedZone >= 1 && maximum > kAtLeast && isWalkable(type) && isCity && isInZone &&
                 distanceSquared(tile, to) < wholeWay)
                 maximum = std::max(steps, kAtLeast);

@@ -4,13 +4,14 @@
 #include "model/layer/LayerData.h"
 #include "model/shard/Shard.h"
 
-// Ways over a city map. A search numbers the tiles from the start on; `tracebackRoute` then reads the way back from the
-// target. Nothing else may search in between.
+// Routes over a city map. A search numbers the tiles from the start; `tracebackRoute` then follows the numbers back
+// from the target, before any other search begins.
 
-/// Goes straight for the target and feels its way around obstacles: quick, but not always the shortest way, and it
+/// Heads straight for the target and goes around obstacles. It is fast, but doesn't always find the shortest way and
 /// gives up in a maze.
 bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint to);
-/// For a legion: around the reach of its enemies, inside the area that it may not leave, or along the city's border.
+/// Finds a way for a legion that avoids the reach of its enemies. It stays inside of the area that the legion can't
+/// leave, or uses the strip along the city's border.
 bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum, const EPtr& legion,
                           bool attackCityMode);
 
@@ -19,15 +20,16 @@ struct TracedRoute {
     IPoint start;
     int totalWalkTime = 0;  // milliseconds
 };
-/// The steps stand in `data.route`, from the target to the start. On foot the whole way takes full cycles.
+/// Writes the steps to `data.route`, from the target to the start. The total time of entities on foot is rounded up to
+/// full cycles.
 TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walker, IPoint target,
                            LayerData::Layer layer = LayerData::Layer::First);
 
-/// The nearest tile on which a legion's marker may stand; never the tile itself.
+/// Returns the nearest other tile on which a legion's marker can stand.
 std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Shard& shard, IPoint base);
 
 // The game doesn't use these yet.
 
 bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum);
-/// Does the player own a building near a square, in the same area?
+/// Returns whether the player owns a building near a square, in the same area.
 bool placeNearOwn(LayerData& data, const Shard& shard, PlayerID player, IPoint corner, int maxRange, int size);

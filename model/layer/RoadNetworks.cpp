@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Barbarians trample the ground around their huts: that serves as a road, too.
+/// Trampled ground around barbarian huts counts as road, too.
 bool isRoad(logicType type) { return type > logicType(100); }
 
 bool isForumTile(const Shard& shard, IPoint tile, logicType type)
@@ -15,7 +15,7 @@ bool isForumTile(const Shard& shard, IPoint tile, logicType type)
     return building && isForum(building->Type());
 }
 
-/// Along the roads and through forums. `look(tile, type)` is asked about buildings beside them.
+/// Searches along roads. `look(tile, type)` decides about each neighbouring tile.
 template <class Look>
 bool spreadOverRoads(LayerData& data, const Shard& shard, std::span<const IPoint> starts, int maximum, Look look)
 {
@@ -24,7 +24,8 @@ bool spreadOverRoads(LayerData& data, const Shard& shard, std::span<const IPoint
         .has_value();
 }
 
-/// People leave a forum by the middle of its sides rather than by its corners.
+/// The tiles around the forum's centre. Those in the middle of its sides come first, so that people prefer them to the
+/// corners.
 std::vector<IPoint> startsOfForum(const Building& forum)
 {
     const IPoint centre(forum.X() + 1, forum.Y() + 1);
@@ -37,7 +38,7 @@ std::vector<IPoint> startsOfForum(const Building& forum)
 
 bool isRoadTileDeletable(int x, int y, bool isRome)
 {
-    // Each road is four tiles long and leads from a forum to the inner ring, on all four sides of the city.
+    // Each road is four tiles long and connects a forum to the inner ring.
     struct Roads {
         Dircs side;
         std::array<int, 4> places;
@@ -73,7 +74,7 @@ BuildingSet calcConnectedProductionBuildings(LayerData& data, const Shard& shard
 
 void rebuildHouseConnections(LayerData& data, Shard& shard)
 {
-    // The corners of the road ring round the city centre, which all forums' roads lead to.
+    // The corners of the road ring around the city centre, which the roads of all forums lead to.
     constexpr IPoint kCorners[] = {{55, 55}, {106, 55}, {106, 106}, {55, 106}};
 
     if (!shard.variables().VAR1_HouseConnectionsRecalc()) return;

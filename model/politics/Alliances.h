@@ -17,20 +17,20 @@ RECORD(AllianceLists, Record,
 
 class Election;
 
-/// What somebody is told of in a report.
+/// The contents of a report about an alliance.
 struct AllianceNews {
     ReportTypes type{};
     int64_t readerID = 0;
-    int64_t aboutID = 0;     // a player; 0 = none
-    std::string alliance{};  // which joined, left, asks
+    int64_t aboutID = 0;     // the player concerned; 0 = none
+    std::string alliance{};  // the one that has joined, left or applied
     int32_t house = -1;
-    int32_t reason = 0;  // 1: the alliance has become too small
+    int32_t reason = 0;  // 1 = the alliance has become too small
 };
 
-/// Who belongs together: the alliances of a world and the seven houses that they join. A house goes by its god; `none`
-/// stands for no house.
+/// The alliances of a world and the seven houses that they can join. A house is identified by its god; `none` stands
+/// for no house.
 struct Alliances : AllianceLists {
-    /// The seven houses exist from the first day.
+    /// Creates the seven houses.
     void begin();
 
     const Alliance* find(int32_t allianceID) const;
@@ -38,46 +38,46 @@ struct Alliances : AllianceLists {
     const House* find(SenateGods house) const;
     House* find(SenateGods house);
 
-    /// None for who is in none.
+    /// These return nullptr for a player without an alliance.
     const Alliance* allianceOf(int64_t userID) const;
     const AllianceMember* memberOf(int64_t userID) const;
     SenateGods houseOf(int32_t allianceID) const;
     SenateGods houseOfPlayer(int64_t userID) const;
-    /// Where he waits for an answer.
+    /// Returns the alliance that the player has applied to, or nullptr.
     const Alliance* appliedTo(int64_t userID) const;
-    /// All that have joined it, in the order of their ids.
+    /// Returns all alliances of the house, in the order of their IDs.
     std::vector<Alliance> allInHouse(SenateGods house) const;
 
-    // ---- How it changes. An alliance without members ends.
-    /// A new one, of which nobody is a member yet.
+    // ---- Changes. An alliance is removed with its last member.
+    /// Creates an alliance without members.
     Alliance& found(const std::string& name);
-    /// He belongs to that alliance from now on, and to no other. Whoever comes first leads it.
+    /// Moves the player to the alliance from any other one. The first member becomes its leader.
     void join(int32_t allianceID, int64_t userID, int32_t rank, DateTime now);
     void leave(int64_t userID, DateTime now, bool isPutOut = false);
     void apply(int32_t allianceID, int64_t userID, int32_t rank);
-    void withdraw(int64_t userID);  // his application
+    void withdraw(int64_t userID);  // withdraws the player's application
     void setRank(int64_t userID, int32_t rank);
-    /// Votes and offices after an election among its members.
+    /// Takes over the votes and positions from an election among the members.
     void takeOver(int32_t allianceID, const Election& princeps);
 
-    /// Whoever comes first leads it.
+    /// The first alliance becomes the leader of the house.
     void joinHouse(Alliance& alliance, SenateGods house, DateTime now);
     void leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall = false);
     void takeOver(const Election& dux);
 
-    /// What has happened since the server last told those whom it concerns, and who has come or gone.
+    /// Reports that the server has yet to send, and players whose alliance has changed.
     std::vector<AllianceNews> news;
     std::vector<int64_t> moved;
     void tell(ReportTypes type, int64_t readerID, int64_t aboutID = 0);
-    /// All members but him.
+    /// Reports to all members except the player concerned.
     void tellOthers(ReportTypes type, const Alliance& alliance, int64_t aboutID);
-    /// The princepes of a house's alliances; of an application only those who may answer it.
+    /// Reports to the princepes of a house's alliances; for an application only to those who can answer it.
     void tellHouse(ReportTypes type, SenateGods house, const Alliance& about, bool isTooSmall = false);
-    /// The princeps of an alliance that has won or lost an office in its house.
+    /// Reports to the princeps of an alliance that has gained or lost a position in its house.
     void tellOffice(ReportTypes type, const Alliance& alliance);
 };
 
-/// The one way in which a house comes to glory.
+/// Adds glory to a house. All glory is added here, so that the day's total is correct.
 void addGlory(Alliances& alliances, SenateGods house, int32_t amount);
-/// Midnight: what the houses got today is yesterday's now.
+/// Makes today's glory yesterday's. Called at midnight.
 void endDayOfGlory(Alliances& alliances);

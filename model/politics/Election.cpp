@@ -35,12 +35,12 @@ void Election::vote(int64_t voter, int64_t target)
 
 void Election::giveUpOffice(int64_t id)
 {
-    const bool hasLed = id == leader();
+    const bool wasLeader = id == leader();
     for (Elector& elector : m_electors) {
         if (elector.vote == id) elector.vote = -1;
         if (elector.id == id) elector.position = AlliancePositions::Member;
     }
-    if (!hasLed) return;
+    if (!wasLeader) return;
     const Elector* next = nullptr;
     const auto claim = [this](const Elector& elector) {
         return std::tuple(countVotes(elector.id), elector.position == m_deputy, elector.rank, -elector.id);

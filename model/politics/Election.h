@@ -7,18 +7,18 @@
 #include <utility>
 #include <vector>
 
-/// Somebody who votes for who leads, and may lead himself: a member of an alliance, or an alliance of a house.
+/// A voter and candidate: a member of an alliance, or an alliance of a house.
 struct Elector {
     int64_t id = 0;
     int rank = 0;
-    int64_t vote = -1;  // whom he wants to lead; -1 = whoever does
+    int64_t vote = -1;  // preferred leader; -1 = the present one
     AlliancePositions position = AlliancePositions::Member;
 };
 
-/// Who leads an alliance or a house, and how that changes.
+/// The leader of an alliance or a house, and how votes change it.
 class Election {
 public:
-    /// The names of leader and deputy differ: Princeps and Deputy, HouseDux and HouseDuxDeputy.
+    /// The positions of leader and deputy are Princeps and Deputy, or HouseDux and HouseDuxDeputy.
     Election(std::vector<Elector> electors, AlliancePositions leader, AlliancePositions deputy)
         : m_electors(std::move(electors)),
           m_leader(leader),
@@ -27,17 +27,19 @@ public:
     }
 
     const std::vector<Elector>& electors() const { return m_electors; }
-    const Elector& elector(int64_t id) const;  // who must be one of them
-    /// Below 0 when nobody leads.
+    const Elector& elector(int64_t id) const;  // `id` must exist
+    /// Returns a negative number if there is no leader.
     int64_t leader() const;
 
-    /// Who gets more votes than the leader takes his office at once; the old leader is a plain member.
+    /// Casts a vote. A candidate with more votes than the leader takes over immediately; the former leader becomes a
+    /// plain member.
     void vote(int64_t voter, int64_t target);
-    /// He gives up his office and loses all votes for him, so that the next vote doesn't bring him back. After a leader
-    /// comes who has the most votes: of equal ones a deputy, then the higher rank, then the lower id.
+    /// Removes an elector from office and deletes all votes for it, so that the next vote doesn't restore it. If it was
+    /// the leader, the candidate with the most votes takes over; a tie goes to a deputy, then to the higher rank, then
+    /// to the lower ID.
     void giveUpOffice(int64_t id);
 
-    /// Who names nobody is for the leader.
+    /// Electors without a preference count for the leader.
     int countVotes(int64_t id) const;
 
 private:
@@ -48,5 +50,5 @@ private:
 };
 
 Election electPrinceps(const Alliance& alliance);
-/// All alliances of one house.
+/// `house` contains all alliances of one house.
 Election electDux(std::span<const Alliance> house);

@@ -4,10 +4,10 @@
 
 namespace {
 
-constexpr auto kUntilRewarded = 7 * 24h;  // in a house
-constexpr size_t kMostOfficers = 4;       // who led it, and his deputies
+constexpr auto kUntilRewarded = 7 * 24h;  // time in a house
+constexpr size_t kMostOfficers = 4;       // leader and deputies
 
-/// The princepes of the alliances that lead the house, its dux first.
+/// Returns the princepes of the alliances that lead the house, starting with the leader's.
 std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, SenateGods house)
 {
     std::vector<GloryRoundEndMemberInfo> officers;
@@ -40,7 +40,7 @@ std::vector<SenateGods> rankHouses(const Alliances& alliances)
 std::optional<GloryRoundEndInfo> endGloryRound(Alliances& alliances, int epoch, DateTime now)
 {
     const auto winner = std::ranges::max_element(alliances.houses, {}, [](const House& house) {
-        return std::pair(house.Points, house.EpochPoints);  // the first of equals
+        return std::pair(house.Points, house.EpochPoints);  // the first one of a tie
     });
     if (winner == alliances.houses.end() || winner->Points < 1) return {};
     return GloryRoundEndInfo{.officers = officersOf(alliances, SenateGods(winner->HouseID)),

@@ -6,24 +6,24 @@
 #include <array>
 #include <optional>
 
-// The seven houses race for glory. Who has most at the end of a round wins it; who has won enough rounds takes the
-// epoch.
+// The seven houses compete for glory. The house with the most glory wins a round, and enough won rounds win the epoch.
 
-/// The houses from the first to the last: by rounds won in this epoch, then by its glory. Equal ones keep their order.
+/// Returns the houses from first to last: by rounds won in this epoch, then by glory in it. Ties keep the order of the
+/// houses.
 std::vector<SenateGods> rankHouses(const Alliances& alliances);
 
-/// Ends a round and tells its winner. None while nobody has any glory: then it goes on.
+/// Ends a round and returns its result. Returns nothing if no house has glory; the round continues then.
 std::optional<GloryRoundEndInfo> endGloryRound(Alliances& alliances, int epoch, DateTime now);
-/// All houses begin anew.
+/// Resets the scores of all houses.
 void beginGloryRound(Alliances& alliances, bool isNewEpoch);
 
 bool isEpochWon(const Alliances& alliances, int gloryRounds);
-/// Ends an epoch. How the houses finished, the first at the front.
+/// Ends an epoch and returns the houses from first to last.
 std::vector<SenateGods> endEpoch(Alliances& alliances);
 
-/// The house for whose place a player is rewarded: he has belonged to it for a week.
+/// Returns the house whose place determines the player's reward. The player must have belonged to it for a week.
 SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime now);
 
-/// What a place brings: gold, silver, bronze, and stone for all others.
+/// The reward for each place; all places after the third get the last one.
 constexpr std::array<const char*, 4> kEpochTiers{"gold", "silver", "bronze", "stone"};
 constexpr size_t tierOfPlace(size_t place) { return place < kEpochTiers.size() ? place : kEpochTiers.size() - 1; }

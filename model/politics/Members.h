@@ -5,9 +5,9 @@
 
 #include <span>
 
-// Who is who in an alliance. Of others' alliances the world tells members without names and votes.
+// Queries about the members of an alliance. The members of other alliances are sent to clients without names and votes.
 
-constexpr size_t kMaxDeputies = 3;  // of an alliance, and of a house
+constexpr size_t kMaxDeputies = 3;  // of an alliance and of a house
 
 constexpr bool IsPrincep(const AllianceMember& member)
 {
@@ -20,16 +20,16 @@ constexpr bool IsDeputy(const AllianceMember& member)
 constexpr bool IsPrincepsOrDeputy(const AllianceMember& member) { return IsPrincep(member) || IsDeputy(member); }
 
 std::span<const AllianceMember> membersOf(const Alliance& alliance);
-/// His entry, or none.
+/// Returns nullptr if the user isn't a member.
 const AllianceMember* getMemberData(const Alliance& alliance, int64_t userID);
 const AllianceMember* GetPrincep(const Alliance& alliance);
-/// In the order of the members, three at most.
+/// Returns up to three, in the order of the members.
 std::vector<const AllianceMember*> deputiesOf(const Alliance& alliance);
 
 int AverageRank(const Alliance& alliance);
 bool IsUserIdInApplicants(const Alliance& alliance, int64_t userID);
 
-/// The god of its house; `none` without one.
+/// Returns the god of the house, or `none`.
 constexpr SenateGods HouseIDForClient(int32_t houseID)
 {
     return houseID >= 0 && houseID < toInt(SenateGods::none) ? SenateGods(houseID) : SenateGods::none;
@@ -43,5 +43,5 @@ constexpr bool leadsHouse(const Alliance& alliance)
 
 // The game doesn't use this yet.
 
-/// Who names nobody is for the present Princeps.
+/// Members without a preference count for the present Princeps.
 int GetNumVotesForMember(const Alliance& alliance, int64_t userID);

@@ -6,13 +6,13 @@
 // clang-format off
 
 RECORD(SenateLists, Record,
-    (SenateGods, activeGod, SenateGods::none),  // who rules today
-    (std::vector<SenateEmpireData>, seats),     // those that somebody holds
+    (SenateGods, activeGod, SenateGods::none),  // ruling god of the day
+    (std::vector<SenateEmpireData>, seats),     // only occupied seats
     (std::vector<SenateAntechamberData>, antechamber))
 
 // clang-format on
 
-/// What somebody is told of in a report, because another one has done it.
+/// The contents of a report about another player's action.
 struct SenateNews {
     ReportTypes type{};
     int64_t readerID = 0;
@@ -20,33 +20,34 @@ struct SenateNews {
     int32_t data1 = 0, data2 = 0;
 };
 
-/// Who sits where, and who waits for a seat. Power is everybody's power with the ruling god. SenateStructure has the
-/// hall itself.
+/// The seats and their holders, and the players in the antechamber. `power` is always the power with the ruling god.
+/// The hall itself is described in SenateStructure.
 struct Senate : SenateLists {
     static constexpr int kWaits = -1, kHasNoPlace = -2;
-    static constexpr int32_t kEmptySeat = 255;  // as researchLevel: the empire's file lists all seats
+    static constexpr int32_t kEmptySeat = 255;  // value of researchLevel for empty seats in the empire's file
 
-    /// Clients know of all who wait only the strongest, and how many there are.
+    /// Clients only know the strongest players in the antechamber, and the total number.
     int32_t numUsersInAntechamber = 0;
 
-    /// His seat's number, or one of those above.
+    /// Returns the number of the player's seat, or one of the constants above.
     int seatOf(int64_t userID) const;
     bool isSeated(int64_t userID) const { return seatOf(userID) >= 0; }
-    /// -1 = nobody.
+    /// Returns -1 for an empty seat.
     int64_t holderOf(int seat) const;
-    /// None where nobody sits.
+    /// Returns nullptr for an empty seat.
     const SenateEmpireData* find(int seat) const;
     SenateEmpireData* find(int seat);
 
-    // ---- How it changes
+    // ---- Changes
     void wait(int64_t userID, DateTime now);
-    /// Who sat there takes the place that becomes free, if that is a seat; else he is out.
+    /// Gives a seat to the player. Its former holder moves to the player's previous seat, or has to leave the senate if
+    /// there was none.
     void sit(int64_t userID, int seat);
     void leave(int64_t userID);
 
-    /// What has happened to others since the server last told them.
+    /// Reports that the server has yet to send.
     std::vector<SenateNews> news;
 };
 
-/// By the calendar each god rules on one day a week, and a weekday earlier every week.
+/// Each god rules on one day a week, which moves one weekday earlier every week.
 SenateGods rulingGodOn(DateTime day);

@@ -10,7 +10,7 @@ namespace SenateStructure {
 
 namespace {
 
-/// The last one is the antechamber.
+/// The last row is the antechamber.
 RULE_ROW(Row, (int, row), (SenateSection, section), (int, seats), (int, glory), (int, cost), (int, dailyIncrease))
 const RuleTable<Row> kRows("senate-rows");
 
@@ -19,7 +19,7 @@ struct Span {
     bool has(int x) const { return x >= first && x <= last; }
 };
 
-/// The circle counts from 0; chambers stand in the middle.
+/// Columns of the circle start at 0; those of the chambers are centred.
 Span columnsOf(int y)
 {
     const Row& row = kRows[y];
@@ -34,7 +34,7 @@ std::vector<int> wholeRow(int y)
     return nodes;
 }
 
-/// In a tree each has two children, the emperor three.
+/// Each seat of the tree has two children, the emperor's has three.
 std::vector<int> childrenOf(int x, int y)
 {
     if (y == 0) return wholeRow(1);
@@ -89,7 +89,7 @@ const std::vector<SenateNode>& getAllUseableNodes()
 
 const SenateNode* getNode(int nodeID)
 {
-    const auto& nodes = getAllUseableNodes();  // their numbers rise
+    const auto& nodes = getAllUseableNodes();  // sorted by number
     const auto node = std::ranges::lower_bound(nodes, nodeID, {}, &SenateNode::nodeID);
     return node != nodes.end() && node->nodeID == nodeID ? &*node : nullptr;
 }

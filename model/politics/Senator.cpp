@@ -12,7 +12,7 @@ namespace {
 
 constexpr double kDay = 24h / 1ms;
 
-/// None for a god that there isn't.
+/// Returns nullptr for an invalid god.
 const SenateUserGodData* find(const Player& player, SenateGods god)
 {
     const auto index = size_t(toInt(god));

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr size_t kTroopsWithDamage = 4;  // a cohort tells the damage of so many
+constexpr size_t kTroopsWithDamage = 4;  // only the first troops of a cohort have a damage value
 constexpr size_t kCohortSize = 5 + kTroopsWithDamage;
 constexpr size_t kResearchLevels = 20;
 
@@ -26,7 +26,7 @@ std::span<const uint8_t> bytesOf(const std::optional<Bytes>& bytes)
     return bytes ? std::span<const uint8_t>(*bytes) : std::span<const uint8_t>();
 }
 
-/// Troops beyond those that a cohort tells of are unhurt.
+/// Troops without a damage value are unhurt.
 int damageOf(const ShardArmy_Cohorts& cohort, size_t troop)
 {
     return troop < bytesOf(cohort.damage).size() ? std::min<int>((*cohort.damage)[troop], 100) : 0;
@@ -96,7 +96,7 @@ int countAlive(const ShardArmy_Cohorts& cohort)
     return alive;
 }
 
-/// Levels that nobody has told are set by the others.
+/// Sets unknown levels of basic troops to 1, and all levels after them to the average of the known ones.
 void fillResearch(std::vector<int32_t>& research)
 {
     int sum = 0, known = 0;

@@ -7,9 +7,9 @@
 
 // The army that defends a camp, a stronghold or a city. Damage is in percent: 0 unhurt, 100 dead.
 
-/// As calls and reports carry it: 17 bytes, 5 for each building and 9 for each cohort.
+/// The form used in calls and reports: 17 bytes, 5 for each building and 9 for each cohort.
 Bytes ToArray(const ShardArmy_Army& army);
-/// None for a damaged form.
+/// Returns nothing if the bytes are damaged.
 std::optional<ShardArmy_Army> FromArray(std::span<const uint8_t> bytes);
 
 bool isDamaged(const ShardArmy_Army& army);
@@ -21,10 +21,10 @@ struct ArmyHps {
     float most = 0;
 };
 ArmyHps getHps(const ShardArmy_Army& army);
-/// What its buildings and troops have lost, one byte each; nothing for an unhurt army.
+/// The damage of buildings and troops, one byte each; nothing for an undamaged army.
 std::optional<Bytes> getInvasionDamage(const ShardArmy_Army& army);
-/// Damage that doesn't fit the army changes nothing.
+/// Damage data that doesn't match the army is ignored.
 void applyInvasionDamage(ShardArmy_Army& army, std::span<const uint8_t> damage);
-/// The army as an attacking legion. `research` gets the level of each basic troop type; the lower a player's rank, the
-/// fewer of its cohorts march against him.
+/// Returns the army as an attacking legion and sets the level of each basic troop type in `research`. Fewer cohorts
+/// attack players of low rank.
 Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int playerRank, std::mt19937& random);

@@ -18,11 +18,11 @@ template <class Number> Number parse(std::string_view text)
 {
     const Number number = numberIn<Number>(text).value_or(Number{});
     if constexpr (std::is_floating_point_v<Number>)
-        if (!std::isfinite(number)) return {};  // "nan" is no number
+        if (!std::isfinite(number)) return {};  // for example "nan"
     return number;
 }
 
-/// Puts the text together: every value is followed by a sign.
+/// Builds the text. Each value is followed by a separator.
 class Writer {
 public:
     std::string text;
@@ -52,7 +52,7 @@ public:
     }
 };
 
-/// Walks over the values between the colons. Once it has run past the end, nothing that it read counts.
+/// Reads the values between the colons. After a read past the end, none of the results is valid.
 class Reader {
 public:
     explicit Reader(std::string_view text) : m_tokens(split(text, ':')) {}
@@ -70,13 +70,13 @@ public:
     int32_t number() { return parse<int32_t>(text()); }
     double decimal() { return parse<double>(text()); }
     Parts list() { return split(text(), ','); }
-    /// A value that says how many follow.
+    /// The number of values that follow.
     int count() { return std::max(0, number()); }
     template <class Use> void each(int count, Use use)
     {
         for (; count > 0 && !hasFailed(); --count) use(list());
     }
-    /// A count, and one value that holds so many numbers.
+    /// A count, and a value with at least as many numbers.
     std::vector<int32_t> numbers(int least = std::numeric_limits<int>::min())
     {
         const int count = number();
@@ -93,7 +93,7 @@ private:
     bool m_hasFailed = false;
 };
 
-// ---- Results: each version added some
+// ---- Results, which later versions extended
 
 void readRewards(Reader& reader, Report_Battle& battle)
 {
@@ -128,7 +128,7 @@ void readResults(Reader& reader, int version, Report_Battle& battle)
     if (version >= 8) {
         battle.gloryReward = reader.number();
         if (version >= 15) battle.gloryRewardHouse = reader.number();
-        else battle.gloryReward = -1;  // it counted something else then
+        else battle.gloryReward = -1;  // had another meaning before version 15
         battle.imperialPointReward = reader.number();
         battle.numBuildingsVandalised = reader.number();
         battle.commodityPillaged = reader.number();
@@ -179,7 +179,7 @@ void readTactical(const Parts& parts, int version, Report_Battle& battle)
     if (version >= 4) input.data = parse<int32_t>(parts[5]);
 }
 
-/// False for a tag that is none of a section.
+/// Returns false if the tag doesn't begin a section.
 bool readSection(std::string_view tag, Reader& reader, int version, Report_Battle& battle)
 {
     if (tag == "CFS") {

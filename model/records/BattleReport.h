@@ -9,7 +9,7 @@
 
 RECORD(ReportTroopData, Record, (eTroopType, troopType), (int32_t, count))
 
-/// A battle as its report tells it: enough to read about it, and to fight it again.
+/// The battle of a report, with everything needed to show it and to replay it.
 RECORD(Report_Battle, Report,
     (std::vector<Cohort_FormationSetup>, attackerDefs),
     (std::vector<TacticalSetup>, tacticals),
@@ -19,13 +19,13 @@ RECORD(Report_Battle, Report,
     (std::vector<int32_t>, attackTroopResearch),
     (std::vector<int32_t>, attackerCards),
     (std::vector<int32_t>, defenderCards),
-    (std::vector<ReportTroopData>, startingAttackers),  // their leader comes first
+    (std::vector<ReportTroopData>, startingAttackers),  // the leader comes first
     (std::vector<ReportTroopData>, startingDefenders),
     (std::vector<ReportTroopData>, endingAttackers),
     (std::vector<ReportTroopData>, endingDefenders),
     (List<Commodities>, randomRewardTypes),
-    (List<int32_t>, randomRewardAmounts),       // what there was room for …
-    (List<int32_t>, randomRewardFullAmounts),   // … of this
+    (List<int32_t>, randomRewardAmounts),       // amounts that the player had room for …
+    (List<int32_t>, randomRewardFullAmounts),   // … of these
     (eRace, attackingRace),
     (eRace, defendingRace),
     (int32_t, gloryReward),
@@ -49,17 +49,17 @@ RECORD(Report_Battle, Report,
 
 // clang-format on
 
-/// The text in which a battle report carries its battle: values between colons, each part behind its tag.
+/// The text of a battle report that contains the battle: values separated by colons, in sections that begin with a tag.
 namespace ReportsCommonFunctions {
 
-/// Writes the newest form, 16.
+/// Writes version 16, the newest.
 Report EncodeBattleData(const Report_Battle& report);
-/// Reads all forms since 0. None when a part is missing or cut off.
+/// Reads all versions. Returns nothing if a section is missing or incomplete.
 std::optional<Report_Battle> DecodeBattleData(const Report& report);
 
 // The game doesn't use these yet.
 
-/// 0 for whatever is no number.
+/// Returns 0 for a text that isn't a number.
 int32_t getInt32FromString(std::string_view text);
 int64_t getInt64FromString(std::string_view text);
 double getDoubleFromString(std::string_view text);

@@ -4,7 +4,8 @@
 
 // clang-format off
 
-/// What travels to the game server: the call's name, the request's number, and the request's own JSON percent-encoded.
+/// The envelope of a request to the game server: the name of the call, the number of the request, and its JSON,
+/// percent-encoded.
 RECORD(PostParams, Record,
     (std::string, functionName),
     (int32_t, unique),

@@ -5,7 +5,7 @@
 
 // clang-format off
 
-/// How a round for glory ended: who led the house that won.
+/// The result of a glory round, with the leaders of the house that won.
 RECORD(GloryRoundEndMemberInfo, Record,
     (std::string, allianceName),
     (AlliancePositions, housePosition),

@@ -2,8 +2,8 @@
 
 #include "base/Record.h"
 
-// What many replies tell of a player, in the words that RECORD wants: the points as they stand after the call. `…_LEFT`
-// is for deeds that can't change the cap.
+// Groups of fields for RECORD that many replies share: the player's points after the call. `…_LEFT` is for deeds that
+// can't change the limits.
 
 // clang-format off
 
@@ -22,7 +22,7 @@
 #define SENATE_IMPERIAL_POINTS                                                                                         \
     (double, senateImperialPointsRate), (double, senateImperialPointsBase), (double, senateImperialPointsCap)
 
-/// What is being researched, and what waits behind it.
+/// The current research and the queue.
 #define RESEARCH_STATE                                                                                                 \
     (List<ResearchQueueItem>, researchQueue), (DateTime, researchEndTime, DateTime::maximum()),                        \
     (Researches, currentResearch), (int32_t, researchPoints), (int32_t, numCompletedResearches)

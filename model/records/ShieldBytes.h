@@ -2,11 +2,11 @@
 
 #include "model/records/Shields.h"
 
-/// A shield as calls carry it: 6 bytes and 9 for each charge. Two designs are equal when their bytes are.
+/// A shield in the form in which calls carry it: 6 bytes and 9 for each charge. Equal designs have equal bytes.
 Bytes exportToBytes(const ShieldDefinition& shield);
 
-/// False for a damaged form. The surround and the two colours are taken over all the same when they are there, the
-/// charges only together.
+/// Returns false if the bytes are damaged. `shield` then has the surround and both colours if they were complete, but
+/// no charges.
 bool importFromBytes(std::span<const uint8_t> bytes, ShieldDefinition& shield);
 
 constexpr int getRotation(const ShieldCharge& charge) { return charge.rotation * 2; }  // degrees

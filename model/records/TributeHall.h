@@ -14,9 +14,9 @@ RECORD(TributeHallSlot, Record,
     (int32_t, collectionCounter),
     (int32_t, collectionCounterTarget))
 
-/// When a senator may take one of the shelves, and what he has voted for; he still may while it is nothing.
+/// A senator's next turn to take goods from a shelf, and the votes; `nothing` = not voted yet.
 RECORD(TributeTurn, Record,
-    (DateTime, nextCollectionTime),  // minimum = not before the hall is restocked
-    (int32_t, allocatedRow, -1),     // in which he sat at the last restocking
+    (DateTime, nextCollectionTime),  // minimum() = not before the hall is restocked
+    (int32_t, allocatedRow, -1),     // the senator's row at the last restocking
     (Commodities, voteType3),
     (Commodities, voteType4))

@@ -5,12 +5,13 @@
 
 // clang-format off
 
-/// Why an account server says no. Its numbers are not those of the game's ErrorCodes, but for the shop's from 1000 on.
+/// Reasons for which an account server refuses a request. These numbers are not the game's ErrorCodes, except for the
+/// shop's from 1000 on.
 ENUM(AccountRefusals,
     FriendStays = 26, WrongPassword = 100, NotVerified, NameTaken, BadPassword, Barred, BarredForever,
     LogInAgain = 110, AccountUnreadable, RequestUnreadable, TooManyGuesses, UnknownGuest, BadName, ForbiddenWord,
     BadAddress, ErasureAsked, NoErasure, LetterTooSoon, NotHere, TooManyAccounts, TooBusy,
     NotEnoughAurei = 202, SlotOpenAlready = 207, SlotOutOfOrder)
 
-/// Between two letters that confirm an account's erasure; sooner is LetterTooSoon.
+/// The shortest time between two letters that confirm the erasure of an account; an earlier request gets LetterTooSoon.
 constexpr auto kTimeBetweenErasureLetters = 24h;

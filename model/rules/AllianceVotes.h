@@ -6,11 +6,11 @@
 #include <map>
 #include <span>
 
-/// How the alliances of a house vote for the one that leads it, by alliance; all are listed. Who names none is for the
-/// present one. A vote for an alliance that has left doesn't count.
+/// Returns the votes for each of a house's alliances to lead it, by alliance ID; alliances without votes are included.
+/// An alliance that names no candidate votes for the present leader. Votes for an alliance that has left don't count.
 std::map<int, int> GetNumVotesForAlliances(std::span<const Alliance> alliances);
 
-/// Who may open or close a capital's market.
+/// Which positions may open or close a capital's market.
 constexpr bool IsAlliancePositionWithinHouseAllowedToChangeCapitalTradeState(AlliancePositions position)
 {
     return position == AlliancePositions::HouseDux || position == AlliancePositions::HouseDuxDeputy;

@@ -5,19 +5,20 @@
 
 #include <span>
 
-/// Coins for an attack. Whoever was beaten by the same enemy before pays more, up to the third time.
+/// The price of an attack in coins. Each earlier defeat by the same enemy raises it, up to the third.
 int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType, int defeatCount);
 
-/// How many earlier defeats count: an attack with all these troops never costs more than the attacker's purse can hold.
+/// Returns how many earlier defeats count. They never raise the price of an attack with all these troops above
+/// `purseCap`.
 int limitDefeats(int defeatCount, int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType,
                  double purseCap);
 
-/// The price for a player with a card that makes attacks cheaper.
+/// Returns the price after a card that makes attacks cheaper, if one is in play.
 int reduceBattleCost(int cost, AccountCardList cards);
 int getTroopBattleCostMultiplier(TroopTypes troopType);
 
-/// What beaten barbarians leave behind: whole points, and coins.
+/// The prestige for beating barbarians, in whole points.
 int getBarbarianPrestigeLoot(int barbLevel);
-/// Denarii and prestige of a won battle are worth so many times more in a later epoch.
+/// The factor by which an epoch multiplies the denarii and prestige of a won battle.
 int getBattleRewardFactor(int epoch);
 int getBarbarianCoinsLoot(int barbLevel);

@@ -5,11 +5,11 @@
 
 #include <algorithm>
 
-// Small questions about what a player owns.
+// Queries about a player's possessions.
 
 inline bool isExpired(const InPlayAccountCard& card, DateTime now) { return card.endTime < now; }
 
-/// Whether one of his cities stands there. Only the place counts, not the world, kind and system of the id.
+/// Returns whether one of the cities stands at this place. Only the low 32 bits of the ID, the place, are compared.
 inline bool hasCityAt(const std::vector<PlayerCityData>& cities, int64_t shardID)
 {
     return shardID > 0 && std::ranges::any_of(cities, [=](const PlayerCityData& city) {
@@ -21,6 +21,6 @@ inline bool hasCityAt(const std::vector<PlayerCityData>& cities, int64_t shardID
 
 constexpr int maxProvinceLevel = 4;
 inline bool isAtMaxAllowedProvince(const PlayerCityData& city) { return city.allowedProvinceLevel >= maxProvinceLevel; }
-// A stored item's `data` can name a legion (low half) and a plan of its fort (high half).
+// The `data` of a stored item can name a legion (low half) and a plan of that legion's fort (high half).
 inline int32_t encodedLegionID(const TransientUserData& item) { return int32_t(item.data); }
 inline int32_t encodedSetupID(const TransientUserData& item) { return int32_t(item.data >> 32 & 0x7FFFFFFF); }

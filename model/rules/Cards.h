@@ -8,10 +8,10 @@
 #include <span>
 #include <vector>
 
-/// What a card does, costs and who may have it.
+/// The effect, price and requirements of a card.
 struct CardDefinitionData {
     Cards cardType = Cards::None;
-    bool available = false;      // can be had and played
+    bool available = false;      // can be obtained and played
     bool affectsShards = false;  // played on a city, not on the account
     bool cityCentreCard = false;
     int minimumRank = 0;
@@ -33,42 +33,43 @@ struct CardDefinitionData {
     CardTimeExtensibility timeExtensibility = CardTimeExtensibility::None;
 };
 
-constexpr int32_t kPointsForACard = 5;    // paid for one that is given back
+constexpr int32_t kPointsForACard = 5;    // refund for a returned card
 constexpr int kMostCardsAtOnce = 10'000;  // cards or packs in one order
 
 using AccountCardList = std::span<const InPlayAccountCard>;
 /// Cards in play in a city, by type.
 using CardTypeList = std::span<const Cards>;
 
-/// None for a number that no card has.
+/// Returns nullptr for a number that no card has.
 const CardDefinitionData* getCardDefinition(Cards card);
-/// All cards, in the order of their table.
+/// Returns all cards in the order of their table.
 std::span<const CardDefinitionData> getAllCards();
 
-/// Those that still work: not used up, and not at their end.
+/// Returns the cards that are neither used up nor expired.
 std::vector<InPlayAccountCard> cardsActive(AccountCardList cards, DateTime now);
-/// The first card in play with an effect.
+/// Returns the first card in play with an effect, or nullptr.
 const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType effect);
 
-/// Cards of one commodity multiply one after the other; whole numbers are cut after each.
+/// The factors of a commodity's cards are applied one after the other; integers are truncated after each.
 int applyCardsToProductionRate(Commodities commodity, int rate, CardTypeList cards);
 int applyCardsToWarehouseCapacity(Commodities commodity, int cap, CardTypeList cards);
 double applyCardsToWarehouseCapacity(Commodities commodity, double cap, CardTypeList cards);
 int applyCardsToProductionCapacity(Commodities commodity, int cap, CardTypeList cards);
 double applyCardsToProductionCapacity(Commodities commodity, double cap, CardTypeList cards);
 
-/// Goods that a delivery brings to a store that holds `cap`: a share of it, but never less than a fixed amount.
+/// The amount that a delivery card adds to a store with the capacity `cap`: a share of it, but at least a fixed amount.
 double getDeliveredGoods(const CardDefinitionData& card, double cap);
 
 bool canPlayCardOnPlayerShard(const CardDefinitionData& card);
 bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID);
 
-/// Seconds until each daily card can be taken again; 0 = now, -1 = its slot was never opened.
+/// The seconds until each daily card can be taken again; 0 = now, -1 = the player hasn't opened its slot.
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime);
 
-/// A pack of up to five cards, the later ones dearer; -1 = a single card, which premium packs don't have.
+/// Draws a pack of up to five cards, later ones of higher tiers. `numToGet` = -1 draws a single card, which premium
+/// packs don't offer.
 std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& random);
-/// What is in a pack of the shop: five cards. For dearer kinds each is drawn more than once, and the rarest counts.
+/// Draws the five cards of a pack from the shop. Dearer packs draw each card several times and keep the rarest.
 std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& random);
 
 // The game doesn't use these yet.

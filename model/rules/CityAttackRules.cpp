@@ -61,7 +61,7 @@ int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes pr
 
 int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount)
 {
-    // Client and server agree only in single precision.
+    // Client and server only agree in single precision.
     const float points = float(kPointsByRank[attackerRank]) * float(kPointsByCount[std::max(0, attackCount)]);
     const double ratio = double(attackerRank) / std::max(1, defenderRank);
     return int(std::ceil(std::floor(points) * float(kPointsByRatio[ratio])));
@@ -103,7 +103,7 @@ std::vector<Cards> getDefenderCardsFromCardsList(AccountCardList cards) { return
 
 std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTime now)
 {
-    constexpr auto kTenYears = 3652 * 24h;  // nobody plays a card for so long: it hasn't begun
+    constexpr auto kTenYears = 3652 * 24h;  // no card lasts as long: its time hasn't begun
     std::vector<InPlayAccountCard> waiting = select(cards, isForDefence);
     std::erase_if(waiting, [&](const InPlayAccountCard& card) { return card.endTime <= now + kTenYears; });
     return waiting;

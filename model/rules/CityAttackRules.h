@@ -9,21 +9,22 @@
 #include <array>
 #include <vector>
 
-// What an attack on another player's city costs and can bring.
+// Costs and prizes of an attack on another player's city.
 
-/// What an attack costs: denarii by its prize, and imperial points, of which every further attack in a row takes more.
+/// The price of an attack in denarii, which depends on the prize, and in imperial points, which rises with every attack
+/// in a row.
 int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes prize);
 int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount);
 
-/// What has to be studied for it.
+/// The research that a prize requires.
 Researches getResearchForPrize(CityAttackPrizeTypes prize);
 
-/// Goods that a level of the pillaging research adds; with `includeAllPrevious` those of the levels before it, too.
+/// The goods that a level of the pillaging research adds; `includeAllPrevious` includes those of lower levels.
 std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool includeAllPrevious);
-/// Imperial points that a raid brings.
+/// The imperial points that a raid yields.
 int getCityAttackImperialPoints(int researchLevel);
 
-/// Houses are carried off by their kind, from hovels (0) to palaces (5).
+/// The bracket of houses that can be captured together, from hovels (0) to palaces (5).
 int GetCaptureBuildingHouseRangeID(buildingTypes type);
 struct HouseLevels {
     int lowerLevel = 0;
@@ -31,19 +32,19 @@ struct HouseLevels {
 };
 HouseLevels GetHouseCaptureBracketLevels(int bracket);
 
-/// Cards that go into a battle with each side.
+/// Cards that take effect in a battle, by side.
 std::vector<Cards> getAttackerCardsFromCardsList(AccountCardList cards);
 std::vector<Cards> getDefenderCardsFromCardsList(AccountCardList cards);
-/// Those of the defender's that wait for their first battle.
+/// Returns the defender's cards that come into effect in the first battle and haven't been used yet.
 std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTime now);
 
 // The game doesn't use these yet.
 
-/// Percent: how likely it is that one, two … six buildings are vandalised.
+/// The chances in percent that one, two … six buildings are vandalised.
 std::array<int, 6> getCityAttackVandaliseChance(int researchLevel);
 struct VandaliseChance {
     int num = 1;
     int chance = 100;
 };
-/// The first number that isn't sure yet.
+/// Returns the smallest number of buildings whose chance is below 100 %.
 VandaliseChance getCityAttackVandaliseChanceForResearchPanel(int researchLevel);

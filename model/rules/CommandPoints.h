@@ -4,19 +4,19 @@
 
 struct Player;
 
-// What command points are spent on and earned by.
+// Limits, growth and prices of a player's points.
 
-/// The most that grows by itself, by rank and cards in play.
+/// The limit up to which command points grow by themselves, by rank, epoch and cards in play.
 double getCommandPointCap(const Player& player);
 double getTacticalPointCap(const Player& player);
-/// Points in a millisecond.
+/// Points per millisecond.
 double getTacticalPointRate(const Player& player);
-/// A card has been played or has ended: his points grow as far and as fast as they may now.
+/// Recalculates the limits and growth of the points. Call it when a card is played or expires.
 void updatePointLimits(Player& player);
 
-/// For cargoes that others collected in the player's city yesterday.
+/// The command points for cargoes that other players collected in the player's city yesterday.
 int getCommandPointsFromCollectionCargoes(int cargoes);
-/// Premium currency for one more of the daily cards.
+/// The price in aurei of another slot for daily cards.
 int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted);
 
 // The game doesn't use these yet.
@@ -24,6 +24,6 @@ int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted);
 constexpr int CalcCommandPointCollectionCost(int distance) { return (distance + 1) / 2 + 2; }
 constexpr int GetRoadDeleteCPCost(int numRoads) { return numRoads; }
 constexpr int GetRoadMoveCPCost(int numRoads) { return numRoads; }
-/// To fight a fire, and the milliseconds until it grows.
+/// The command points for fighting a fire, and the milliseconds until the fire grows.
 int getFireCPCosts(int fireLevel, int percentReduction);
 int64_t getFireRankUpTime(int fireLevel);

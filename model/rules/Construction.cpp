@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The columns of the times table; a building type names its own by number.
+/// The columns of the table of building times; the table of buildings refers to them by number.
 ENUM(BuildingTimes, none = -1, housesSeconds, producersSeconds, minesSeconds, unused3Seconds, unused4Seconds,
      servicesSeconds, forumsSeconds, campsSeconds, fortsSeconds, townFortsSeconds)
 const RuleGrid<BuildingTimes> kTimes("building-times");
@@ -25,7 +25,7 @@ const RuleGrid<Commodities> kUpgradeGrids[] = {
     RuleGrid<Commodities>("upgrade-costs/CityCentre"), RuleGrid<Commodities>("upgrade-costs/CityCentre2"),
 };
 
-/// Types share a grid and enter it at different rows.
+/// Several types share a grid and start at different rows.
 RULE_ROW(UpgradePath, (buildingTypes, type), (UpgradeGrid, grid), (int, firstRow), (int, rowStep), (int, rowStepInTown))
 const RuleTable<UpgradePath> kUpgradePaths("upgrade-paths");
 
@@ -56,7 +56,7 @@ int64_t getBuildingConstructionTime(buildingTypes type, bool resourceShard, int 
 
 int64_t getBuildingUpgradeTime(buildingTypes type, int currentRank, int64_t shardID, int epoch)
 {
-    // Newcomers' first houses grow at once.
+    // The first upgrades of newcomers' houses take no time.
     const bool isNewcomers = ShardIdentifier::getType(shardID) == ShardType::PLAYER_LEVEL_0_FEEDIN;
     if (isHouse(type) && isNewcomers && (currentRank == 3 || currentRank == 4)) return 0;
     return readTime(type, currentRank, ShardIdentifier::isResourceShard(shardID), epoch);
@@ -72,7 +72,7 @@ BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int c
     const RuleGrid<Commodities>& grid = kUpgradeGrids[toInt(path->grid)];
     const int step = ShardIdentifier::isResourceShard(shardID) ? path->rowStepInTown : path->rowStep;
     int row = path->firstRow + step * (currentUpgradeRank - 1);
-    if (row >= grid.size() - 1) row = grid.size() - 2;  // the last row is a margin that nobody pays
+    if (row >= grid.size() - 1) row = grid.size() - 2;  // the last row is unused
 
     const std::vector<Commodities> order = grid.columns();
     upgrade.totalNeededResourcesAtMax = int(order.size());
@@ -96,7 +96,7 @@ int getRelocationPointsForBuilding(buildingTypes type, int epoch)
 
 int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildingRank, int epoch)
 {
-    int step = 0;  // where the type enters the list, counted from 1
+    int step = 0;  // row at which the type enters the list, counted from 1
     if (!doesBuildingGenerateRelocationPoints(type, &step)) return 0;
     const Epoch* row = kEpochs.find(epoch);
     return int(kRelocationPoints[step - 1 + currentBuildingRank]) * (row ? row->relocationPointFactor : 1);

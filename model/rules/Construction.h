@@ -6,11 +6,11 @@
 
 #include <vector>
 
-// How long building takes, what upgrades cost, and how many sites may be at work at once.
+// Building times, prices of upgrades, and the number of sites that can be under construction at once.
 
-/// Milliseconds. Late epochs build quicker; `resourceShard` = in a town.
+/// In milliseconds. Buildings take less time in late epochs. `resourceShard` = in a town.
 int64_t getBuildingConstructionTime(buildingTypes type, bool resourceShard, int epoch);
-/// From a rank to the next one. For a house the rank is its type, for a forum the next type and its own level.
+/// The time from a rank to the next one. The rank of a house is its building type, that of a forum its level.
 int64_t getBuildingUpgradeTime(buildingTypes type, int currentRank, int64_t shardID, int epoch);
 
 struct BuildingUpgradeData {
@@ -20,23 +20,23 @@ struct BuildingUpgradeData {
 
 struct BuildingUpgradeCosts {
     std::vector<BuildingUpgradeData> costs;  // in the order in which they are shown
-    Commodities next;                        // the one that a later step will ask for, too
-    int totalNeededResourcesAtMax;           // how many different ones the last steps ask for
+    Commodities next;                        // the commodity that a later rank requires in addition
+    int totalNeededResourcesAtMax;           // number of different commodities that the last ranks require
 };
-/// Of producers, mines, camps, forts and the buildings of the city centre; empty for others.
+/// Covers producers, mines, compounds, forts and the buildings of the city centre; empty for other types.
 BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int currentUpgradeRank, int64_t shardID,
                                                        int costReductionPercent);
 
-/// Points for moving house that placing a building and each of its upgrades earn. Late epochs give twice as many.
+/// The points for moving house that placing a building and each of its upgrades earn. Late epochs double them.
 int getRelocationPointsForBuilding(buildingTypes type, int epoch);
 int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildingRank, int epoch);
 
 int numAllowedBuildTeams(AccountCardList cards);
-/// By card type alone: the first card counts, whatever it does.
+/// Without the account's cards: the first card of the list decides, whatever its effect is.
 int numAllowedBuildTeams(CardTypeList cards);
 
 // The game doesn't use these yet.
 
-/// Coins for an upgrade of a producer.
+/// The price of a producer's upgrade in coins.
 double calcProductionUpgradeCost(double cost, int upgradeLevel);
 double getBuildingCoinCost(buildingTypes type, int upgradeLevel);

@@ -17,11 +17,11 @@ const RuleList explorerSpeeds("explorerSpeeds");
 RULE_ROW(Epoch, (int, epoch), (int, explorerTimeDivisor, 1))
 const RuleTable<Epoch> kEpochs("epochs");
 
-constexpr double EXPLORER_SPEED_MULTIPLIER = 240;  // seconds for a map unit
+constexpr double EXPLORER_SPEED_MULTIPLIER = 240;  // seconds per map unit
 
-/// Until they have unpacked, a moment after they have come home. Who was last seen on his way there is back after the
-/// same time again, if nobody tells otherwise.
-bool isOnItsWay(const Explorer& party, DateTime now)
+/// Returns whether a party is away, which ends ten seconds after its return. If the last known state is the way there,
+/// the way back is taken to be as long.
+bool isAway(const Explorer& party, DateTime now)
 {
     constexpr auto kUnpacking = 10s;
     const auto back = party.State == ExplorerStates::Return ? 0s : party.EndDate - party.StartDate;
@@ -42,7 +42,7 @@ int countExplorersAtHome(const Player& player, int64_t cityShardID, DateTime now
 {
     int count = countExplorers(player, cityShardID);
     for (const Explorer& party : player.explorers)
-        if (party.ShardID == cityShardID && isOnItsWay(party, now)) count -= party.NumExplorers;
+        if (party.ShardID == cityShardID && isAway(party, now)) count -= party.NumExplorers;
     return std::max(0, count);
 }
 
@@ -69,13 +69,13 @@ Commodities getCollectedGoods(int64_t target)
 
 int getCollectorSeconds(const Player& player, int64_t cityShardID, int64_t target)
 {
-    // Wherever a newcomer's city stands, it is as far to his villages.
-    static const double kWayOfNewcomers = std::sqrt(577.0);
+    // The villages are equally far from every newcomer's city.
+    static const double kNewcomersDistance = std::sqrt(577.0);
     std::vector<Cards> cards;
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Explorer_Speed_Boost))
         cards.push_back(card->cardType);
     return CalcExplorerDistanceInSeconds(
-        isNewcomersVillage(target) ? kWayOfNewcomers : getExactMapDistance(cityShardID, target), target,
+        isNewcomersVillage(target) ? kNewcomersDistance : getExactMapDistance(cityShardID, target), target,
         getResearchLevel(player.researches, Researches::Explorers_Speed), cards, player.currentEpoch);
 }
 

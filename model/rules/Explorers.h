@@ -6,32 +6,33 @@
 
 struct Player;
 
-/// Coins for one explorer more.
+/// The price in coins of the next explorer.
 double getMakeExplorerCoinCost(int numExplorers);
 double getExplorerResearchSpeed(int researchLevel);
-/// How many the player has in a city, at home or on their way.
+/// Counts the explorers of a city, at home and away.
 int countExplorers(const Player& player, int64_t cityShardID);
-/// Those of them who are at home.
+/// Counts the explorers of a city that are at home.
 int countExplorersAtHome(const Player& player, int64_t cityShardID, DateTime now);
 
-/// On the island each newcomer has three villages of his own, which go by their numbers. Nobody can empty them.
+/// Each newcomer has three villages on the island, with the numbers 1 to 3 in place of shard IDs. They never run out of
+/// cargoes.
 constexpr bool isNewcomersVillage(int64_t target) { return target >= 1 && target <= 3; }
 constexpr int kCargoesOfNewcomersVillage = 100;
-/// As calls tell of them.
+/// Returns the newcomers' villages in the form in which calls send them.
 FeedInSettlements listNewcomersVillages();
 
-/// Where a party goes: the id of a place, or the number of a newcomer's village.
+/// The destination of a party: the ID of a place, or the number of a newcomers' village.
 inline int64_t targetOf(const Explorer& party)
 {
     return isNewcomersVillage(party.fakeTarget) ? party.fakeTarget : party.SettlementID;
 }
-/// What they find there: a town's own goods; villages have some raw material each.
+/// The goods that explorers find at a place: a town's own product, or the raw material of a village.
 Commodities getCollectedGoods(int64_t target);
-/// How long a player's collectors walk, with his studies and cards.
+/// The seconds that a player's explorers walk to a place, with research and cards in play.
 int getCollectorSeconds(const Player& player, int64_t cityShardID, int64_t target);
-/// How long a way over the empire map takes. `distance` in map units; the first card counts.
+/// The time in seconds for `distance` map units. Only the first card counts.
 int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel, CardTypeList cardsInPlay,
                                   int currentEpoch);
-/// Units that they bring back from a place that holds so many cargoes.
+/// The units that explorers return with from a place that has `numCargoesInShard` cargoes.
 int GetAmountOfRawCommoditiesExplorersWillReturn(Commodities commodity, int numExplorers, Cards carryBoostCard,
                                                  int numCargoesInShard);

@@ -17,8 +17,8 @@ Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID)
 
 int countArmiesBeatenByVictory(int startingNumberArmies, int numberArmies)
 {
-    constexpr int kVictoriesItTakes = 4;
-    return std::min(numberArmies, (startingNumberArmies + kVictoriesItTakes - 1) / kVictoriesItTakes);
+    constexpr int kVictoriesNeeded = 4;
+    return std::min(numberArmies, (startingNumberArmies + kVictoriesNeeded - 1) / kVictoriesNeeded);
 }
 
 int countVictoriesLeft(int startingNumberArmies, int numberArmies)

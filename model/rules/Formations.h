@@ -5,7 +5,7 @@
 
 #include <vector>
 
-// How legions are filled, and whom they meet.
+// How legions are filled, and which armies invade.
 
 struct Invasion {
     int numberOfArmies = 0;
@@ -13,11 +13,11 @@ struct Invasion {
     int armyStrength = 0;
     int MaxStrength = 0;
 };
-/// What a stronghold sends out; nothing for other places.
+/// Returns the invasion that a stronghold sends out; empty for other places.
 Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID);
-/// How many of them a victory sends home: a quarter of those who came, as long as so many are left.
+/// The number of armies that a victory removes from an invasion: a quarter of the initial number, or all that are left.
 int countArmiesBeatenByVictory(int startingNumberArmies, int numberArmies);
-/// How many more victories drive off those that are left.
+/// The number of victories that it takes to remove the remaining armies.
 int countVictoriesLeft(int startingNumberArmies, int numberArmies);
 
 // The game doesn't use these yet.
@@ -30,9 +30,9 @@ constexpr bool canLegionEnterThisShardType(int64_t shardID)
            isSacredSpaceShard(shardID);
 }
 
-/// Puts new troops into the cohorts of their kind, one after the other. How many found no place.
+/// Adds new troops to the cohorts of their type, one after the other. Returns the number of troops that didn't fit in.
 int addTroopsToFormations(std::vector<Cohort_FormationSetup>& formations, TroopTypes troop, int numToAdd);
-/// What it takes to fill all cohorts, a troop an entry.
+/// Returns the troops needed to fill all cohorts, with an entry for each troop.
 std::vector<TroopTypes> makeTroopCreateListFromLegionFormations(const std::vector<Cohort_FormationSetup>& formations);
-/// Research level of the barbarians at a stone circle; 0 for a level that no map has.
+/// The research level of the barbarians at a stone circle; 0 for a level that no map has.
 int getTroopLevelFromStoneCircleMapLevel(int mapLevel);

@@ -5,12 +5,11 @@
 
 enum class Cards : int32_t;
 
-/// The numbers that client and server have agreed on. What a world may choose for itself stands in
-/// GameSettingsDataCore.
+/// The constants that client and server share. Settings that each world chooses are in GameSettingsDataCore.
 namespace GameSettings {
 
 // Simulation periods
-constexpr int64_t fullSimCyclePeriod = 10'000;  // ms: a cycle, from one update of a city to the next
+constexpr int64_t fullSimCyclePeriod = 10'000;  // ms: one cycle
 constexpr int kCyclesPerHour = 3'600'000 / fullSimCyclePeriod;
 
 // Economy
@@ -22,9 +21,9 @@ constexpr int64_t IMPORT_EXPORT_DURATION_IN_MS_MAX_DISTANCE = 172'800'000;  // m
 constexpr int StartingCoins = 500;
 constexpr int StartingStone = 150;
 constexpr int StartingWood = 20;
-constexpr int64_t prestigeMultiplier = 10'000;      // stored points for one that is shown
-constexpr int senatePointMultiplier = 10'000;       // stored points for one that is shown
-constexpr int forumTaxFixedPointMultiplier = 1000;  // stored tax for a coin
+constexpr int64_t prestigeMultiplier = 10'000;      // stored points per displayed point
+constexpr int senatePointMultiplier = 10'000;       // stored points per displayed point
+constexpr int forumTaxFixedPointMultiplier = 1000;  // stored tax per coin
 constexpr int BUILDING_VAULT_COST = 5;
 constexpr int ROAD_DELETE_COST = 1;
 constexpr int ROAD_MOVE_COST = 1;

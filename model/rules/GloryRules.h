@@ -9,19 +9,19 @@
 #include <span>
 #include <vector>
 
-// Glory that places bring and that cities give to the houses of the gods.
+// Glory that places yield and that cities donate to the houses of the gods.
 
-/// In a day. Cities go by their level's band, all other places by where they lie.
+/// Glory per day. For a city it depends on the level band, for other places on the province zone.
 int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int cityLevelBand, strongholdState state);
 int getGloryCapFromCityForumLevel(int cityForumLevel);
 
-/// Tens of percent, from 10 to 100.
+/// Multiples of ten percent, from 10 to 100.
 constexpr bool IsGloryDonationPercentageValid(int percent)
 {
     return percent >= GameSettings::GLORY_MIN_DONATION_PERCENTAGE &&
            percent <= GameSettings::GLORY_MAX_DONATION_PERCENTAGE && percent % 10 == 0;
 }
-/// The more is given at once, the longer it is on its way.
+/// Larger shares take longer to deliver.
 int getGloryDurationFromPercentInHours(int percent);
 inline int64_t getGloryDurationFromPercentInMS(int percent)
 {
@@ -44,6 +44,6 @@ constexpr bool HasEnoughGloryToDistributeAcrossAllHouses(int total, int numHouse
     return GetNumGloryToDeliverBasedOnPercentage(total, percent) >= numHouses;
 }
 
-/// The houses that a donation goes to, a bit for each god.
+/// The houses that receive a donation, as one bit for each god.
 uint8_t createGloryDonationByte(std::span<const SenateGods> houses);
 std::vector<SenateGods> getGloryDonationHousesFromByte(uint8_t houses);

@@ -21,7 +21,7 @@ Researches getGodResearch(SenateGods god, SenateResearchType type)
     case SenateResearchType::Politics: return Researches::Senate_Politics;
     case SenateResearchType::Fanaticism: return Researches::Senate_Fanaticism;
     case SenateResearchType::Bribery: return Researches::Senate_Bribery;
-    // Each god has ten numbers of his own.
+    // The researches of each god are ten numbers apart.
     case SenateResearchType::Worship:
         return isGod ? Researches(toInt(Researches::Senate_God_Ceres_Worship) + 10 * toInt(god)) : Researches::NONE;
     case SenateResearchType::Devotion:

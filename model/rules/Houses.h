@@ -7,32 +7,32 @@
 #include <span>
 #include <vector>
 
-// What houses need to grow and what they pay. A house's level is its type: 1 … 64.
+// The needs and the income of houses. The level of a house is its building type: 1 … 64.
 
-/// Column of the needs table: 1 … 8 services, 9 … 38 goods, 0 for what no house asks for.
+/// The column of the table of needs: 1 … 8 for services, 9 … 38 for goods, 0 for commodities that no house needs.
 int getHouseCommodityIndex(Commodities commodity);
-/// What the upgrade from a house level (counted from 0) asks for. A commodity that no house wants answers with the
-/// tier of the house.
+/// The amount that an upgrade from a house level (counted from 0) requires. For a commodity that no house needs it
+/// returns the tier of the house.
 int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel);
 
-/// In the order in which houses come to need them, from water to cushions; and the services alone.
+/// All needs in the order in which houses develop them, from water to cushions.
 std::span<const Commodities> getCommodityOrder();
 
-/// Thousandths of a coin in ten seconds; the second in coins a second.
+/// Income in thousandths of a coin per ten seconds, and in coins per second.
 int getHouseCoinIncomePer10Seconds(buildingTypes type);
 double getHouseCoinIncome(buildingTypes type);
 
-/// Ten-thousandths of a point in ten seconds. Far provinces pay more.
+/// Income in ten-thousandths of a point per ten seconds. Distant provinces multiply it.
 float getHousePrestigeAreaMultiplier(int64_t shardID);
 int getHousePrestigeIncomePer10Second(buildingTypes type, int64_t shardID);
 int getHouseSenatePointAreaMultiplier(int64_t shardID);
 int getHouseSenatePointIncomePer10Second(buildingTypes type, int64_t shardID);
 
-/// A house holds eight hours of income, and at least a whole point if it earns any.
+/// A house stores eight hours of income, but at least one whole point if it has an income.
 int getPrestigeCapFromIncome(int prestigeIncome);
 inline int getSenatePointCapFromIncome(int senatePointIncome) { return getPrestigeCapFromIncome(senatePointIncome); }
 
-/// A house without all its services earns less: 80 % if it lacks one, 10 % if it lacks all eight.
+/// The remaining income of a house that lacks services: 80 % without one of them, 10 % without all eight.
 int getMissingServicesPercent(int numMissing);
 int adjustPrestigeProducedByMissingServices(int prestige, int numMissing);
 double adjustPrestigeProducedByMissingServices(double prestige, int numMissing);
@@ -53,7 +53,7 @@ inline double adjustDenariiProducedByMissingServices(double denarii, int numMiss
     return adjustPrestigeProducedByMissingServices(denarii, numMissing);
 }
 
-/// As players see it, in whole points.
+/// In whole points, as players see them.
 struct ProductionPerHourAndCap {
     float perHour;
     float cap;
@@ -67,7 +67,7 @@ constexpr float DisplayPrestigeValueF(double prestige) { return float(prestige /
 constexpr int DisplayPrestigeValue(double prestige) { return int(prestige / GameSettings::prestigeMultiplier); }
 constexpr int DisplaySenatePointValue(double points) { return DisplayPrestigeValue(points); }
 
-/// Coins that a forum holds, and what its stored tax is in coins.
+/// The coins that a forum can store, and the value of stored tax in coins.
 int getForumTaxCapacity(buildingTypes type);
 constexpr double getCoinFromForumTax(double forumTax) { return forumTax / GameSettings::forumTaxFixedPointMultiplier; }
 
@@ -75,14 +75,14 @@ constexpr double getCoinFromForumTax(double forumTax) { return forumTax / GameSe
 
 constexpr int getNofHouseNeeds(int houseLevel) { return houseLevel + 1; }
 std::span<const Commodities> getCommodityNeedOrder();
-/// House level, counted from 0, that first needs a commodity; 100,000 = none does.
+/// The first house level, counted from 0, that needs a commodity; 100,000 = none does.
 int getNeededCommodityHouseRank(Commodities commodity);
-/// Whether a city has what a house needs to grow. `commodities` holds the amounts by commodity number.
+/// Returns whether a city has what a house needs for its upgrade. `commodities` holds amounts by commodity number.
 bool canUpgradeHouse(buildingTypes type, std::span<const double> commodities, bool checkServices);
 int getPrestigeCap(buildingTypes type, int64_t shardID);
 int getSenatePointCap(buildingTypes type, int64_t shardID);
 constexpr float DisplaySenateValueF(double points) { return DisplayPrestigeValueF(points); }
-/// The level of a service by the house levels that it reaches, and the prestige that it brings.
+/// The level of a service, by the sum of house levels in its reach, and the prestige that it yields.
 int getServiceBuildingLevelFromHouseLevels(int houseLevels);
 int getServiceBuildingPrestigeIncome(int serviceLevel);
 int getServiceBuildingPrestigeCap(int serviceLevel);

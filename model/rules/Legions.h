@@ -7,37 +7,38 @@
 
 struct Player;
 
-/// Negative numbers tell the health of a fort that has fallen.
+/// A negative value is the health of a fort that has fallen.
 inline bool IsFortHealthPercentAbove0AndThusLegionIsAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
 
 int getTroopTotal(const Legion& legion);
-/// How strong it is, in percent of itself at full strength.
+/// The number of troops in percent of full cohorts.
 int getHealthPercent(const Legion& legion);
 
-/// One of the player's own.
+/// Returns one of the player's own legions, or nullptr.
 Legion* findLegion(Player& player, int32_t legionID);
 const Legion* findLegion(const Player& player, int32_t legionID);
-/// It stands in another player's city to rob him: it marches on his land only, and around the city.
+/// Returns whether the legion is attacking another player's city. It may only march on the defender's land and around
+/// the city.
 bool isAttackingCity(const Player& player, int32_t legionID);
 
-/// Coins for filling a cohort with more of its troops, when all cohorts are filled at once: whole coins for each troop.
+/// The price for filling a cohort as part of filling all cohorts. The price of a single troop is cut to whole coins.
 int GetTroopCost(eTroopType type, int count, std::span<const int32_t> research);
-/// Coins for choosing a cohort's troops, counted for the cohort as a whole. The old ones are paid back when others take
-/// their place, so it may be negative.
+/// The price for filling a cohort or changing its troops; only the total is cut to whole coins. Replaced troops are
+/// refunded, so the price may be negative.
 int getCohortCost(eTroopType oldType, int oldCount, eTroopType newType, std::span<const int32_t> research);
 
-/// What the marker on a city map shows of a legion.
+/// The values that a legion's marker shows on a city map.
 struct LegionStrength {
     int HPs = 0;
     int maxHPs = 0;
-    int strengthBand = 0;  // cohorts
+    int strengthBand = 0;  // number of cohorts
 };
-/// `research` holds a level for each troop type; troops beyond it don't count.
+/// `research` holds a level for each troop type; troops without an entry don't count.
 LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<const int32_t> research);
 
-/// No battle holds it.
+/// Returns whether no battle occupies the legion.
 inline bool canDoAnything(const Legion& legion, DateTime now) { return legion.battleLockTimeout <= now; }
-/// Two legions that fight each other may; one that fights somebody else can't be reached.
+/// Returns whether the legion may act against `target`. A legion in battle can only be reached by its opponent.
 bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion* target);
 
 // The game doesn't use this yet.

@@ -5,7 +5,7 @@
 #include <cmath>
 #include <tuple>
 
-/// One settlement of the worlds 2 and 3 lies elsewhere on the map than its number says.
+/// One settlement of the worlds 2 and 3 has a position on the map that differs from its ID.
 inline void mapCoordFixup(int64_t shardID, int& x, int& y)
 {
     using namespace ShardIdentifier;
@@ -14,7 +14,7 @@ inline void mapCoordFixup(int64_t shardID, int& x, int& y)
         std::tie(x, y) = std::pair(1205, 1258);
 }
 
-/// How far apart two places lie on the empire map, in map units.
+/// The distance of two places on the empire map, in map units.
 inline double getExactMapDistance(int64_t shard1, int64_t shard2)
 {
     const int64_t dx = ShardIdentifier::getXPos(shard1) - ShardIdentifier::getXPos(shard2);
@@ -22,5 +22,5 @@ inline double getExactMapDistance(int64_t shard1, int64_t shard2)
     return std::sqrt(double(dx * dx + dy * dy));
 }
 
-/// The same in whole units.
+/// The distance in whole map units.
 inline int getMapDistance(int64_t shard1, int64_t shard2) { return int(getExactMapDistance(shard1, shard2)); }

@@ -9,9 +9,9 @@
 namespace {
 
 RULE_ROW(CommodityRules, (Commodities, commodity),
-         (int, productionOffset),  // where the commodity enters the steps below
+         (int, productionOffset),  // first row of the commodity in the table of production steps
          (int, productionTable),
-         (int, localStorageColumn, -1),  // -1 = materials and town goods, which follow the primary steps
+         (int, localStorageColumn, -1),  // -1 = raw materials and towns' goods, which have the primary steps
          (int, warehouseOffset))
 const RuleTable<CommodityRules> kCommodities("commodities");
 
@@ -42,7 +42,7 @@ int storageUnits(int units, int level)
 {
     if (level < 1) return 0;
     const int multiplier = kResearchLevels[level].warehouseMultiplier;
-    return multiplier > 0 ? units * multiplier : units * -multiplier / 2;  // -3 stands for one and a half
+    return multiplier > 0 ? units * multiplier : units * -multiplier / 2;  // a multiplier of -3 stands for 1.5
 }
 
 }

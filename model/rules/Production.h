@@ -6,27 +6,27 @@
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/MilitaryEnums.h"
 
-// What producers make and hold, and what a city's warehouse and a purse hold.
+// Output and storage of producers, and the capacities of a city's warehouse and a player's purse.
 
 using AccountCardList = std::span<const InPlayAccountCard>;
 
-/// Thousandths of a unit in ten seconds. A negative rate -n stands for one thousandth every n times ten seconds.
+/// Thousandths of a unit per ten seconds. A rate of -n stands for one thousandth every n · ten seconds.
 int getProductionRateFromUpgrade(buildingTypes type, int upgradeRank);
-/// Whole units that a producer holds before it is collected from.
+/// The whole units that a producer stores until they are collected.
 int getLocalStorageBasedOnUpgrade(Commodities commodity, int upgradeLevel);
 
-/// Whole units that the warehouse holds. Services know no limit.
+/// The whole units of a commodity that the warehouse can store. Services are unlimited.
 int getCentralStorageBasedOnResearch(Commodities commodity, ResearchList researches);
 int getCommodityCentralCapOffset(Commodities commodity);
 int getResearchWarehouseStorageValues_primary(int level, int offset);
 int getResearchWarehouseStorageValues_Resources(int level, int offset);
 
-/// Coins that the purse holds; a card raises them.
+/// The coins that the purse can hold; a card in play multiplies them.
 int getCoinCapBaseLevel(int researchLevel);
 int getCoinCap(int researchLevel, AccountCardList inPlayCards);
 double getCoinCapCardMultiplier(AccountCardList inPlayCards);
 
-/// Tiles around a legion or a fort that others can't pass.
+/// The radius in tiles around a legion or fort that others can't pass.
 int getLegionRadius(int researchLevel);
 int getLegionRadiusFromResearches(ResearchList researches);
 int getFortRadius(int researchLevel);
@@ -34,5 +34,5 @@ int getFortRadiusFromResearches(ResearchList researches);
 
 // The game doesn't use this yet.
 
-/// As many as he likes once the troop is researched, else none.
+/// Unlimited once the troop has been researched, otherwise none.
 int getNumFormationsByTroopType(ResearchList researches, TroopTypes troop);

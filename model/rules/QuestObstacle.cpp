@@ -15,7 +15,7 @@ struct Study {
     int level = 1;
 };
 
-/// That allows so many of a building in a city.
+/// Returns the research level that allows `count` buildings of a type in a city.
 Study studyFor(buildingTypes type, int count, int64_t cityID)
 {
     Study study{type == buildingTypes::House ? Researches::Maximum_Houses : getProductionResearchFromBuildingType(type),
@@ -42,7 +42,7 @@ Study studyFor(const QuestItem& quest, int64_t cityID)
     case Commodities_Exported:
     case Commodities_Imported:
     case IPs_To_Town:
-    case IPs_To_Village: return {Researches::Imperial_Points_Cap};  // all of them cost some
+    case IPs_To_Village: return {Researches::Imperial_Points_Cap};  // all of these require imperial points
     case Tactics_Heal: return {Researches::TacticalPower_Heal};
     case Tactics_Catapult: return {Researches::TacticalPower_CatapultVolley};
     case Tactics_Rally: return {Researches::TacticalPower_Rally};
@@ -61,7 +61,7 @@ bool isBeyondIsland(const QuestItem& quest)
 {
     switch (quest.questType) {
     case Rank_Up: return quest.itemData > GameSettings::MAX_RANK_FOR_FEEDIN;
-    case Destroy_Barb_Huts: return quest.itemType > 2;  // there they never grow so strong
+    case Destroy_Barb_Huts: return quest.itemType > 2;  // huts on the island don't reach higher levels
     case Screen_Viewed: return quest.getRequiredStat() == toInt(Statistics::STAT_ScreenViewed_Alliance);
     case Commodities_Exported:
     case Commodities_Imported:

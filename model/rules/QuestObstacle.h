@@ -3,11 +3,11 @@
 #include "model/rules/Player.h"
 #include "model/rules/QuestScript.h"
 
-/// What keeps a player from finishing a quest: they are offered in their order, whatever he can do already. Only one
-/// of the three is set, the first that he has to see to.
+/// What prevents a player from finishing a quest; quests are offered in a fixed order, whether the player can do them
+/// or not. Only the first obstacle is set.
 struct QuestObstacle {
-    bool isBeyondIsland = false;  // there is nothing of the kind on the newcomers' island
-    int rank = 0;                 // that he hasn't yet
+    bool isBeyondIsland = false;  // the newcomers' island offers no opportunity for it
+    int rank = 0;                 // required rank that the player hasn't reached
     Researches research = Researches::NONE;
 };
 

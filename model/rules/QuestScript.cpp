@@ -35,7 +35,7 @@ int numberIn(const std::string& text)
     return readNumber(text, number) ? int(number) : 0;
 }
 
-/// A name of the enumeration that the quest's type is about, or a number.
+/// Reads a value of the enumeration, given by name or number.
 template <class Enum> int valueIn(const std::string& name)
 {
     const auto named = valueOf<Enum>(name);

@@ -7,35 +7,35 @@
 
 struct QuestPrizeItem {
     Quest_Prize_Type prizeType = Quest_Prize_Type::None;
-    int prizeItem = 0;  // a commodity, also one of those that stand for points, or a card
+    int prizeItem = 0;  // a card or a commodity; some commodities stand for points
     int prizeAmount = 0;
 };
 
-/// What a player is asked to do, and what he gets for it. All of them stand in assets/rules/quests.tsv.
+/// The task of a quest and its prizes, as listed in assets/rules/quests.tsv.
 struct QuestItem {
-    bool active = false;  // an inactive one can be looked up, but is never offered
+    bool active = false;  // inactive quests can be looked up, but are never offered
     Quest_Branches branch = Quest_Branches::none;
     Quest_Stage_Name stageName{};
     Quest_Type questType{};
-    int itemType = 0;  // what it is about: a building, commodity, research, level … by its type; 0 = any
+    int itemType = 0;  // the building type, commodity, research, level … that the task refers to; 0 = any
     int itemData = 0;  // the goal
     std::vector<QuestPrizeItem> prizes;
 
-    /// The counter that tells how far it has come, see Statistics; -1 where the player's state tells it.
+    /// The counter that measures the progress, see Statistics; -1 if the player's state determines it.
     int getRequiredStat() const;
-    /// How many buildings have to reach the goal; 0 for what isn't about the level of buildings.
+    /// The number of buildings that have to reach the target level; 0 for tasks that aren't about building levels.
     int countBuildings() const;
-    /// The first and the last of a branch ask for nothing.
+    /// The first and the last quest of a branch have no task.
     bool isMarker() const { return questType == Quest_Type::Init || questType == Quest_Type::End; }
 };
 
-/// The whole branch, in its order.
+/// Returns all quests of a branch in their order.
 std::span<const QuestItem> getQuestBranch(Quest_Branches branch);
-/// None for a name that is no quest.
+/// Returns nullptr for a name that is no quest.
 const QuestItem* getQuestItemData(Quest_Stage_Name stageName);
-/// What to offer next beside the open ones: the first that is about something else, else the first at all. None when
-/// the branch is through.
+/// Returns the quest to offer in addition to the open ones: the first with a different task, or else the first that is
+/// left. Returns nullptr when the branch is finished.
 const QuestItem* getNextQuestItem(Quest_Branches branch, std::span<const Quest_Stage_Name> open,
                                   std::span<const Quest_Stage_Name> completed);
-/// Its progress is known to the server alone: what happens while the player is away counts, too.
+/// Returns whether only the server can measure the progress, because events during the player's absence count, too.
 bool isCountedByServer(Quest_Type type);

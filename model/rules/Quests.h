@@ -5,11 +5,12 @@
 
 struct DoBattle_ReturnData;
 
-/// Something that a player has done counts for his open quests. `member` is the commodity, barbarian or card of a
-/// group. Both sides count alike: a deed says what it counts for in `counts`, see model/actions/Deed.h.
+/// Counts an action of the player for the open quests. `member` is the commodity, barbarian or card within a group.
+/// Client and server count alike: each deed lists what it counts for in `counts`, see model/actions/Deed.h.
 void count(Player& player, Statistics group, int member = 0, int amount = 1);
 
-/// A battle against barbarians, and the powers that he used in any.
+/// Counts a victory over barbarians and the tactical powers used in any battle.
 void countBattle(Player& player, const DoBattle_ReturnData& battle);
-/// For which level of huts a beaten one counts: huts grow with the player, and a quest for small ones has to end.
+/// Returns the level that a destroyed hut counts for. Huts grow with the player, so a higher one also counts for an
+/// open quest about lower ones.
 int barbHutStatTrackingItem(const Player& player, int hutLevel);

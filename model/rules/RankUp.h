@@ -4,17 +4,17 @@
 
 #include <cstdint>
 
-// What it takes to rise a rank, and what the new rank brings.
+// The prestige required for the next rank, and the rewards of each rank.
 
 constexpr int kHighestRank = GameSettings::MAXIMUM_RANK;
 
-/// In stored prestige, ten thousand for a point that is shown.
+/// In stored prestige, which is 10,000 per displayed point.
 int64_t getRankupPrestigeCost(int currentRank);
 
 int GetResearchPointsUnlockedForRankUp(int rank);
 int GetDenariiUnlockedForRankUp(int rank);
 
-/// Points for moving cities; late epochs give twice as many.
+/// Points for moving cities; late epochs double them.
 int getRelocationPointsFromRank(int rank, int epoch);
 
 double getNumImperialPointsPerDay(int playerRank);

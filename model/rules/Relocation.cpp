@@ -51,7 +51,7 @@ int getLegionMoveSpeedInSeconds(int64_t sourceShard, int64_t destShard, int curr
     mapCoordFixup(sourceShard, fromX, fromY);
     mapCoordFixup(destShard, toX, toY);
     const double dx = fromX - toX, dy = fromY - toY;
-    const int pace = currentEpoch < 4 ? 4 : 2;  // the late roads are better
+    const int pace = currentEpoch < 4 ? 4 : 2;  // late roads are better
     return int(std::sqrt(dx * dx + dy * dy) * 10 * pace);
 }
 

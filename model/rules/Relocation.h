@@ -2,22 +2,22 @@
 
 #include "model/rules/EmpireMapEnums.h"
 
-// What it costs to found and to move cities, and how long a march takes.
+// The prices of founding and moving cities, and the duration of marches.
 
 /// Levels of provinces.
 constexpr int kHomeland = toInt(ProvinceZones::region1Homeland),
               kInnerEmpire = toInt(ProvinceZones::region2InnerEmpire), kRome = toInt(ProvinceZones::region5Rome);
 
-/// Points for leave to live in a province of that level; -1 = no points buy it.
+/// Relocation points for the permission to live in a province of that level; -1 = points can't buy it.
 int getRelocationPointCost(int cityID, int destProvinceLevel);
 inline int getRelocationPointCostForInitialMigration() { return getRelocationPointCost(0, 1); }
 
 /// Denarii.
 int getDenariiCostForCityMove(int64_t shard1, int64_t shard2);
-/// Denarii for one city more than a player has.
+/// The price in denarii of another city for a player with `numberOfCities`.
 int getDenariiCostForCityFound(int provinceLevel, int numberOfCities);
 
 int getLegionMoveSpeedInSeconds(int64_t sourceShard, int64_t destShard, int currentEpoch);
 
-/// Imperial points that an unowned place asks for as long as nobody knows it better.
+/// The imperial points assumed for capturing an unowned place whose price isn't known.
 int getUnknownTownCaptureCost(int64_t shardID);

@@ -6,7 +6,7 @@ using enum ReportTypes;
 
 ReportSections getReportSection(ReportTypes type)
 {
-    // A section begins at its capital and ends before the next one: both of these belong nowhere.
+    // Each section includes its start, but not its end.
     struct Section {
         ReportSections section;
         ReportTypes start, end;

@@ -4,8 +4,8 @@
 
 // clang-format off
 
-/// What is told besides, under numbers that were free. Of an office, `reportData3` is 1 for who leads, 0 for a deputy.
-/// Of a donation, `reportData1` is the building's type, `reportData2` its new level, `dataString` all who donated.
+/// Additional reports under unused numbers. For offices, `reportData3` is 1 for the leader and 0 for a deputy. For
+/// donations, `reportData1` is the building type, `reportData2` its new level, and `dataString` lists the donors.
 ENUM(MoreReportTypes,
     Stronghold_Lawless = 5019,
     City_OfficeGained = 5030, City_OfficeLost, City_DonationUsed,
@@ -16,22 +16,22 @@ ENUM(MoreReportTypes,
 // clang-format on
 
 constexpr ReportTypes typeOf(MoreReportTypes type) { return ReportTypes(toInt(type)); }
-/// As the texts know it.
+/// The name that the texts use.
 std::string_view nameOfReport(ReportTypes type);
 
-/// None for types that belong nowhere.
+/// Returns None for types without a section.
 ReportSections getReportSection(ReportTypes type);
 
 constexpr bool isBattleReport(ReportTypes type)
 {
     return type >= ReportTypes::BATTLE_REPORTS_START && type < ReportTypes::BATTLE_REPORTS_END;
 }
-/// Whether the report's owner has won, as attacker or as defender.
+/// Returns whether the report's owner has won, as attacker or defender.
 bool isBattleReportWin(ReportTypes type);
-/// Another player has taken something from the report's owner.
+/// Returns whether another player has taken something from the report's owner.
 bool isRobbery(ReportTypes type);
-/// Barbarians have taken a place from his city: it belongs to nobody.
+/// Returns whether barbarians have retaken a place of the owner's city, which is unowned now.
 bool isReclaim(ReportTypes type);
-/// It has lost a place, to them or to another city.
+/// Returns whether the owner's city has lost a place to barbarians or to another city.
 bool isLossOfPlace(ReportTypes type);
-bool isLossOfLegion(ReportTypes type);  // another player has beaten it
+bool isLossOfLegion(ReportTypes type);  // defeated by another player

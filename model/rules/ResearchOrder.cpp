@@ -16,7 +16,7 @@ bool isOpen(const ResearchRow& row, ResearchList researches, int level)
 {
     if (row.onlyOnceHeld && level == 0) return false;
     if (row.needs == Researches::NONE) return true;
-    // What another research brings along is offered once it has come. Politics bring nothing along.
+    // A research attached to another one is offered after it has been granted with that one. Politics grant nothing.
     return getResearchLevel(researches, row.needs) >= 1 && (level > 0 || row.needs == Researches::Senate_Politics);
 }
 
@@ -88,7 +88,7 @@ std::vector<Researches> GetUnlockedResearchesAtRank(int rank)
 {
     std::vector<Researches> unlocked;
     for (const ResearchRow& row : researchTable().rows()) {
-        // Politics come with a god, and what is attached to another research comes with that one.
+        // Politics come with a god, and attached researches with the research that grants them.
         const bool comesWithOther = getAttachedResearch(row.needs) != Researches::NONE;
         if (row.baseRank != rank || comesWithOther || row.research == Researches::Senate_Politics) continue;
         for (Researches next = row.research; next != Researches::NONE; next = getAttachedResearch(next))

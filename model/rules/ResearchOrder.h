@@ -2,21 +2,21 @@
 
 #include "model/rules/ResearchRules.h"
 
-// Which researches a player is offered, and in which order.
+// The researches that a player is offered, and their order.
 
-/// By the rank that the next level asks for, then by number.
+/// Sorted by the rank that the next level requires, then by number.
 std::vector<Researches> getResearchOrder(int rank, ResearchList researches, bool includeAtMaxLevel,
                                          bool ignoreUnstartedResearches);
 
-/// As the research panel shows them: group by group, and by rank within each. For completed ones rank and flags don't
-/// matter: all that the player holds are listed.
+/// Sorted as in the research panel: by group, then by rank. For completed researches rank and flags are ignored: all
+/// researches of the player are listed.
 std::vector<Researches> getResearchOrderWithCustomSortingForClient(int rank, ResearchList researches,
                                                                    bool includeAtMaxLevel,
                                                                    bool ignoreUnstartedResearches,
                                                                    bool forCompletedResearches);
 
-/// What every player holds from the beginning.
+/// The researches that every player has from the beginning.
 std::vector<Researches> getFreebieResearches();
 
-/// What reaching a rank opens, with all that is attached to it.
+/// The researches that a rank unlocks, including those attached to them.
 std::vector<Researches> GetUnlockedResearchesAtRank(int rank);

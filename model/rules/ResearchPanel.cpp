@@ -13,7 +13,7 @@
 
 namespace {
 
-/// What the panel shows of a research, and whether its next value stops at the last one.
+/// The value that the panel shows for a research, and whether the next value is limited by the last one.
 ENUM(Shown, nothing = 0, level, level_times_5, storage, service_places, service_amount, service_range, fort_places,
      legion_radius, pillaged_goods, raid_points, capture, troop_damage, power, legion_fort_points, city_fort_points,
      fortification, coin_cap, imperial_point_cap, explorer_speed, fanaticism_hours, bribery_hours)
@@ -85,7 +85,8 @@ ResearchValues researchNowNextMax(Researches research, int researchLevel)
     ResearchValues values{valuesAt(research, row->shows, researchLevel),
                           valuesAt(research, row->shows, researchLevel + 1), valuesAt(research, row->shows, last),
                           researchLevel == 0 ? row->modeAtLevel0 : row->mode};
-    if (row->shows == Shown::power) values.max = {double(last)};  // how far it goes; what it does then stays a surprise
+    if (row->shows == Shown::power)
+        values.max = {double(last)};  // the number of levels: the effect of the last one isn't revealed
     if (!values.next.empty() && !values.max.empty()) {
         if (row->nextLimit == Limit::cap) values.next[0] = std::min(values.next[0], values.max[0]);
         if (row->nextLimit == Limit::floor) values.next[0] = std::max(values.next[0], values.max[0]);

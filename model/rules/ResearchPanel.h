@@ -4,8 +4,8 @@
 
 #include <vector>
 
-/// What a research does now, will do at its next level, and can do at its last one. Most have one value, some two;
-/// pillaging lists commodities by number.
+/// The present, next and highest values of a research. Most have one value, some two; pillaging lists commodities by
+/// number.
 struct ResearchValues {
     std::vector<double> now;
     std::vector<double> next;

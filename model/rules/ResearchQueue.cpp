@@ -74,8 +74,8 @@ void completeResearch(Player& player, Researches research)
     constexpr int kNumGods = 7, kBetweenGods = 10;
     for (int god = 0; god < std::min(level, kNumGods); ++god) {
         const int worship = toInt(Researches::Senate_God_Ceres_Worship) + god * kBetweenGods;
-        teach(player, Researches(worship), 1);      // the god listens …
-        teach(player, Researches(worship + 1), 1);  // … and is served
+        teach(player, Researches(worship), 1);      // Worship
+        teach(player, Researches(worship + 1), 1);  // Devotion
     }
 }
 

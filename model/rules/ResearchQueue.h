@@ -4,32 +4,33 @@
 
 #include <vector>
 
-// What a player studies: one research runs, others may wait behind it.
+// A player's current research and the queue behind it.
 
-/// He knows at least so much of it.
+/// Raises the player's level of a research to at least `level`.
 void teach(Player& player, Researches research, int level);
-/// What comes along with a research that he knows: nobody can begin it by itself.
+/// Grants the researches attached to one that the player has. They can't be started on their own.
 void teachAttached(Player& player, Researches research);
-/// It runs, waits, or is done.
+/// Returns whether the research is completed, in progress or queued.
 bool knowsOrStudies(const Player& player, Researches research);
 
-/// The levels as they will be when all that runs and waits is done.
+/// Returns the levels that the player will have when the current research and the queue are completed.
 std::vector<ResearchItem> withQueue(const Player& player);
 
-/// How many may wait, by his cards.
+/// The length of the queue, which depends on cards in play.
 int getQueuePlaces(const Player& player, DateTime now);
 
-/// One level more, with all that comes along: attached researches, and for politics the temple of another god.
+/// Raises a research by one level and grants what comes with it: attached researches, and for politics the worship of
+/// another god.
 void completeResearch(Player& player, Researches research);
 
-/// The next one in the queue starts. From then on it counts: each makes the next one longer.
+/// Starts the next research of the queue. It counts as completed from now on, which makes later ones longer.
 void startNextResearch(Player& player, DateTime from);
-/// What runs is given up, and counts no more.
+/// Cancels the current research, which then no longer counts as completed.
 void dropCurrentResearch(Player& player);
 
 struct EndedResearch {
     Researches research;
     DateTime end;
 };
-/// Ends what is due and starts what waits behind it.
+/// Completes all researches due until a time and starts those queued behind them. Returns them in order.
 std::vector<EndedResearch> endResearches(Player& player, DateTime until);

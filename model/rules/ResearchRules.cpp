@@ -22,7 +22,7 @@ const RuleTable<Epoch> kEpochs("epochs");
 
 constexpr int kComplete = 10'000'000;
 
-/// Researches that don't follow their own base and steps, but a list of ranks by level.
+/// Returns the list of required ranks by level for researches that don't have equal steps, or nullptr.
 const RuleList* rankListOf(Researches research)
 {
     switch (research) {
@@ -130,7 +130,7 @@ int getResearchDuration(int numCompletedResearches, int nextResearchLevel, Resea
     const double n = numCompletedResearches;
     double seconds = std::min(1.2 * (0.0002 * n * n * n + 5 * n + 5 + 0.015 * n * (n - 1)), 86'400.0);
     const int levels = getNumResearchLevels(research);
-    // The first levels of a long research are quick; the brackets keep the last digit as it has always been.
+    // Early levels of a long research take less time. Keep the order of operations: another one rounds differently.
     if (levels > 1) seconds = std::max(seconds * ((levels / 3.0 + std::min(levels, nextResearchLevel)) / levels), 10.0);
     const Epoch* epoch = kEpochs.find(currentEpoch);
     return static_cast<int>(seconds * 1000 / (epoch ? epoch->researchTimeDivisor : 1));
@@ -192,7 +192,7 @@ Researches getProductionResearchFromBuildingType(buildingTypes type)
 
 Researches GetResearchFromTroopType(TroopTypes troop)
 {
-    // A troop's number is also its slot in battles.
+    // Troop types are also their slots in battles.
     for (const ResearchRow& row : researchTable().rows())
         if (row.group == ResearchGroups::Troop && row.battleSlot == toInt(troop)) return row.research;
     return Researches::NONE;

@@ -10,38 +10,39 @@
 #include <vector>
 
 int getResearchLevel(ResearchList researches, Researches research);
-/// Of the entries with a level at all the first one counts.
+/// Returns the first level above zero, if the list has several entries for the research.
 int getFirstLevelAboveZero(ResearchList researches, Researches research);
-/// At any level, even 0.
+/// Returns true for an entry with any level, even 0.
 bool isResearchTypeResearched(ResearchList researches, Researches research);
 bool isResearchTypeResearched(ResearchList researches, Researches research, int neededLevel);
 
-/// -1000 for a number that can't be a research.
+/// Returns -1000 for a number that can't be a research.
 int getNumResearchLevels(Researches research);
-/// Started together with this one; NONE if nothing is.
+/// The research that starts together with this one, or NONE.
 Researches getAttachedResearch(Researches research);
-/// What has to be studied to begin with this one: the one that it is attached to, or itself.
+/// The research that has to be started to obtain this one: the one that it is attached to, or itself.
 Researches getResearchThatOpens(Researches research);
 
-/// The player's rank that the next level asks for. -1 = complete, 0 = no such research.
+/// The player's rank required for the next level. -1 = complete, 0 = unknown research.
 int getRankNeededForNextResearch(ResearchList researches, Researches research);
-/// The same for the research panel: 10,000,000 = complete, -1 = no such research.
+/// The same for the research panel: 10,000,000 = complete, -1 = unknown research.
 int getResearchRankRequired(ResearchList researches, Researches research);
-/// The highest level that a player of a rank can hold.
+/// The highest level that a player of a rank can have.
 int getResearchRankAtRank(Researches research, int playerRank);
 int GetHighestRankNeededFromAllResearches();
-/// The god, counted from 1, whom a level of politics opens at a rank.
+/// The god, counted from 1, that a level of politics unlocks at a rank.
 int getSenatePoliticsUnlockGod(int rank);
 
-/// Milliseconds. Every completed research makes the next one longer.
+/// In milliseconds. Every completed research makes the next one longer.
 int getResearchDuration(int numCompletedResearches, int nextResearchLevel, Researches research, int currentEpoch);
 
-// What a research is about
+// Properties of researches
 
-ResearchGroups getResearchGroup(Researches research);  // Goods = none
+ResearchGroups getResearchGroup(Researches research);  // Goods = no group
 bool IsATypeOfResearch(ResearchCategoryType category, Researches research);
 ResearchCategoryType GetResearchCategory(Researches research);
-/// NONE if a group has no research for the commodity (goods, services, and coins for what a purse holds).
+/// Returns NONE if the group has no research for the commodity. Commodities include services, and coins for the
+/// capacity of the purse.
 Researches findResearch(ResearchGroups group, Commodities commodity);
 Commodities getCommoditiesFromResearch(Researches research);
 inline Researches getProductionResearchFromCommodity(Commodities commodity)
@@ -56,23 +57,23 @@ inline Researches getCentralStorageResearchTypeFromCommodity(Commodities commodi
 Researches getProductionResearchFromBuildingType(buildingTypes type);
 Researches GetResearchFromTroopType(TroopTypes troop);
 
-/// -1 for barracks, which need none.
+/// Returns -1 for barracks, which need no research.
 int getRankNeededForNextResearchFromBuildingType(ResearchList researches, buildingTypes type);
-/// 0 once its research has a level.
+/// Returns 0 once the required research has a level.
 int getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(ResearchList researches, buildingTypes type);
 bool canPlaceBuilding(ResearchList researches, buildingTypes type);
 bool canMakeTroop(ResearchList researches, TroopTypes troop);
 
-/// The kind of house that an attacker of a research level may carry off; -1 = none.
+/// The bracket of houses that an attacker can capture at a research level; -1 = none.
 int getCaptureBuildingCaptureLevel(int researchLevel);
 int GetNumCapturedBuildingsCanSaveInVault(int researchLevel);
 
-// What the two sides bring to a battle
+// The researches of both sides in a battle
 
-/// The attacker's levels by battle slot: troops by their number, then the tactical powers.
+/// The attacker's levels by battle slot: troops by type, then tactical powers.
 std::vector<int32_t> getAttackerResearchesFromResearchList(ResearchList researches);
 DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList researches);
-/// -1 for a research without a slot.
+/// Returns -1 for a research without a slot.
 int GetBattleResearchIndexFromResearch(Researches research);
 
 // The game doesn't use these yet.

@@ -4,15 +4,15 @@
 #include "model/rules/ResearchEnums.h"
 #include "model/rules/RuleTables.h"
 
-// The table behind ResearchRules and ResearchOrder; nobody else needs it.
+// The table behind ResearchRules and ResearchOrder. Other files don't include it.
 
 // clang-format off
 RULE_ROW(ResearchRow,
     (Researches, research),
-    (int, baseRank),        // of the player, for the first level; 0 = held from the beginning
+    (int, baseRank),        // the player's rank for the first level; 0 = granted from the beginning
     (int, ranksPerLevel),
-    (bool, onlyOnceHeld),   // not offered before the player has a level by other means
-    (Researches, needs),    // must have a level first
+    (bool, onlyOnceHeld),   // not offered until the player has obtained a level by other means
+    (Researches, needs),    // required research
     (Researches, attached), // starts together with this one
     (int, levels),
     (ResearchGroups, group),
@@ -22,5 +22,5 @@ RULE_ROW(ResearchRow,
 
 const RuleTable<ResearchRow>& researchTable();
 
-/// The rank that the step from a level to the next one asks for.
+/// The player's rank required for the step from a level to the next one.
 int getRankForLevel(const ResearchRow& row, int currentLevel);

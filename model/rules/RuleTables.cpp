@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Every table of the program. They join before main() begins, in no order that matters.
+/// All tables of the program. They register before main() begins; their order doesn't matter.
 constinit RuleFile* firstFile = nullptr;
 
 }
@@ -67,7 +67,7 @@ void RuleFile::readFile() const
         const auto text = kFiles.text(m_name);
         m_fault = text ? read(*text) : "The table of rules \"" + std::string(m_name) + "\" is missing.";
         if (!m_fault.empty()) logError(m_fault);
-        m_isRead.store(true, std::memory_order_release);  // a missing file, too, is looked for once
+        m_isRead.store(true, std::memory_order_release);  // a missing file isn't tried again
     });
 }
 

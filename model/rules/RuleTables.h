@@ -13,12 +13,14 @@
 #include <string>
 #include <vector>
 
-/// The big tables of the rules are files in `assets/rules/`, the same for client and server: a line of headings, then
-/// a row a line, cells parted by tabs. A table is read on first use, checked, and never changes afterwards.
+/// The tables of rules are files in `assets/rules/` that client and server share: a line of headings, then one row per
+/// line with cells separated by tabs. A table is read and checked on first use and never changes afterwards.
+///
 ///     RULE_ROW(ForumRules, (buildingTypes, type), (int, workerSpaces), (double, taxCapacityCoins))
 ///     const RuleTable<ForumRules> forums("forums");
 ///     forums[3].workerSpaces, forums.find(buildingTypes::Forum_4)->workerSpaces
-/// Members are named like their columns; columns that no member names are skipped, empty cells leave the default.
+///
+/// Members are named like their columns. Columns without a member are skipped; empty cells leave the default.
 #define RULE_ROW(Name, ...)                                                                                            \
     struct Name {                                                                                                      \
         FOR_EACH(RULE_MEMBER, __VA_ARGS__)                                                                             \
@@ -31,15 +33,15 @@
 #define RULE_COLUMN(Type, name, ...)                                                                                   \
     RuleColumn{#name, offsetof(Self, name), &readRuleCell<Type>, std::is_enum_v<Type> || std::is_same_v<Type, int>},
 
-/// Reads every table of the program. What is wrong with the first damaged or missing one, in a sentence; empty =
-/// nothing. Programs ask at start. Where nobody asked, a damaged table is logged and answers with zeros.
+/// Reads all tables of the program. Returns a sentence about the first damaged or missing one, or an empty string.
+/// Programs call it at start; otherwise a damaged table is logged and returns zeros.
 std::string loadRules();
 
 // ---------------------------------------------------------------------------------------------------------------------
 
 bool readNumber(std::string_view cell, double& number);
 
-/// False for a cell that doesn't hold such a value.
+/// Returns false if the cell doesn't hold a value of this type.
 template <class T> bool readRuleCell(std::string_view cell, void* member)
 {
     T& value = *static_cast<T*>(member);
@@ -67,7 +69,7 @@ struct RuleColumn {
     bool isKey;  // a name or a whole number
 };
 
-/// A file, cut into cells. All rows are as long as the headings.
+/// The cells of a file. All rows are as long as the headings.
 struct RuleCells {
     std::vector<std::string_view> headings;
     std::vector<std::vector<std::string_view>> rows;
@@ -75,13 +77,13 @@ struct RuleCells {
     int findColumn(std::string_view heading) const;
 };
 
-/// What all tables share: they are read once, by whoever comes first.
+/// The part that all tables share: reading a file once, by the first thread that needs it.
 class RuleFile {
 public:
     RuleFile(const RuleFile&) = delete;
     RuleFile& operator=(const RuleFile&) = delete;
 
-    /// Takes its rows from a text instead of its file. What is wrong with it, in a sentence; empty = nothing.
+    /// Reads the rows from a text instead of the file. Returns a sentence about its fault, or an empty string.
     std::string read(std::string_view text) const;
 
 protected:
@@ -93,8 +95,8 @@ protected:
         if (!m_isRead.load(std::memory_order_acquire)) readFile();
     }
 
-    /// Fills what the table keeps; its members are mutable, for reading a file late changes nothing that anybody can
-    /// see. The answer names the cell that it can't read, or what else is wrong.
+    /// Stores the rows. The members are mutable, because reading a file late doesn't change what callers see. Returns
+    /// the cell that can't be read or another fault, or an empty string.
     virtual std::string take(const RuleCells& cells) const = 0;
 
     static std::string cellFault(const RuleCells& cells, size_t row, size_t column);
@@ -111,7 +113,7 @@ private:
     mutable std::atomic<bool> m_isRead = false;
 };
 
-/// Rows of one kind, by their place or by the name in their first member.
+/// Rows that are found by index or by the value of their first member.
 template <class Row> class RuleTable : public RuleFile {
 public:
     explicit RuleTable(const char* name) : RuleFile(name) {}
@@ -123,7 +125,7 @@ public:
     }
     int size() const { return int(rows().size()); }
 
-    /// Before the first row the first answers, beyond the last the last.
+    /// An index outside of the table returns the nearest row.
     const Row& operator[](int index) const
     {
         static const Row kNone{};
@@ -131,7 +133,7 @@ public:
         return m_rows[std::clamp<int>(index, 0, int(m_rows.size()) - 1)];
     }
 
-    /// None for a name or number without a row.
+    /// Returns nullptr for a key without a row.
     template <class Key> const Row* find(Key key) const
     {
         ensureRead();
@@ -175,11 +177,11 @@ private:
     }
 
     mutable std::vector<Row> m_rows;
-    mutable std::vector<int16_t> m_byKey;  // row of each key, from the smallest on; of two rows the first; -1 = none
+    mutable std::vector<int16_t> m_byKey;  // first row of each key, from m_firstKey on; -1 = none
     mutable int32_t m_firstKey = 0;
 };
 
-/// Whole numbers by row and commodity (or another enumeration); the columns are headed with its names.
+/// Whole numbers by row and commodity, or another enumeration whose names are the headings.
 class RuleGridBase : public RuleFile {
 public:
     int size() const
@@ -234,7 +236,8 @@ public:
     }
 };
 
-/// A short list of `lists.tsv`: the last value whose lower end is reached; below the first the first.
+/// A list of thresholds in `lists.tsv`: returns the value of the highest threshold reached, or the first value below
+/// all of them.
 class RuleList : public RuleFile {
 public:
     explicit RuleList(const char* list) : RuleFile("lists"), m_list(list) {}

@@ -3,7 +3,7 @@
 #include "model/records/Users.h"
 #include "model/rules/Statistics.h"
 
-/// The flag that remembers a player's first visit to a screen; none for any other counter.
+/// The flag that stores a player's first visit to a screen; nullptr for other counters.
 inline bool TStats::*screenFlag(Statistics statistic)
 {
     switch (statistic) {

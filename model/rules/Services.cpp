@@ -14,7 +14,7 @@ const RuleTable<ResearchLevel> kResearchLevels("research-levels");
 RULE_ROW(CommodityPlace, (Commodities, commodity), (bool, townOnly))
 const RuleTable<CommodityPlace> kCommodities("commodities");
 
-// Tiles count the commodities in their own way: one gap less.
+// Tiles number the commodities with one gap less, which begins at gold.
 constexpr int kTileOfWood = toInt(logicType::Wood) - toInt(Commodities::Wood);
 constexpr int kTileOfGold = toInt(logicType::Gold) - toInt(Commodities::Gold);
 

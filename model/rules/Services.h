@@ -3,7 +3,7 @@
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/EconomyEnums.h"
 
-// Commodities, and the services that buildings give to the houses around them.
+// Commodities, and the services that buildings provide for the houses around them.
 
 constexpr bool isForumCommodity(Commodities commodity) { return commodity < Commodities::Entertainment; }
 constexpr bool isService(Commodities commodity)
@@ -11,29 +11,29 @@ constexpr bool isService(Commodities commodity)
     return commodity >= Commodities::Entertainment && commodity <= Commodities::Justice;
 }
 constexpr bool isPrimaryCommodity(Commodities commodity) { return commodity < Commodities::Marble; }
-/// Made in towns only.
+/// Produced only in towns.
 bool IsBarbShardOnlyCommodity(Commodities commodity);
 
-/// The tile that stands for a commodity; Empty for others.
+/// The kind of tile that a commodity is extracted from; Empty for others.
 logicType CommodityToLogicType(Commodities commodity);
-/// And back; nothing for others.
+/// The reverse; `nothing` for other tiles.
 Commodities LogicTypeToCommodity(logicType type);
 
 constexpr int kNumServiceLayers = 8;
 
-/// nothing and -1 for other buildings.
+/// Return `nothing` and -1 for buildings that provide no service.
 Commodities GetCommodityFromServiceBuilding(buildingTypes type);
 int BuildingTypeToServiceLayerID(buildingTypes type);
 
-/// Tiles that a service reaches, by research level. All but entertainment reach one further.
+/// The reach of a service in tiles, by research level. Entertainment reaches one tile less than the others.
 int getServiceRangeFromCommodity(int serviceRangeLevel, Commodities commodity);
-/// What a building supplies. Gardens of two and three tiles count double and threefold.
+/// The amount that a building supplies. Gardens with an edge of two or three tiles count double or triple.
 int getServicesEffects(int level, buildingTypes type);
-/// How many buildings of a kind a research level allows.
+/// The number of buildings of a type that a research level allows.
 int getServicesNumPlacedBuildings(int level);
 int getFortNumPlacedBuildings(int level);
 
 // The game doesn't use these yet.
 
-/// The low byte of a tile's type counts. Gold shows nowhere.
+/// Only the low byte of the tile's type is used. Gold has no icon.
 bool IsBarbShardResourceLogicType(bool isResourceShard, int mapType);

@@ -7,7 +7,7 @@ namespace ShardIdentifier {
 
 namespace {
 
-/// Settlement types are numbered level by level; neighbouring provinces share a level.
+/// Settlement types are numbered by province and level; the ranges of neighbouring provinces share a level.
 struct SettlementRange {
     int firstType, firstLevel, lastLevel;
 };

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-// The shapes and colours that every player may use for his shield. Skins that add others don't exist yet.
+// The shapes and colours that every player can use for a shield. There are no skins yet that unlock others.
 
 std::vector<ShieldElements> GetAvailableShieldSurrounds();
 std::vector<ShieldElements> GetAvailableShieldCharges();

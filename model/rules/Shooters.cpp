@@ -19,7 +19,7 @@ const ShooterRules& getShooterRules(eShooterType type)
     return found ? *found : kNone;
 }
 
-// Archers on the defender's walls see one cell further.
+// Archers on the defender's buildings have one cell more range.
 int calculateBuildingShooterRange(eShooterType type, int team)
 {
     return getShooterRules(type).rangeCells + (team == 2 && type == eShooterType::arrow);
@@ -47,7 +47,7 @@ int getMissileDamageResearchValue(eShooterType type, int researchLevel)
     return CalculateShooterMissileDamage(type, researchLevel);
 }
 
-// The division comes first: 60 / 50 × 28 is 33.600002.
+// Keep the order of operations: 60 / 50 × 28 is 33.600002.
 float CalculateShooterDPS(eShooterType type, int level)
 {
     const int reloadTicks = getShooterRules(type).reloadTicks;

@@ -3,7 +3,7 @@
 #include "model/rules/BattleEnums.h"
 #include "model/rules/RuleTables.h"
 
-/// What troops and buildings shoot with.
+/// The weapons with which troops and buildings shoot.
 // clang-format off
 RULE_ROW(ShooterRules,
     (eShooterType, shooter),
@@ -11,25 +11,25 @@ RULE_ROW(ShooterRules,
     (int, rangeCells),
     (int, buildingMinRangeCells),
     (int, troopMinRangeCells),
-    (float, launchHeight),         // above the ground of the shooter
-    (float, aimHeight),            // above that of the target
-    (float, splashRadiusCells),    // 0 = hits only its target
-    (int, ammunition),             // from 999 on never used up
+    (float, launchHeight),         // above the shooter's ground
+    (float, aimHeight),            // above the target's ground
+    (float, splashRadiusCells),    // 0 = hits only the target
+    (int, ammunition),             // 999 and more = unlimited
     (eFlyType, missile))
 // clang-format on
 
-/// All 0 for Undefined.
+/// All fields are 0 for Undefined.
 const ShooterRules& getShooterRules(eShooterType type);
 
 int calculateBuildingShooterRange(eShooterType type, int team);
 int calculateTroopShooterRange(eShooterType type);
-/// The range that a troop card shows; 0 for troops that fight hand to hand.
+/// The range that a troop's card shows; 0 for troops that only fight hand to hand.
 float CalcRangeForClient(eTroopType type, int team);
-/// Before FIXUP_ArcherDamage archers of higher levels did less.
+/// Without FIXUP_ArcherDamage archers of higher levels have their former, lower damage.
 int CalculateShooterMissileDamage(eShooterType type, int level = 0, bool FIXUP_ArcherDamage = true);
 int getJavelinBuildingDamage(int level);
-/// Shots of an attacking archer.
+/// The number of shots of an attacking archer.
 int getArcherAmmunition(int level);
 int getMissileDamageResearchValue(eShooterType type, int researchLevel);
-/// Damage a second.
+/// Damage per second.
 float CalculateShooterDPS(eShooterType type, int level = 0);

@@ -36,7 +36,7 @@ enum Script {
     Asian
 };
 
-/// Scripts that lie in several places, or share 128 numbers with others.
+/// Scripts with several ranges, and those that share a block of 128 characters with others.
 constexpr Range kScripts[] = {
     {'A', 'Z', Latin},          {'a', 'z', Latin},          {0xAA, 0x2AF, Latin},       {0x370, 0x3FF, Greek},
     {0x400, 0x52F, Cyrillic},   {0x531, 0x58F, Armenian},   {0x600, 0x6FF, Arabic},     {0x750, 0x77F, Arabic},
@@ -62,7 +62,7 @@ char32_t lowered(char32_t c)
     if ((c >= 0x139 && c <= 0x148) || (c >= 0x179 && c <= 0x17E) || (c >= 0x4C1 && c <= 0x4CE)) return c + (c & 1);
     if (c == 0x178) return 0xFF;
     if (c == 0x130) return U'i';
-    if (c == 0x3C2) return 0x3C3;  // the sigma at a word's end
+    if (c == 0x3C2) return 0x3C3;  // sigma at the end of a word
     if (c == 0x386) return 0x3AC;
     if (c >= 0x388 && c <= 0x38A) return c + 37;
     if (c == 0x38C) return 0x3CC;
@@ -83,7 +83,7 @@ bool isWordCharacter(char32_t c)
     if (c < 0x80) return (c >= U'0' && c <= U'9') || (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z') || c == U'_';
     const bool isMark = c < 0xC0 ? c != 0xAA && c != 0xB5 && c != 0xBA
                                  : c == 0xD7 || c == 0xF7 || (c >= 0x2000 && c < 0x2C00) || (c >= 0x3000 && c < 0x3040);
-    return !isMark && c < 0x1F000;  // pictures come after all letters
+    return !isMark && c < 0x1F000;  // pictographs follow after all letters
 }
 
 int scriptOf(char32_t sign)

@@ -1,18 +1,19 @@
 #pragma once
 
-/// Single Unicode signs, as names and texts of players need them.
+/// Properties of single Unicode characters, for names and texts that players write.
 namespace Signs {
 
-/// Letters of the Latin, Greek, Cyrillic and Armenian scripts; others have no capitals in daily use.
+/// Handles Latin, Greek, Cyrillic and Armenian letters; other scripts have no capitals in everyday use.
 char32_t lowered(char32_t sign);
 
-/// Blanks of all kinds but the common one, and whatever shows nothing or turns the direction of a text.
+/// Returns true for all kinds of spaces except the common one, and for characters that show nothing or change the
+/// direction of a text.
 bool isInvisible(char32_t sign);
 
-/// A part of a word: letters of all scripts, digits and "_".
+/// Returns true for characters that belong to words: letters of all scripts, digits and "_".
 bool isWordCharacter(char32_t sign);
 
-/// The same number for letters that are written together; 0 for what stands beside all of them.
+/// Returns a number for the script of a letter; 0 for characters that combine with every script.
 int scriptOf(char32_t sign);
 
 }

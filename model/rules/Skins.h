@@ -4,9 +4,9 @@
 
 #include <string_view>
 
-// Ornaments go by names such as "skin_ft_0012": a prefix by kind, and a number.
+// Ornaments have names such as "skin_ft_0012": a prefix for the kind, and a number.
 
 /// Empty for an unknown kind.
 std::string_view GetSkinItemStringFromSkinType(SkinTypes type);
-/// The number in a name of that kind (Unknown = of any); -1 for what is no such name.
+/// Returns the number in the name of an ornament of this kind (Unknown = any kind), or -1 for other names.
 int validateSkinItemString(std::string_view itemName, SkinTypes type);

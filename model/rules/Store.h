@@ -14,16 +14,17 @@ RECORD(StoredGoods, Record,
 
 // clang-format on
 
-/// A player's goods in one of his cities, where a deed is paid from them and isn't done there: a legion's repair, a
-/// building in a town.
+/// A player's goods in one city, for deeds in other places that this city pays for: the repair of a legion, a building
+/// in a town.
 struct Store : StoredGoods {
     double amountOf(Commodities commodity) const;
     double roomFor(Commodities commodity) const;
-    /// Prices by commodity number. False leaves everything as it is.
+    /// Takes the goods, listed by commodity number. Returns false and leaves everything unchanged if something is
+    /// missing.
     [[nodiscard]] bool pay(std::span<const double> price);
     bool has(std::span<const double> price) const;
-    /// As much as has room; tells how much that was.
+    /// Adds as much as fits in, and returns that amount.
     double put(Commodities commodity, double amount);
-    /// As much as is there.
+    /// Removes the amount, or everything if there is less.
     void take(Commodities commodity, double amount);
 };

@@ -38,7 +38,7 @@ TacticalPowerEffect getTacticalPowerEffect(eTacticalPowers power, int level)
 {
     const PowerRules& rules = rulesOf(power);
     const auto [seconds, value] = getTacticalPowerLevel(rules.research, level);
-    // In double and cut off: a rally of 8.2 seconds lasts 491 ticks, not 492.
+    // Calculated in double precision and truncated: a rally of 8.2 seconds lasts 491 ticks, not 492.
     return {static_cast<int>((seconds + rules.extraSeconds) * 60.0), static_cast<float>(value)};
 }
 

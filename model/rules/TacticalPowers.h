@@ -6,11 +6,11 @@
 #include <span>
 #include <utility>
 
-/// The ten powers that the attacker pays with tactical points; the other values of eTacticalPowers are placements.
+/// The ten powers that an attacker buys with tactical points. Other values of eTacticalPowers place troops.
 
 int getTacticalPowerCost(eTacticalPowers power);
 bool isDeployPower(eTacticalPowers power);
-/// Whether it sends a cohort into the battle, or the legate.
+/// Returns whether the power places the legate or a cohort on the battlefield.
 constexpr bool isPlacement(eTacticalPowers power)
 {
     return power >= eTacticalPowers::place_centurion && power <= eTacticalPowers::place_cohort_50;
@@ -18,19 +18,19 @@ constexpr bool isPlacement(eTacticalPowers power)
 
 struct TacticalPowerEffect {
     int ticks = 0;
-    float value = 0;  // damage, factor or hit points, as the power has it
+    float value = 0;  // damage, factor or hit points, depending on the power
 };
 TacticalPowerEffect getTacticalPowerEffect(eTacticalPowers power, int level);
-/// Seconds and value as a level of the research gives them.
+/// Returns seconds and value at a research level.
 std::pair<double, double> getTacticalPowerLevel(Researches research, int level);
 
-/// Levels of an attacker's research: 1 to 13 by basic troop, from 14 on by power.
+/// The length of the list of an attacker's research levels: 1 to 13 by basic troop, from 14 on by power.
 constexpr size_t kAttackerResearches = 20;
-/// The place of a power's level among these; 0 for what is no power.
+/// The index of a power's level in this list; 0 for other values.
 size_t getTacticalPowerResearchIndex(eTacticalPowers power);
 bool isTacticalPowerResearchAvailable(std::span<const int32_t> attackerTroopResearches, eTacticalPowers power);
 
-/// Cells that an effect reaches.
+/// The radius of an effect in cells.
 float GetFlyTypeRadius(eFlyType flyType);
 eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power);
 

@@ -12,7 +12,7 @@ using Signs::lowered;
 
 namespace {
 
-/// Broken bytes stand for themselves, so that every text comes back whole.
+/// Invalid bytes are stored from this number on, so that every text can be restored exactly.
 constexpr char32_t kBrokenByte = 0x110000;
 
 std::u32string decoded(std::string_view text)
@@ -76,11 +76,11 @@ const Censor& staticCensor()
 
 }
 
-bool isUnmistakable(std::string_view name)
+bool isUnambiguous(std::string_view name)
 {
     const std::u32string signs = decoded(name);
     int script = 0;
-    char32_t before = U' ';  // so that no blank stands first
+    char32_t before = U' ';  // rejects a space at the beginning
     for (const char32_t sign : signs) {
         const int scriptOfSign = Signs::scriptOf(sign);
         if (Signs::isInvisible(sign) || (sign == U' ' && before == U' ')) return false;
@@ -93,11 +93,11 @@ bool isUnmistakable(std::string_view name)
 
 bool isGoodName(std::string_view name)
 {
-    constexpr size_t kMostBytesOfASign = 4;
-    if (name.size() > GameSettings::MAX_USERNAME_LENGTH * kMostBytesOfASign) return false;
+    constexpr size_t kMaxBytesPerCharacter = 4;
+    if (name.size() > GameSettings::MAX_USERNAME_LENGTH * kMaxBytesPerCharacter) return false;
     const std::u32string signs = decoded(name);
     if (signs.size() < GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH ||
-        signs.size() > GameSettings::MAX_USERNAME_LENGTH || !isUnmistakable(name))
+        signs.size() > GameSettings::MAX_USERNAME_LENGTH || !isUnambiguous(name))
         return false;
     return std::ranges::all_of(
         signs, [](char32_t sign) { return isWordCharacter(sign) || sign == U' ' || sign == U'-' || sign == U'.'; });

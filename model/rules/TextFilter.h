@@ -4,15 +4,13 @@
 #include <string_view>
 #include <vector>
 
-/// Hides words in texts that players write. An entry is a word or a phrase; it matches as a whole, in any case of
-/// letters.
-/// "*" at its end takes the rest of the word along, "*" at its beginning matches inside a word, "?" is any one
-/// character.
+/// Hides words in texts that players write. An entry is a whole word or phrase in any case. "*" at its end also matches
+/// longer words, "*" at its beginning matches inside of words, "?" matches any character.
 class Censor {
 public:
     explicit Censor(const std::vector<std::string>& words);
 
-    /// The text with an asterisk for each character of a hidden word.
+    /// Returns the text with an asterisk for each character of a hidden word.
     std::string CensorText(std::string_view text) const;
 
 private:
@@ -24,23 +22,23 @@ private:
     std::vector<Pattern> m_patterns;
 };
 
-/// For looking up and comparing: the same whatever the case of the letters. The world's file has indexes of names in
-/// this form.
+/// Returns a text in lower case, for searches and comparisons. Databases have indexes of names in this form, so a
+/// change here needs a migration that rebuilds them.
 std::string inSmallLetters(std::string_view text);
-/// Nothing that could be read.
+/// Returns whether the text has no visible character.
 bool isBlank(std::string_view text);
-/// As text fields count it: signs beyond the common ones are two units long.
+/// Counts UTF-16 units, as text fields do.
 int countUnits(std::string_view text);
 
-/// Filters by the game's own list (assets/texts/word-filter.txt).
+/// Filters with the game's own list (assets/texts/word-filter.txt).
 std::string CensorString(std::string_view text);
-/// Names are refused when something in them would be hidden.
+/// Returns whether the filter would hide a part of the text. Names of this kind are refused.
 bool ProfanityDetectedInString(std::string_view text);
 
-/// Whether a name looks like no other one: nothing in it is invisible, its letters are of one script, and its blanks
-/// stand alone between words.
-bool isUnmistakable(std::string_view name);
-/// What people may call themselves: 4 to 25 letters, digits, blanks and the signs . - _
+/// Returns whether a name can't be mistaken for another one: it has no invisible characters, letters of only one
+/// script, and only single spaces between words.
+bool isUnambiguous(std::string_view name);
+/// Returns whether a player may have this name: 4 to 25 letters, digits, spaces and the characters . - _
 bool isGoodName(std::string_view name);
-/// Reports that are forwarded to this name reach those who run the world. No player can have it.
+/// Reports forwarded to this name go to the operators of the world. Players can't have this name.
 constexpr const char* kOfficialsName = "Battle Reports";

@@ -23,7 +23,7 @@ RULE_ROW(HarbourRank, (int, rank), (int, wharfCargoes), (int, colonyCargoes), (i
          (int, townDockMinutes))
 const RuleTable<HarbourRank> kRanks("building-ranks");
 
-/// What is no good but has a number, such as a service, is reckoned like wood.
+/// Returns the row of wood for numbers without a row of their own, such as services.
 const TradeRow& rowOf(Commodities commodity)
 {
     static const TradeRow kNone{};

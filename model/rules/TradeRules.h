@@ -6,13 +6,13 @@
 
 // Prices, cargoes, wharves and docks.
 
-/// Units of one cargo.
+/// The units in one cargo.
 int getCargoSizes(Commodities commodity);
-/// Players trade a commodity from a rank on.
+/// Returns whether players of this rank can trade the commodity.
 bool isCommodityAvailableForRank(Commodities commodity, int rank);
 
-/// Coins for a unit at a capital. The less it has of a commodity, the dearer it is; buyers pay a tenth more. Newcomers'
-/// worlds have fixed prices.
+/// The price in coins per unit at a capital. It rises when the capital has little of the commodity; buyers pay 10 %
+/// more. Prices are fixed in newcomers' worlds.
 double getResourceTradeBaseCost(Commodities commodity);
 double getTradeCapitalLevelAdjuster(Commodities commodity, int amountInNode);
 double getResourceTradeFullCost(Commodities commodity, double baseCost, bool buy, int amountInNode, bool feedin);
@@ -21,21 +21,22 @@ double getResourceTradeCost(Commodities commodity, int amount, bool buy, int amo
 /// Percent.
 constexpr int getImportExportCommissionFromResearch(int commisionResearchLevel) { return commisionResearchLevel + 1; }
 
-/// What a wharf holds in tenths of a unit, as the image counts it; and in whole units.
+/// The capacity of a wharf in tenths of a unit, as images store it. The `Display` functions return whole units.
 int getWharfCapacity(Commodities commodity, int rank);
 int getWharfCapacity(buildingTypes type, int rank);
 inline int getWharfCapacityDisplay(Commodities commodity, int rank) { return getWharfCapacity(commodity, rank) / 10; }
 inline int getWharfCapacityDisplay(buildingTypes type, int rank) { return getWharfCapacity(type, rank) / 10; }
 int getColonyCargoLimit(int rank);
 int getColonyCapacity(int rank, Commodities commodity);
-/// How far a building can be brought by donations.
+/// The highest level that donations can raise a building to.
 int getUpgradeBuildingNumLevels(buildingTypes type, int64_t shardID);
 
-/// Imperial points for a shipment. Provinces are numbers of the empire map; `provinceLevel` that of the destination.
+/// The price of a shipment in imperial points. Provinces are numbers of the empire map; `provinceLevel` is that of the
+/// destination.
 int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, int64_t destShard, int destProvince,
                                       int provinceLevel, Commodities commodity, int amount);
 
-/// Milliseconds. A card that serves for one journey is used up: it is named.
+/// The duration of a shipment. `cardToExpire` is a card that serves for one journey and has been used.
 struct ImportExportTravel {
     int64_t milliseconds = 0;
     Cards cardToExpire = Cards(-1);
@@ -45,7 +46,7 @@ ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destS
 int getNumImportExportBoatSpeedForDockPercent(int dockLevel);
 int getNumImportExportCargosForDock(int dockLevel, AccountCardList inPlayCards);
 
-/// The queue of a city's dock: places, cargoes in each, minutes between two ships.
+/// The export queue of a city's dock: its places, the cargoes in each, and the minutes between two ships.
 int getNumDockSlotsFromDockRank(int dockLevel);
 int getDockNumSendCargosFromDockRank(int dockLevel);
 int getDockFrequencyFromDockRankInMinutes(int dockLevel);

@@ -40,7 +40,7 @@ const TroopRules& troopRules(eTroopType type)
     return found ? *found : kNone;
 }
 
-// The product comes before the division: another order rounds to another battle.
+// Keep the order of operations: another one rounds differently and changes battles.
 float uplifted(float value, int percent) { return value + (value * static_cast<float>(percent)) / 100.0f; }
 
 }
@@ -119,7 +119,7 @@ bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking)
     return kTroops.find(type) && (type >= eTroopType::germanicRabble) == barbsAttacking;
 }
 
-// Germanic troops below their chief count as Roman; the pictures of old reports rely on it.
+// Germanic troops below the chief count as Roman; the pictures of old reports depend on it.
 eRace getRace(eTroopType type)
 {
     if (type < eTroopType::germanicChief) return eRace::Roman;

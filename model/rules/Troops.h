@@ -5,9 +5,9 @@
 #include <optional>
 #include <span>
 
-/// What a troop can do at its level: speeds in cells a tick, damage a blow or shot, factors on the harm that it takes.
+/// The abilities of a troop at its level: speeds in cells per tick, damage per blow or shot, factors for damage taken.
 struct SEntityParameters {
-    int rotationSpeed = 10;  // degrees a tick
+    int rotationSpeed = 10;  // degrees per tick
     float maxSpeed = 0;
     float acceleration = 0;
     float maxHPs = 0;
@@ -19,9 +19,9 @@ struct SEntityParameters {
     float damageMultiplier_Cavalry = 0;
     float damageMultiplier_Sapper = 0;
     float damageMultiplier_Missile = 0;
-    float impactBonus = 0;     // factor on the first blows; 0 = none
-    float chargeBonus = 0;     // of heavy cavalry at full speed
-    float buildingDamage = 0;  // 0 = passes buildings by
+    float impactBonus = 0;     // factor for the first blows; 0 = none
+    float chargeBonus = 0;     // heavy cavalry at full speed
+    float buildingDamage = 0;  // 0 = ignores buildings
     float OBSDamage = 0;       // to siege engines
     float OBSMultiplier = 0;
     float IncomingMissileMultiplier = 0;
@@ -34,12 +34,12 @@ struct SEntityParameters {
     float getDamageMultiplierFromTargetCategory(eCategory targetCat) const;
 };
 
-/// None for a number that is no troop. Levels count from 0 to 50, others as the nearest of these.
+/// Returns nothing for a number that is no troop. Levels are clamped to 0 … 50.
 std::optional<SEntityParameters> getEntityParameters(eTroopType type, int level);
 float getMaxHPS(eTroopType type, int level);
 int getTroopLevelPercentUplift(int level);
 
-/// The name of a troop's texts, pictures and animations; Picts have none.
+/// The stem of the names of a troop's texts, pictures and animations. Picts have none.
 std::string_view getTroopName(eTroopType type);
 eEntType GetEntyTypeFromTroopType(eTroopType type);
 bool isTroopTypeACaptain(eTroopType type);
@@ -47,16 +47,16 @@ constexpr bool isArcher(eTroopType type)
 {
     return type == eTroopType::romanArcher || type == eTroopType::germanicArcher;
 }
-/// The kind of troop whose deploy power moves this one.
+/// The category of troops that this one is deployed with.
 eCategory getTroopDeployCategory(eTroopType type);
-/// The Roman troop whose research gives this one its level.
+/// The Roman troop whose research determines this troop's level.
 eTroopType convertSBattleTroopsTypeToBasicTypes(eTroopType type);
-/// What a troop shoots with: infantry and captains throw only while they defend (team 2).
+/// The weapon that a troop shoots with. Infantry and captains only throw while they defend (team 2).
 eShooterType GetShooterTypeFromTroopType(eTroopType type, int team);
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking);
 eRace getRace(eTroopType type);
 
-/// The shape in which a troop type stands; Undefined for a number that is no troop.
+/// The shape of a troop's formation; Undefined for a number that is no troop.
 eBuildings getRomanUnitBuildings(eTroopType type);
 bool isChiefType(eTroopType type);
 
@@ -65,23 +65,23 @@ struct FormationSize {
     int height;
     int troops;
 };
-/// Defenders stand in blocks, attackers in rows. 1 × 1 for a number that is no troop.
+/// Defenders stand in blocks, attackers in rows. Returns 1 × 1 for a number that is no troop.
 FormationSize getFormationSize(eTroopType type, bool asDefenders);
 int getFormationNumTroops(eTroopType type);
 
-/// Coins for one troop at the owner's research levels, which are listed by troop type.
+/// The price of one troop in coins. The levels are listed by troop type.
 float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLevels);
 
-/// Who guards a city that has a watch of some strength (0 to 40), and at which levels.
+/// The guards of a city, by the strength of its watch (0 to 40), and their levels.
 struct CityWatchTroops {
     eTroopType melee;
     int meleeLevel;
-    eTroopType missile;  // none in a weak watch
+    eTroopType missile;  // `none` in a weak watch
     int missileLevel;
 };
 CityWatchTroops getCityWatchTroops(int strength);
 
-/// Damage of a knifeman's one strike on all attackers around him.
+/// The damage of one strike of a knifeman to all attackers nearby.
 float getKnifemanDamage(int level);
 
 // The game doesn't use these yet.

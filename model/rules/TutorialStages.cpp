@@ -28,7 +28,7 @@ int countPrizes(TutorialSections section)
 
 const TutorialStage* findTutorialStage(TutorialStates state)
 {
-    const auto& rows = kStages.rows();  // their order isn't that of their numbers
+    const auto& rows = kStages.rows();  // not sorted by number
     const auto found = std::ranges::find(rows, state, &TutorialStage::stage);
     return found == rows.end() ? nullptr : &*found;
 }
@@ -79,7 +79,9 @@ void teachMissedLessons(Player& player, TutorialStates state)
         const auto study = row.section == present->section && row.endedBy == "StartResearch"
                                ? valueOf<Researches>(row.endedByItem)
                                : std::nullopt;
-        if (study && !knowsOrStudies(player, *study)) completeResearch(player, *study);
+        if (!study || knowsOrStudies(player, *study)) continue;
+        completeResearch(player, *study);
+        player.researchPoints = std::max(0, player.researchPoints - 1);  // what the lesson would have taken
     }
 }
 
@@ -110,5 +112,5 @@ IPoint getTutorialPlace(std::string_view name)
 {
     const auto row = std::ranges::find(kPlaces.rows(), name, &PlaceRow::place);
     if (row == kPlaces.rows().end()) return {};
-    return IPoint(int(row->x), int(row->map == "battle" ? row->z : row->y));  // there y is the height
+    return IPoint(int(row->x), int(row->map == "battle" ? row->z : row->y));  // on battlefields y is the height
 }

@@ -5,11 +5,11 @@
 
 #include <algorithm>
 
-// What follows from the settings of a world.
+// Values derived from the settings of a world.
 
 namespace WorldSettings {
 
-/// What a number by epoch stands for outside all epochs: more than anybody can reach.
+/// The value outside of all epochs: more than any player can reach.
 constexpr int kOutOfReach = 10'000'000;
 
 inline int ofCurrentEpoch(const GameSettingsDataCore& settings, const List<int32_t>& byEpoch)
@@ -22,10 +22,10 @@ inline int GetNumGloryRoundsForCurrentEpoch(const GameSettingsDataCore& settings
     return ofCurrentEpoch(settings, settings.numRoundsPerEpoch);
 }
 
-/// How many rounds win each epoch, by the table.
+/// Sets the number of rounds that win each epoch, and their glory, from the table.
 void setEpochs(GameSettingsDataCore& settings);
 
-/// The share of a prize that a city still yields after an attack, in percent: 10 … 90 until it has recovered, then 100.
+/// The part of a prize that a city yields after an attack, in percent: 10 … 90 until it has recovered, then 100.
 inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, int minutesRemaining)
 {
     if (minutesRemaining < 1) return 100;
@@ -33,14 +33,14 @@ inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, in
     return int(std::clamp<int64_t>(90 - (whole != 0 ? int64_t{minutesRemaining} * 80 / whole : 0), 10, 90));
 }
 
-/// The same until a moment. Its last minute counts whole.
+/// The same for a cooldown that ends at `until`. The last minute counts as a whole one.
 inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, DateTime until, DateTime now)
 {
     const int64_t seconds = (until - now) / 1s;
     return getCityAttackCooldownPercent(settings, seconds < 1 ? 0 : int(std::max<int64_t>(1, seconds / 60)));
 }
 
-/// The highest rank that a player can reach without leaving the homeland. Two old worlds have none.
+/// The highest rank that a player can reach without leaving the homeland. It is unlimited in two old worlds.
 inline int getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(int worldID)
 {
     return worldID == 2 || worldID == 3 ? GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL_SPECIAL

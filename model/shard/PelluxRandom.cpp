@@ -14,8 +14,7 @@ int32_t difference(int32_t a, int32_t b)
     return result < 0 ? result + kLargest : result;
 }
 
-/// Knuth's subtractive generator, as the servers' class library seeds it. The same seed gives the same numbers
-/// everywhere.
+/// Knuth's subtractive generator. A seed gives the same numbers on every platform.
 class SubtractiveRandom {
 public:
     explicit SubtractiveRandom(int32_t seed);
@@ -78,7 +77,7 @@ int PelluxRandom::getRandomNumber(int max)
 IPoint PelluxRandom::getRandomOfset(IPoint from, int minRange, int maxRange)
 {
     for (int32_t* coordinate : {&from.x, &from.y}) {
-        const int side = 2 * getRandomNumber(2) - 1;  // drawn first
+        const int side = 2 * getRandomNumber(2) - 1;  // has to be drawn first
         *coordinate += int16_t(side * (minRange + getRandomNumber(maxRange - minRange + 1)));
     }
     return from;

@@ -4,24 +4,24 @@
 
 #include <vector>
 
-/// Chance for the rules of a world: numbers drawn in turn from a table that is the same in every program, so that
-/// whoever draws in the same order gets the same.
+/// Random numbers for the rules of a world. They are taken in turn from a table that is the same in every program, so
+/// the same order of draws gives the same results.
 class PelluxRandom {
 public:
     static constexpr int randomBufferSize = 50'000;
 
     PelluxRandom();
 
-    /// 0 … max - 1; for a max below 1 nothing is drawn.
+    /// Returns 0 … max - 1. A max below 1 draws nothing and returns 0.
     int getRandomNumber(int max);
-    /// What the next draw will give.
+    /// Returns the result of the next draw without drawing.
     int predictRandomNumber(int max) const { return max < 1 ? 0 : m_numbers[m_next] % max; }
 
     const std::vector<int32_t>& numbers() const { return m_numbers; }
 
     // The game doesn't use this yet.
 
-    /// A tile so many steps away in both directions, to whichever side.
+    /// Returns a tile at a random distance in both directions.
     IPoint getRandomOfset(IPoint from, int minRange, int maxRange);
 
 private:

@@ -81,7 +81,7 @@ std::vector<ShardInPlayCard> removeExpiredCards(ShardResources resources, int64_
         expired.push_back(card);
     }
 
-    // The last card in play moves into each hole; other programs expect that order.
+    // The last remaining card moves into each gap. Client and server have to use the same order.
     for (const int hole : holes) {
         while (count > 0 && std::ranges::binary_search(holes, count - 1)) --count;
         if (hole >= count) break;
@@ -136,7 +136,7 @@ void addCurrentCollectionData(ShardResources resources, int forumID, double numC
     const int other = getCollectionDataOffsetFromForumID(resources, forumID);
     const auto amount =
         static_cast<int32_t>(std::clamp(numCargoes * kThousandthsPerCargo, -2147483648.0, 2147483647.0));
-    resources.set_SR4_CollectionData(other, resources.SR4_CollectionData(other) + amount);  // sums wrap
+    resources.set_SR4_CollectionData(other, resources.SR4_CollectionData(other) + amount);  // overflow wraps around
 }
 
 void addCollectionsByOthers(ShardResources resources, Commodities commodity, int amount)

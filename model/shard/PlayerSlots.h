@@ -8,13 +8,13 @@
 
 class Shard;
 
-// What happens in a player's slot of a city. Times are game ticks in milliseconds.
+// Operations on a player's slot of a city. Times are game ticks in milliseconds.
 
-/// A new rank, or a new leader. When the votes of a day change, what is left of the wait for the next one changes with
-/// them.
+/// Updates the player's rank and the votes per day, which also depend on being the leader. If these change, the
+/// remaining time until the next vote is scaled.
 void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick);
 
-// Cards in play in a city. They fill the slot's entries from the first, in no order.
+// Cards in play in a city. They occupy the first entries of the slot, in any order.
 
 struct ShardInPlayCard {
     int slot = 0;  // entry
@@ -22,17 +22,17 @@ struct ShardInPlayCard {
     int64_t duration = 0;
     Cards cardType = Cards::None;
     int data = 0;
-    int64_t userID = 0;  // the owner's, in cards that have run out
+    int64_t userID = 0;  // the owner, only set for expired cards
 };
-/// False when all fifty entries are taken.
+/// Returns false if all fifty entries are in use.
 bool addCard(ShardResources resources, const ShardInPlayCard& card);
 std::vector<ShardInPlayCard> getShardInPlayCards(const ShardResources& resources);
-/// Takes out the cards whose time is over, and answers them.
+/// Removes the expired cards and returns them.
 std::vector<ShardInPlayCard> removeExpiredCards(ShardResources resources, int64_t gameTick);
 void cancelShardCard(ShardResources resources, const ShardInPlayCard& card, int64_t gameTick);
 bool HasProductionCardInPlay(const ShardResources& resources);
 
-// The last trade in a commodity; it sends a cart through the streets.
+// The last trade in a commodity, which is shown as a cart in the streets.
 
 struct RecentTrade {
     int64_t tick = 0;
@@ -41,16 +41,16 @@ struct RecentTrade {
 void setRecentTrade(ShardResources resources, Commodities commodity, bool buy, int64_t gameTick);
 std::optional<RecentTrade> getRecentTrade(const ShardResources& resources, Commodities commodity);
 
-// What other players have collected in this one's suburb. They go by the number of their forum.
+// Goods that other players collected in this player's suburb. The other players are identified by their forum.
 
-/// The other's place among the fifteen others; -1 for the player himself and for numbers that no forum has.
+/// Returns the index of another player among the fifteen others; -1 for the player's own forum and for invalid IDs.
 int getCollectionDataOffsetFromForumID(const ShardResources& resources, int otherForumID);
 void addCurrentCollectionData(ShardResources resources, int forumID, double numCargoes);
 void addCollectionsByOthers(ShardResources resources, Commodities commodity, int amount);
-/// Whole cargoes yesterday.
+/// In whole cargoes.
 int getYesterdaysCollectionDataFromForumID(const ShardResources& resources, int forumID);
 int countCollectionCargoes(const ShardResources& resources);
-/// A day has ended: today's collections become yesterday's, and their goods go into the city's history.
+/// Ends a day: today's collections become yesterday's, and their goods are written to the city's history.
 void copyDailyCollectionData(Shard& shard, int slotID);
 
 // The game doesn't use this yet.

@@ -8,7 +8,7 @@ namespace {
 constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE,
                                    Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};
 
-/// The outermost tiles are no part of a city.
+/// The outermost tiles don't belong to the city.
 bool isInside(int x, int y)
 {
     return x >= 1 && y >= 1 && x < ShardLayout::kMapWidth - 1 && y < ShardLayout::kMapHeight - 1;

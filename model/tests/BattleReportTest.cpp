@@ -24,7 +24,7 @@ std::string replaced(std::string text, std::string_view part, std::string_view b
     return text.replace(text.find(part), part.size(), by);
 }
 
-TEST(BattleReport, comesBackAsItWasWritten)
+TEST(BattleReport, readsWhatItHasWritten)
 {
     const auto battle = decode(kSmall);
     ASSERT_TRUE(battle);
@@ -38,7 +38,7 @@ TEST(BattleReport, comesBackAsItWasWritten)
     EXPECT_EQ(EncodeBattleData(*battle).dataString, kSmall);
 }
 
-TEST(BattleReport, refusesWhatIsCutOff)
+TEST(BattleReport, rejectsTruncatedTexts)
 {
     for (size_t length = 0; length < kSmall.size(); ++length) EXPECT_FALSE(decode(kSmall.substr(0, length))) << length;
     for (const auto& [part, by] : {std::pair("ATTCARDS:0:", "ATTCARDS:2:5"),
@@ -47,12 +47,12 @@ TEST(BattleReport, refusesWhatIsCutOff)
                                    {"CFS:2", "CFS:2000000000"},
                                    {"RPT", "RPX"}})
         EXPECT_FALSE(decode(replaced(kSmall, part, by))) << by;
-    // What stands in its place but can't be read is left out.
+    // An unreadable value in a list is left out.
     EXPECT_EQ(decode(replaced(kSmall, "2,4:", "2,4,1:"))->attackerDefs.size(), 1u);
     EXPECT_EQ(decode(replaced(kSmall, "ATTCARDS:0:", "ATTCARDS:2:5,"))->attackerCards, std::vector<int32_t>({5, 0}));
 }
 
-TEST(BattleReport, oldFormsKnewLess)
+TEST(BattleReport, readsOlderVersions)
 {
     const std::string misc = "189.5:0:0:3:1:0:-1:0:-1:0:0:0:0:0:0:0:-1:0:0:250:1:3,40,50";
     const auto old = [&](const std::string& version, const std::string& results) {
@@ -69,7 +69,7 @@ TEST(BattleReport, oldFormsKnewLess)
     EXPECT_EQ(fifth->randomRewardFullAmounts->front(), 40);
 }
 
-TEST(BattleReport, readsNothingFromWhatIsNoNumber)
+TEST(BattleReport, readsInvalidNumbersAsZero)
 {
     for (const char* text : {"", "x", "12x", " 12", "nan", "inf", "1e999"}) {
         EXPECT_EQ(getInt32FromString(text), 0) << text;

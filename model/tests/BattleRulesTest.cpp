@@ -27,7 +27,7 @@ TEST(Troops, statisticsGrowWithTheLevel)
 
 TEST(Troops, classes)
 {
-    EXPECT_EQ(getTroopDeployCategory(romanVelite), eCategory::Missile);  // although he fights as medium infantry
+    EXPECT_EQ(getTroopDeployCategory(romanVelite), eCategory::Missile);  // although it fights as medium infantry
     EXPECT_EQ(getEntityParameters(romanVelite, 1)->damageCategory, eCategory::MedInf);
     EXPECT_EQ(convertSBattleTroopsTypeToBasicTypes(italianPiratesHeavy), romanlegionary);
     EXPECT_EQ(convertSBattleTroopsTypeToBasicTypes(eTroopType(44)), romanRabble);

@@ -19,8 +19,8 @@ int64_t cityOfType(int type, int world = 1)
 }
 const int64_t kVillage = cityOfType(101);
 
-/// Values that are settled once for all; what lies between them is a matter of balance.
-TEST(BuildingRules, holdTheSettledValues)
+/// Values that are fixed; those between them can be balanced.
+TEST(BuildingRules, haveTheFixedValues)
 {
     const struct {
         buildingTypes type;
@@ -62,7 +62,7 @@ TEST(BuildingRules, holdTheSettledValues)
     EXPECT_THAT(getBuildingTypesUsingCommodity(Goods::Silk), ElementsAre(DressMaker, CushionsMaker));
 }
 
-TEST(BuildingRules, knowWhatABuildingIs)
+TEST(BuildingRules, classifyBuildings)
 {
     EXPECT_TRUE(isServiceBuilding(Gardens_Small_1));
     EXPECT_FALSE(isServiceBuilding(Park));
@@ -85,7 +85,7 @@ TEST(BuildingRules, knowWhatABuildingIs)
     EXPECT_EQ(BuildingTypeToServiceLayerID(Park), -1);
 }
 
-TEST(BuildingRules, limitWhatAPlayerMayHave)
+TEST(BuildingRules, limitTheNumberOfBuildings)
 {
     const std::vector<ResearchItem> researches{{{}, Researches::Maximum_Houses, 15},
                                                {{}, Researches::Wood_Production, 5},
@@ -133,7 +133,7 @@ TEST(BuildingRules, timeConstructionByEpochAndPlace)
             << nameOf(type) << ' ' << rank << ' ' << epoch;
 }
 
-TEST(BuildingRules, earnLeaveToMove)
+TEST(BuildingRules, earnRelocationPoints)
 {
     EXPECT_EQ(getRelocationPointsForBuilding(Well, 4), 4);
     EXPECT_EQ(getRelocationPointsForBuilding(CushionsMaker, 5), 150);
@@ -155,7 +155,7 @@ TEST(BuildingRules, priceUpgrades)
         return getProductionBuildingUpgradeCosts(type, rank, shard, 0).costs[0].needed;
     };
     EXPECT_EQ(wood(CushionsMaker, 48, cityOfType(12)), wood(CushionsMaker, 50, cityOfType(12)));
-    EXPECT_EQ(wood(Docks, 3, kVillage), wood(Docks, 5, cityOfType(12)));  // villages climb by two steps
+    EXPECT_EQ(wood(Docks, 3, kVillage), wood(Docks, 5, cityOfType(12)));  // in towns the rank advances by two rows
     EXPECT_TRUE(getProductionBuildingUpgradeCosts(House, 1, kVillage, 0).costs.empty());
 
     const std::vector<InPlayAccountCard> cards{{{}, 1, 1, Cards(9999)},
@@ -164,7 +164,7 @@ TEST(BuildingRules, priceUpgrades)
     EXPECT_EQ(numAllowedBuildTeams(AccountCardList{}), 2);
 }
 
-TEST(HouseRules, askForGoodsAndPayByTheirLevel)
+TEST(HouseRules, determineNeedsAndIncomeByLevel)
 {
     EXPECT_EQ(getHouseCommodityUpgradeAmount(Goods::Water, 0), 5);
     EXPECT_EQ(getHouseCommodityUpgradeAmount(Goods::Water, 63), 0);

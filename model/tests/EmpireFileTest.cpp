@@ -14,7 +14,7 @@ using EmpireFile::Kind;
 
 const DateTime kNow = DateTime::fromText("2030-01-01T12:00:00").value();
 
-/// A place of each kind, by its x.
+/// A place of each kind, by its x coordinate.
 const std::map<int, ShardType> kTypes = {
     {1, ShardType::PLAYER_LEVEL_1_MAINLAND}, {2, ShardType::RESOURCE_Wood},           {3, ShardType::TRADE},
     {4, ShardType::BARB_STRONGHOLD_2_INNER}, {5, ShardType::SACRED_SPACE_2_MAINLAND}, {6, ShardType::SETTLEMENT1_3}};
@@ -107,7 +107,7 @@ EmpireChanges someChanges()
     return changes;
 }
 
-TEST(EmpireFile, comesBackInEveryVersionAndNeverFromACutFile)
+TEST(EmpireFile, survivesARoundTripInEveryVersionButNotTruncation)
 {
     for (const int32_t version : {23, 24, 25, 28, 35, 36, 41, 42, 44, 46, 48, 50, 52, 55, 59, 63, 66})
         for (const Kind kind : {Kind::Complete, Kind::Difference}) {
@@ -124,7 +124,7 @@ TEST(EmpireFile, comesBackInEveryVersionAndNeverFromACutFile)
             EmpireChanges changes;
             ASSERT_TRUE(readStatus(image, context, status)) << version;
             ASSERT_TRUE(readChanges(parts->changes, context, kind, changes)) << version;
-            // What a version doesn't hold is gone after the first journey; the rest travels for ever.
+            // The first round trip drops what the version doesn't support; the second one changes nothing.
             EXPECT_TRUE(writeStatus(status, context) == image) << version;
             const auto again =
                 EmpireFile::open(kind == Kind::Complete ? writeComplete(status, changes, context)
@@ -138,13 +138,13 @@ TEST(EmpireFile, comesBackInEveryVersionAndNeverFromACutFile)
                 ASSERT_FALSE(readChanges(std::span(parts->changes).first(size), context, kind, changes))
                     << version << " cut at " << size;
             const size_t tail =
-                kind == Kind::Difference && version >= 41 ? sizeof(DateTime::ticks) : 0;  // nobody reads it
+                kind == Kind::Difference && version >= 41 ? sizeof(DateTime::ticks) : 0;  // unused when reading
             for (size_t size = 0; size < file.size() - tail; ++size)
                 ASSERT_FALSE(EmpireFile::open(std::span(file).first(size))) << version << " cut at " << size;
         }
 }
 
-TEST(EmpireFile, damageBreaksNothing)
+TEST(EmpireFile, toleratesDamagedFiles)
 {
     Context context = contextOf(EmpireFile::kNewestVersion);
     const Bytes base = writeStatus(EmpireStatus(), context);
@@ -167,7 +167,7 @@ TEST(EmpireFile, damageBreaksNothing)
     for (size_t i = 0; i < parts->changes.size(); ++i)
         (void)readChanges(flipped(parts->changes, i), context, Kind::Difference, changes);
     for (size_t i = 0; i < file.size(); ++i)
-        if (const auto strange = EmpireFile::open(flipped(file, i))) (void)EmpireFile::imageAfter(base, *strange);
+        if (const auto opened = EmpireFile::open(flipped(file, i))) (void)EmpireFile::imageAfter(base, *opened);
 }
 
 TEST(EmpireFile, theNewestVersionHoldsEverything)
@@ -199,7 +199,7 @@ TEST(EmpireFile, theNewestVersionHoldsEverything)
     EXPECT_EQ(changes.houses[2].GloryMultiplier, 1.5f);
 }
 
-TEST(EmpireFile, tellsTheRoundsOfAllEpochsBeforeTheirGlory)
+TEST(EmpireFile, storesRoundsOfAllEpochsBeforeGlory)
 {
     EmpireStatus status;
     status.currentEpoch = 3;

@@ -45,7 +45,7 @@ MapFile smallMap()
     return map;
 }
 
-TEST(EmpireMap, tellsWhatItsFileSays)
+TEST(EmpireMap, containsTheDataOfItsFile)
 {
     const auto map = MapDefinition::read(smallMap().encode(), "EmpireMap2", {.worldID = 5});
     ASSERT_TRUE(map);
@@ -62,7 +62,7 @@ TEST(EmpireMap, tellsWhatItsFileSays)
     EXPECT_EQ(map->getProvinceLevel(settlement), 2);
     EXPECT_EQ(map->getProvinceLevel(makeXYID(1, 1)), -1);
     EXPECT_EQ(map->zoneLinkMap.getXYLinks(capital),
-              (std::vector<int32_t>{city, settlement}));  // the third leads nowhere
+              (std::vector<int32_t>{city, settlement}));  // the third link has no target
     EXPECT_EQ(map->invasionMarkers[0].targets, (std::vector{71, 72}));
 
     const PolygonData& province = map->provinceData[1];
@@ -79,7 +79,7 @@ TEST(EmpireMap, tellsWhatItsFileSays)
     EXPECT_EQ(map->findCloseShardToFeedIn({known, 1}), -1);
 }
 
-/// One city, one village, one settlement and one link, as files of each age held them.
+/// A map with one city, one town, one settlement and one link, as files of each version stored it.
 Bytes oldFile(int version)
 {
     ByteWriter file;
@@ -122,7 +122,7 @@ Bytes oldFile(int version)
     return std::move(file.int32(0).bytes);
 }
 
-TEST(EmpireMap, readsFilesOfEveryAge)
+TEST(EmpireMap, readsAllVersions)
 {
     for (const int version : {0, 6, 7, 9, 10, 11, 12}) {
         SCOPED_TRACE(version);
@@ -138,7 +138,7 @@ TEST(EmpireMap, readsFilesOfEveryAge)
     }
 }
 
-TEST(EmpireMap, refusesWhatIsDamaged)
+TEST(EmpireMap, rejectsDamagedFiles)
 {
     const Bytes whole = smallMap().encode();
     for (size_t length = 0; length < whole.size(); ++length) {
@@ -149,16 +149,16 @@ TEST(EmpireMap, refusesWhatIsDamaged)
     for (size_t i = 0; i < whole.size(); ++i) {
         Bytes damaged = whole;
         damaged[i] ^= 0xFF;
-        (void)MapDefinition::read(damaged, "damaged", {});  // whatever it says, nothing breaks
+        (void)MapDefinition::read(damaged, "damaged", {});  // any result is fine, as long as it doesn't crash
     }
     MapFile map = smallMap();
-    map.settlementZones[0].id = 1;  // there is only one settlement, 0
+    map.settlementZones[0].id = 1;  // only settlement 0 exists
     EXPECT_FALSE(MapDefinition::read(map.encode(), "lost", {}));
 }
 
 TEST(EmpireMap, findsWaysBetweenPlaces)
 {
-    // 1 - 2 - 3 - 4, with a longer way 1 - 5 - 6 - 3
+    // 1 - 2 - 3 - 4, and a longer route 1 - 5 - 6 - 3
     ZoneLinkMap map;
     for (const auto& [from, to] : {std::pair(1, 2), {2, 3}, {3, 4}, {1, 5}, {5, 6}, {6, 3}})
         map.addNewLink(from + (int64_t{7} << 40), to + (int64_t{7} << 40));

@@ -57,10 +57,10 @@ TEST(LegionOrder, costsAVisitorAPointForTwoSteps)
     } cases[] = {
         {85, 80, kAccepted, 6, 3},
         {84, 82, kAccepted, 5, 2},
-        {87, 80, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS, 8, 4},  // he sees the way nevertheless
+        {87, 80, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS, 8, 4},  // the way is shown nevertheless
         {80, 79, ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION, 0, 0},
         {80, 80, ERROR_CODE_SET_ENTITY_UNIT_TARGET__ALREADY_AT_TARGET, 0, 0},
-        {101, 80, ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION, 1, 0},  // twenty steps at once, no more
+        {101, 80, ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION, 1, 0},  // twenty steps at most
         {-1, -1, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NO_HOME_BUILDING, 0, 0},
     };
     for (const auto& [x, y, refusal, tiles, points] : cases) {
@@ -75,7 +75,7 @@ TEST(LegionOrder, costsAVisitorAPointForTwoSteps)
     }
 }
 
-TEST(LegionOrder, keepsWhoAttacksACityOnHisVictimsLand)
+TEST(LegionOrder, keepsAttackersOfACityOnTheDefendersLand)
 {
     Field field;
     field.setOwner(PlayerID{-2});
@@ -134,7 +134,7 @@ TEST(LegionOrder, comesWithItsBarracks)
     barracks.set_Type(granted.type);
     barracks.set_X(90);
     barracks.set_Y(90);
-    granted.legionEntityID = 1 | 4 << 16;  // in the place of one that has gone
+    granted.legionEntityID = 1 | 4 << 16;  // replaces a previous entity
     granted.legionData = arriving;
     PlaceBuilding::apply(field, granted);
     EXPECT_EQ(field.tile(80, 80).combat(), 0);
@@ -151,7 +151,7 @@ TEST(LegionOrder, isForLegionsOnly)
     SetEntityUnitTargetParams request;
     request.thisEntityID = field.getEPtr(1)->entityID();
     EXPECT_EQ(LeaveCity::check(field, player, request), kAccepted);
-    field.getEPtr(1)->set_E1_Type(entityType::Barbarian);  // his army has a number, too
+    field.getEPtr(1)->set_E1_Type(entityType::Barbarian);  // barbarian armies have IDs, too
     EXPECT_EQ(LeaveCity::check(field, player, request), ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION);
 }
 
@@ -164,7 +164,7 @@ TEST(LegionOrder, leadsOutOfTheCity)
     SetEntityUnitTarget::apply(field, left);
     EXPECT_FALSE(field.getEPtr(1)->exists());
     EXPECT_EQ(field.tile(80, 80).combat(), 0);
-    SetEntityUnitTarget::apply(field, left);  // again, over an update that lacks it
+    SetEntityUnitTarget::apply(field, left);  // applied again to an update that doesn't contain it
     EXPECT_FALSE(field.getEPtr(1)->exists());
 }
 

@@ -12,7 +12,7 @@ using namespace ShardIdentifier;
 
 namespace {
 
-TEST(Places, idsHoldWhatTheyWereMadeOf)
+TEST(Places, idsCanBeDecoded)
 {
     const int64_t shard = createIdentifier(12, 100, 40'000, ShardType::RESOURCE_Wood, 3);
     EXPECT_LT(getXYID(shard), 0);
@@ -34,7 +34,7 @@ TEST(Places, idsHoldWhatTheyWereMadeOf)
     EXPECT_EQ(createFullUserIDFrombaseUserIDAndKnownUserID(77, encodeUserID(12, 3, 5)), user);
 }
 
-TEST(Places, aTypeTellsWhatAPlaceIs)
+TEST(Places, typesDetermineTheKindOfPlace)
 {
     const struct {
         int type;
@@ -109,7 +109,7 @@ TEST(Places, everyAreaHasItsPlaceAndSize)
     EXPECT_EQ(sacred.at(17), (Area{502, 69, 92, 69, 92}));
 }
 
-TEST(Places, tilesRememberWhatStoodThere)
+TEST(Places, tilesStoreFormerBuildings)
 {
     using enum logicType;
     const struct {
@@ -151,10 +151,10 @@ TEST(Places, directionsKeepTheirOrder)
     EXPECT_EQ(IPoint::Distance({0, 0}, {3, 4}), 5.0f);
 }
 
-TEST(Places, aSearchForgetsTheOneBefore)
+TEST(Places, searchesDontSeeOlderResults)
 {
     const auto data = std::make_unique<LayerData>();
-    for (int search = 0; search < 70'000; ++search) {  // more than there are ids
+    for (int search = 0; search < 70'000; ++search) {  // more searches than IDs
         LayerData::Spread spread(*data);
         ASSERT_FALSE(spread.isReached(5)) << search;
         spread.reach(LayerData::Layer::First, 5, search % 100);

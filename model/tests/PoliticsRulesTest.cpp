@@ -20,7 +20,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using enum Researches;
 
-TEST(ResearchRules, askForRanks)
+TEST(ResearchRules, requireRanks)
 {
     const struct {
         Researches research;
@@ -56,7 +56,7 @@ TEST(ResearchRules, askForRanks)
         EXPECT_EQ(getResearchDuration(done, next, research, epoch), milliseconds) << done << epoch;
 }
 
-TEST(ResearchRules, offerWhatIsOpen)
+TEST(ResearchRules, offerAvailableResearches)
 {
     EXPECT_THAT(GetUnlockedResearchesAtRank(2),
                 ElementsAre(Taverna_Num_Place, Taverna_Amount_Supplied, Taverna_Range, Explorers_MaxPerCity));
@@ -78,7 +78,7 @@ TEST(ResearchRules, offerWhatIsOpen)
     EXPECT_TRUE(isOffered(60, {{{}, Senate_God_Mars_Worship, 1}}, Senate_God_Mars_Worship));
 }
 
-TEST(ResearchRules, showWhatAResearchDoes)
+TEST(ResearchRules, showTheValuesOfAResearch)
 {
     const struct {
         Researches research;
@@ -124,7 +124,7 @@ TEST(CityAttacks, costMoreAgainstTheWeak)
         EXPECT_EQ(CalculatePvPIPCost(attacker, defender, count), points) << attacker;
 }
 
-TEST(CityAttacks, bringWhatTheResearchAllows)
+TEST(CityAttacks, yieldPrizesByResearch)
 {
     EXPECT_EQ(getCityAttackPillageCommodities(12, true).size(), 45u);
     EXPECT_THAT(getCityAttackPillageCommodities(0, false), IsEmpty());
@@ -172,7 +172,7 @@ TEST(TradeRules, priceAndCarryGoods)
     EXPECT_EQ(calcImportExportTravelTime(place(0), place(2616), 21, cards).cardToExpire, cards[0].cardType);
 }
 
-TEST(Cards, multiplyAndKnowTheirPlace)
+TEST(Cards, multiplyValuesAndCheckTheirPlace)
 {
     EXPECT_EQ(getCardDefinition(Cards::MAX_CARD_TYPES), nullptr);
     EXPECT_EQ(getCardDefinition(Cards::CityCentre_SenateHouse_Level_1)->data, 1);

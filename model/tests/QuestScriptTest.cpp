@@ -14,7 +14,7 @@ namespace {
 
 constexpr Quest_Branches kBranches[] = {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc};
 
-TEST(QuestScript, everyQuestCanBeUnderstoodAndPaid)
+TEST(QuestScript, everyQuestHasAValidTaskAndPrizes)
 {
     ASSERT_EQ(loadRules(), "");
     const size_t lengths[] = {134, 145, 125};
@@ -38,7 +38,7 @@ TEST(QuestScript, everyQuestCanBeUnderstoodAndPaid)
         }
 }
 
-TEST(QuestScript, theNextQuestIsOfAnotherKindWhereThereIsOne)
+TEST(QuestScript, theNextQuestHasADifferentTaskIfPossible)
 {
     const struct {
         std::vector<Quest_Stage_Name> open, completed;
@@ -50,7 +50,7 @@ TEST(QuestScript, theNextQuestIsOfAnotherKindWhereThereIsOne)
         {{Upgrade_House_To_Level_6, Place_Timber_Yard_1},
          {Init_Building_Branch, Upgrade_Well_To_Level_4},
          Upgrade_Timber_Yard_To_Level_3},
-        // A second house is of the same kind as a third one: what follows comes first.
+        // A second house is the same task as a third one, so a quest with a different task comes first.
         {{Place_House_3},
          {Init_Building_Branch, Upgrade_Well_To_Level_4, Upgrade_House_To_Level_6, Place_Timber_Yard_1,
           Upgrade_Timber_Yard_To_Level_3, Research_Maximum_Houses_2},
@@ -64,13 +64,13 @@ TEST(QuestScript, theNextQuestIsOfAnotherKindWhereThereIsOne)
     std::vector<Quest_Stage_Name> all;
     for (const QuestItem& quest : getQuestBranch(Quest_Branches::Misc))
         if (quest.stageName != Rank_Up_200) all.push_back(quest.stageName);
-    const std::vector open{Rank_Up_100};  // only one of the same kind is left
+    const std::vector open{Rank_Up_100};  // only quests with the same task are left
     EXPECT_EQ(getNextQuestItem(Quest_Branches::Misc, open, all)->stageName, Rank_Up_200);
     all.push_back(Rank_Up_200);
     EXPECT_EQ(getNextQuestItem(Quest_Branches::Misc, open, all), nullptr);
 }
 
-TEST(QuestScript, aDeedCountsForWhatAsksForItOrForAnyOfItsKind)
+TEST(QuestScript, deedsCountForSpecificAndGeneralQuests)
 {
     Player player;
     const auto open = [&](Quest_Stage_Name stage) { player.quests.branchCombat->emplace_back().stageName = stage; };
@@ -87,21 +87,21 @@ TEST(QuestScript, aDeedCountsForWhatAsksForItOrForAnyOfItsKind)
     count(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Fish), 7);
     EXPECT_EQ(counts(), (std::vector{40, 47, 0, 0}));
 
-    // Huts grow with the player: a beaten one counts for the lowest level that is asked for.
+    // Huts grow with the player: a destroyed one counts for the lowest requested level.
     EXPECT_EQ(barbHutStatTrackingItem(player, 3), 3);
     EXPECT_EQ(barbHutStatTrackingItem(player, 9), 4);
     count(player, Statistics::STAT_GROUP_BarbHutsDestroyed, barbHutStatTrackingItem(player, 9));
     EXPECT_EQ(counts(), (std::vector{40, 47, 1, 1}));
 }
 
-TEST(QuestScript, whoCantFinishAQuestYetIsToldWhy)
+TEST(QuestScript, obstaclesOfQuestsAreFound)
 {
     using namespace ShardIdentifier;
     const int64_t island = createIdentifier(101, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE),
                   italy = createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_1_MAINLAND, SYSTEM_TYPE_LIVE);
     const struct {
         Quest_Stage_Name stage;
-        int playerRank, known;  // the level of the research that it asks for
+        int playerRank, known;  // the level of the required research
         int64_t city;
         bool isBeyondIsland;
         int rank;

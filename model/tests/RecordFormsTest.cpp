@@ -31,7 +31,7 @@ ShardArmy_Army smallArmy()
     return army;
 }
 
-TEST(RecordForms, armiesSurviveTheirBytes)
+TEST(RecordForms, armiesSurviveARoundTrip)
 {
     const ShardArmy_Army army = smallArmy();
     const Bytes bytes = ToArray(army);
@@ -45,12 +45,12 @@ TEST(RecordForms, armiesSurviveTheirBytes)
     for (size_t i = 0; i < bytes.size(); ++i) {
         Bytes damaged = bytes;
         damaged[i] ^= 0xFF;
-        if (const auto strange = FromArray(damaged)) (void)getHps(*strange);
+        if (const auto result = FromArray(damaged)) (void)getHps(*result);
     }
     EXPECT_EQ(ToArray(ShardArmy_Army()).size(), 17u);
 }
 
-TEST(RecordForms, damageMovesFromArmyToArmy)
+TEST(RecordForms, damageIsAppliedToAnotherArmy)
 {
     ShardArmy_Army army = smallArmy();
     const ArmyHps hps = getHps(army);
@@ -61,13 +61,13 @@ TEST(RecordForms, damageMovesFromArmyToArmy)
     ShardArmy_Army fresh = smallArmy();
     applyInvasionDamage(fresh, Bytes(14));
     EXPECT_FALSE(isDamaged(fresh) || getInvasionDamage(fresh));
-    applyInvasionDamage(fresh, Bytes(15, 1));  // one too many
+    applyInvasionDamage(fresh, Bytes(15, 1));  // one byte too many
     EXPECT_FALSE(isDamaged(fresh));
     applyInvasionDamage(fresh, *damage);
     EXPECT_EQ(toJson(fresh), toJson(army));
 }
 
-TEST(RecordForms, aRankDecidesHowManyMarch)
+TEST(RecordForms, rankLimitsTheNumberOfCohorts)
 {
     ShardArmy_Army army = smallArmy();
     army.cohorts = std::vector(5, (*army.cohorts)[0]);
@@ -91,7 +91,7 @@ TEST(RecordForms, aRankDecidesHowManyMarch)
     }
 }
 
-TEST(RecordForms, shieldsSurviveTheirBytes)
+TEST(RecordForms, shieldsSurviveARoundTrip)
 {
     ShieldDefinition shield;
     EXPECT_EQ(exportToBytes(shield), (Bytes{1, 1, 0, 2, 0, 0}));
@@ -110,7 +110,7 @@ TEST(RecordForms, shieldsSurviveTheirBytes)
     EXPECT_TRUE(importFromBytes(bytes, back));
     EXPECT_EQ(exportToBytes(back), bytes);
     bytes[0] = 9;
-    bytes[5] = 2;  // announces a charge that isn't there
+    bytes[5] = 2;  // a charge that is missing
     EXPECT_FALSE(importFromBytes(bytes, back));
     EXPECT_EQ(back.surround, 9);
     EXPECT_EQ(back.charges.size(), 1u);
@@ -144,7 +144,7 @@ TEST(RecordForms, anItemNamesALegionAndItsPlan)
     EXPECT_TRUE(encodedSetupID(item) == 2'147'483'647 && encodedLegionID(item) == -1);
 }
 
-TEST(RecordForms, settingsTellWhatAnEpochAsks)
+TEST(RecordForms, settingsContainTheGoalsOfEpochs)
 {
     GameSettingsDataCore settings;
     EXPECT_EQ(WorldSettings::GetGloryPerRoundForCurrentEpoch(settings), WorldSettings::kOutOfReach);

@@ -10,7 +10,7 @@ RULE_ROW(Sample, (Commodities, commodity), (int, amount, 7), (double, price))
 
 TEST(RuleTables, allOfTheGameAreSound) { EXPECT_EQ(loadRules(), ""); }
 
-TEST(RuleTables, nameWhatIsWrongWithADamagedFile)
+TEST(RuleTables, describeTheFaultOfADamagedFile)
 {
     const struct {
         const char* text;
@@ -31,7 +31,7 @@ TEST(RuleTables, nameWhatIsWrongWithADamagedFile)
     }
 }
 
-TEST(RuleTables, answerByNameAndByPlace)
+TEST(RuleTables, findRowsByKeyAndIndex)
 {
     const RuleTable<Sample> table("sample");
     ASSERT_EQ(

@@ -22,7 +22,7 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
     for (const SenateNode& node : getAllUseableNodes()) {
         ++seats[node.sectionInSenate];
         for (const SenateNode* next : getAllMoveableNodes(&node))
-            EXPECT_TRUE(canMoveToNode(next->nodeID, node.nodeID)) << "there is no way back to " << node.nodeID;
+            EXPECT_TRUE(canMoveToNode(next->nodeID, node.nodeID)) << "can't return to " << node.nodeID;
     }
     EXPECT_EQ(seats, (std::map<SenateSection, int>{{SenateSection::innerChamber, 46},
                                                    {SenateSection::upperChamber, 120},
@@ -47,7 +47,7 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
     EXPECT_EQ(calcDailySenatePointCost(-1, true, 0, 6), 14);
 }
 
-/// Two senators, one above the other, on the day of Mars.
+/// Two senators, one above the other, on a day ruled by Mars.
 struct SenateDeeds : testing::Test {
     const DateTime now = DateTime::fromText("2030-01-01T12:00:00Z").value();
     MapDefinition map;
@@ -97,7 +97,7 @@ struct SenateDeeds : testing::Test {
     }
 };
 
-TEST_F(SenateDeeds, newcomersComeInByTheLastRow)
+TEST_F(SenateDeeds, newSenatorsEnterThroughTheLastRow)
 {
     anna.movedFromProtected = false;
     EXPECT_EQ(act(anna, EnterAntechamber), ERROR_CODE_SENATE__MUST_HAVE_LEFT_MAINLAND);
@@ -114,10 +114,11 @@ TEST_F(SenateDeeds, newcomersComeInByTheLastRow)
     EXPECT_EQ(act(anna, Move, kBrunos), ERROR_CODE_SENATE__ILLEGAL_MOVE);
     EXPECT_EQ(act(anna, ActivateGod, -1, 0, SenateGods::Jupiter), ERROR_CODE_SENATE__GOD_NOT_RESEARCHED);
     EXPECT_EQ(act(anna, ActivateGod), kAccepted);
-    EXPECT_EQ(GetSenatePointsPerDay(senate, anna), 4) << "a god costs as much again";
+    EXPECT_EQ(GetSenatePointsPerDay(senate, anna), 4) << "an active god doubles the cost";
 
     seat(bruno, kAnnas, 1);
-    EXPECT_EQ(act(anna, Move, kFree), ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS) << "a god makes every seat dearer";
+    EXPECT_EQ(act(anna, Move, kFree), ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS)
+        << "an active god increases the cost of each seat";
     anna.senatePointLevel = 1e6;
     EXPECT_EQ(act(anna, Move, kAnnas), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
     setGodPower(anna, Mars, 2);
@@ -127,7 +128,7 @@ TEST_F(SenateDeeds, newcomersComeInByTheLastRow)
     asFree.targetUserID = -1;
     EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, asFree),
               ERROR_CODE_SENATE__TARGET_EMPTY)
-        << "the seat was free when she looked";
+        << "the request expects a free seat";
     EXPECT_EQ(act(anna, Move, kAnnas), kAccepted);
     EXPECT_EQ(senate.seatOf(anna.userID), kAnnas);
     EXPECT_EQ(senate.seatOf(bruno.userID), Senate::kHasNoPlace);
@@ -137,7 +138,7 @@ TEST_F(SenateDeeds, newcomersComeInByTheLastRow)
     EXPECT_EQ(numActiveGods(bruno), 0);
 }
 
-TEST_F(SenateDeeds, senatorsPushFightAndHelpEachOther)
+TEST_F(SenateDeeds, senatorsDisplaceAttackAndSupportEachOther)
 {
     seat(anna, kAnnas, 12);
     seat(bruno, kBrunos, 15);
@@ -147,7 +148,7 @@ TEST_F(SenateDeeds, senatorsPushFightAndHelpEachOther)
     EXPECT_EQ(act(anna, Attack, EmperorNode), ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET);
     EXPECT_EQ(act(anna, Donate, kBrunos, 13), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_DONATE);
 
-    // She means Bruno, and Carla has taken his seat.
+    // Anna's request names Bruno, but Carla has taken the seat.
     SenateActionParams late;
     late.senateAction = Donate;
     late.targetNodeID = kBrunos;
@@ -159,7 +160,7 @@ TEST_F(SenateDeeds, senatorsPushFightAndHelpEachOther)
                   ERROR_CODE_SENATE__TARGET_EMPTY);
     }
 
-    // Twenty is all that Bruno's god can lend him.
+    // Bruno can have a power of twenty with this god at most.
     EXPECT_EQ(act(anna, Donate, kBrunos, 8), kAccepted);
     EXPECT_EQ(reply.attackerPower, 7);
     EXPECT_EQ(reply.defenderPower, 20);
@@ -172,7 +173,7 @@ TEST_F(SenateDeeds, senatorsPushFightAndHelpEachOther)
     later();
     EXPECT_EQ(act(anna, Attack, kBrunos), ERROR_CODE_SENATE__NO_POWER);
 
-    // Who is pushed aside takes the other's seat.
+    // The former holder moves to the other senator's seat.
     setGodPower(anna, Mars, 14);
     EXPECT_EQ(act(anna, Move, kBrunos), kAccepted);
     EXPECT_EQ(senate.seatOf(anna.userID), kBrunos);
@@ -180,7 +181,7 @@ TEST_F(SenateDeeds, senatorsPushFightAndHelpEachOther)
     EXPECT_EQ(senate.find(kAnnas)->power, 13);
 }
 
-TEST_F(SenateDeeds, aGiftStaysWithWhoHasntCalledOnTheGod)
+TEST_F(SenateDeeds, donationsAreKeptUntilTheGodIsActive)
 {
     seat(anna, kAnnas, 12);
     seat(bruno, kBrunos, 0);
@@ -193,17 +194,17 @@ TEST_F(SenateDeeds, aGiftStaysWithWhoHasntCalledOnTheGod)
     EXPECT_EQ(getActivePower(bruno, Mars), 0);
 }
 
-TEST_F(SenateDeeds, godsTakeCoinsAndSeatsGiveImperialPoints)
+TEST_F(SenateDeeds, bribesCostCoinsAndSeatsYieldImperialPoints)
 {
     seat(anna, kAnnas, 12);
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__ILLEGAL_ACTION);
     teach(anna, Researches::Senate_Bribery, 1);
     EXPECT_EQ(act(anna, Bribe), kAccepted);
-    EXPECT_EQ(getActivePower(anna, Mars), 20) << "no more than her god can lend";
+    EXPECT_EQ(getActivePower(anna, Mars), 20) << "limited by the maximum power";
     EXPECT_EQ(anna.coinBase, 1e6 - 50'000);
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__BRIBERY_ACTION_NOT_READY);
     anna.senate.lastBribeDateTime = {};
-    EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER) << "coins for nothing";
+    EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER) << "would have no effect";
 
     EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_IP_TO_COLLECT);
     anna.growPoints(3 * 24h / 1ms);
@@ -212,20 +213,20 @@ TEST_F(SenateDeeds, godsTakeCoinsAndSeatsGiveImperialPoints)
     EXPECT_EQ(brought, anna.senateImperialPointsCap);
     anna.imperialPointsBase = anna.imperialPointsCap - brought / 2;
     EXPECT_EQ(act(anna, CollectImperialPoints), kAccepted);
-    EXPECT_DOUBLE_EQ(anna.senateImperialPointsBase, brought / 2) << "the rest stays";
+    EXPECT_DOUBLE_EQ(anna.senateImperialPointsBase, brought / 2) << "the rest isn't lost";
     EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_ROOM_FOR_IP);
     EXPECT_EQ(act(anna, Leave), kAccepted);
     EXPECT_EQ(anna.senateImperialPointsBase + anna.senateImperialPointsRate + numActiveGods(anna), 0);
 }
 
-TEST_F(SenateDeeds, pointsLastShorterWhereASeatGrowsDearer)
+TEST_F(SenateDeeds, pointsLastShorterIfTheSeatsPriceRises)
 {
     const int inCircle = SenateStructure::getNode(SenateStructure::EmperorNode)->moveDownNodes.front();
     for (const int place : {inCircle, SenateStructure::generateNodeID(0, SenateStructure::SENATE_MAX_HEIGHT - 1)}) {
         seat(anna, place, 10);
         anna.senatePointLevel = 15.5 * GetSenatePointsPerDay(senate, anna) * GameSettings::senatePointMultiplier;
         const int64_t hours = countPaidHours(senate, anna, now);
-        int64_t billed = 0;  // hour by hour
+        int64_t billed = 0;  // charged hour by hour
         double left = anna.senatePointLevel;
         const auto bill = [&] {
             return GetSenatePointsPerDay(senate, anna) * double(GameSettings::senatePointMultiplier) / 24;
@@ -241,7 +242,7 @@ TEST_F(SenateDeeds, pointsLastShorterWhereASeatGrowsDearer)
     }
 }
 
-TEST(TributeHall, bringsAsMuchOfAShelfAsHasRoom)
+TEST(TributeHall, deliversAsMuchAsFitsIn)
 {
     MapDefinition map;
     GameSettingsDataCore settings;

@@ -9,7 +9,7 @@
 
 namespace {
 
-TEST(ShardFiles, aCityComesBackFromItsFilesWholeOrNotAtAll)
+TEST(ShardFiles, citiesAreReadCompletelyOrRejected)
 {
     std::mt19937 chance(7);
     Bytes base(ShardLayout::kImageSize);
@@ -42,14 +42,14 @@ TEST(ShardFiles, aCityComesBackFromItsFilesWholeOrNotAtAll)
     for (const auto& [name, file, image, read] : cases) {
         SCOPED_TRACE(name);
         EXPECT_TRUE(read(file) == image);
-        // Copies of exactly that size, so that the sanitizer sees a byte too many.
+        // Copies of the exact size, so that the sanitizer detects reads beyond the end.
         for (size_t size = 0; size < file.size(); size += size < 64 ? 1 : 1 + chance() % (file.size() / 100))
             EXPECT_FALSE(read(Bytes(file.begin(), file.begin() + ptrdiff_t(size)))) << "cut at " << size;
         for (int i = 0; i < 150; ++i) {
             Bytes damaged = file;
             damaged[i < 64 ? size_t(i) : chance() % file.size()] ^= uint8_t(1 + chance() % 255);
-            const auto strange = read(damaged);
-            EXPECT_TRUE(!strange || strange->size() == ShardLayout::kImageSize);
+            const auto result = read(damaged);
+            EXPECT_TRUE(!result || result->size() == ShardLayout::kImageSize);
         }
     }
 }

@@ -13,7 +13,7 @@ struct Slot : testing::Test {
     ShardResources resources = *shard.getShardResourcePtr(5);
 };
 
-TEST_F(Slot, votesKeepTheirShareOfTheWait)
+TEST_F(Slot, waitForVotesIsScaled)
 {
     const struct {
         int votesBefore, rank;
@@ -22,7 +22,7 @@ TEST_F(Slot, votesKeepTheirShareOfTheWait)
     } cases[] = {
         {15, 20, false, 6 * kHour, 10, 9 * kHour},  // fewer votes, a longer wait
         {0, 20, false, 0, 10, 24 * kHour / 10},     {10, 5, false, 6 * kHour, 0, 0},
-        {10, 20, false, 6 * kHour, 10, 6 * kHour},  // nothing new
+        {10, 20, false, 6 * kHour, 10, 6 * kHour},  // unchanged
         {10, 20, true, 11 * kHour, 11, 10 * kHour},
     };
     constexpr int64_t kNow = 1'000'000;
@@ -36,7 +36,7 @@ TEST_F(Slot, votesKeepTheirShareOfTheWait)
     }
 }
 
-TEST_F(Slot, cardsRunOutAndCloseRanks)
+TEST_F(Slot, expiredCardsAreReplacedByLaterOnes)
 {
     resources.set_SR8_UserID(77);
     for (int i = 0; i < 50; ++i)
@@ -45,7 +45,7 @@ TEST_F(Slot, cardsRunOutAndCloseRanks)
             {.startTick = 1000, .duration = i == 1 || i == 3 || i > 4 ? 1000 : 5000, .cardType = Cards(100 + i)}));
     EXPECT_FALSE(addCard(resources, {}));
 
-    EXPECT_TRUE(removeExpiredCards(resources, 2000).empty());  // to the very end
+    EXPECT_TRUE(removeExpiredCards(resources, 2000).empty());  // valid until the last moment
     const auto expired = removeExpiredCards(resources, 2001);
     ASSERT_EQ(expired.size(), 47u);
     EXPECT_EQ(expired[0].userID, 77);
@@ -55,11 +55,11 @@ TEST_F(Slot, cardsRunOutAndCloseRanks)
 
     cancelShardCard(resources, getShardInPlayCards(resources)[1], 3000);
     EXPECT_EQ(getShardInPlayCards(resources).size(), 2u);
-    resources.set_SR2_NextFreeCardSlot(20'000);  // damaged
+    resources.set_SR2_NextFreeCardSlot(20'000);  // damaged image
     EXPECT_EQ(getShardInPlayCards(resources).size(), 50u);
 }
 
-TEST_F(Slot, collectionsRollOverAtNight)
+TEST_F(Slot, collectionsAreMovedAtMidnight)
 {
     EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 4), 3);
     EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 5), -1);
@@ -68,7 +68,7 @@ TEST_F(Slot, collectionsRollOverAtNight)
     const double cargoes[] = {0.0005, 0.999, 1.999, 40'000};
     const int yesterday[] = {0, 1, 1, 32'000};
     for (int i = 0; i < 4; ++i) addCurrentCollectionData(resources, i + 1, cargoes[i]);
-    addCurrentCollectionData(resources, 5, 100);  // his own
+    addCurrentCollectionData(resources, 5, 100);  // the player's own forum
     addCollectionsByOthers(resources, Commodities::Wood, 70'000);
     resources.set_SR1_CollectedCP(true);
     copyDailyCollectionData(shard, 5);
@@ -84,7 +84,7 @@ TEST_F(Slot, collectionsRollOverAtNight)
     EXPECT_TRUE(getRecentTrade(resources, Commodities::Iron)->buy);
 }
 
-TEST(PelluxRandom, drawsTheNumbersThatServersDraw)
+TEST(PelluxRandom, drawsTheSameNumbersAsServers)
 {
     PelluxRandom random;
     EXPECT_EQ(std::vector(random.numbers().begin(), random.numbers().begin() + 5),

@@ -37,7 +37,7 @@ TEST(TutorialStages, prizesAreCountedWithThePresentOne)
         EXPECT_EQ(calcNumRewardStagesClaimed(state, started), claimed) << nameOf(state);
 }
 
-TEST(TutorialStages, theGuideKeepsHisPupilAtIt)
+TEST(TutorialStages, restrictDeedsByStage)
 {
     using enum TutorialResponses;
     EXPECT_EQ(filterTutorialEvents(TutorialCalls::PlaceBuilding, Fight_Battle), Blocked);

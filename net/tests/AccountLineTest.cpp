@@ -10,7 +10,7 @@ namespace {
 
 using enum ProfileCommands;
 
-/// Answers every request alike, at once.
+/// Gives the same answer to every request, immediately.
 struct SameHttp : Http {
     HttpRequest last;
     HttpAnswer answer;
@@ -45,7 +45,7 @@ struct AccountLineTest : testing::Test {
                 ++answers;
             },
             argument, std::move(body));
-        EXPECT_EQ(answers, 0) << "nothing runs outside the pump";
+        EXPECT_EQ(answers, 0) << "handlers are only called from pump()";
         line.pump();
         line.pump();
         EXPECT_EQ(answers, 1);
@@ -53,7 +53,7 @@ struct AccountLineTest : testing::Test {
     }
 };
 
-TEST_F(AccountLineTest, requestsGoWhereTheyBelong)
+TEST_F(AccountLineTest, sendsCorrectRequests)
 {
     line.generalProfilePublicAddress = "https://auth";
     line.zelcorProfilePublicAddress = "https://account";
@@ -88,7 +88,7 @@ TEST_F(AccountLineTest, requestsGoWhereTheyBelong)
     EXPECT_EQ(http.header("Authorization"), "-");
 }
 
-TEST_F(AccountLineTest, everyOutcomeHasACodeAndAText)
+TEST_F(AccountLineTest, setsCodeAndMessage)
 {
     const struct {
         ProfileCommands command;
@@ -124,8 +124,8 @@ TEST_F(AccountLineTest, everyOutcomeHasACodeAndAText)
     EXPECT_FALSE(line.takeForbidden());
 }
 
-/// After a night without a server his city has hours to live through.
-TEST_F(AccountLineTest, aServerThatIsNotReadyIsAskedAgain)
+/// A server needs time to simulate a city after it has been switched off for some hours.
+TEST_F(AccountLineTest, repeatsRequestWhileServerIsPreparing)
 {
     int64_t now = 0;
     int notReady = 0, answers = 0;
@@ -137,7 +137,7 @@ TEST_F(AccountLineTest, aServerThatIsNotReadyIsAskedAgain)
     for (int frame = 0; frame < 1'000; ++frame, now += 100) line.pump();
     EXPECT_EQ(answers, 0);
     EXPECT_GT(notReady, 10);
-    EXPECT_LT(notReady, 300) << "nor without a pause";
+    EXPECT_LT(notReady, 300) << "repeated without a pause";
     http.answer = {200, R"({"token":"w"})", {}};
     now += 1'000;
     line.pump();
@@ -145,7 +145,7 @@ TEST_F(AccountLineTest, aServerThatIsNotReadyIsAskedAgain)
     EXPECT_EQ(answers, 1);
 }
 
-TEST_F(AccountLineTest, comesAgainWhenTooManyLogIn)
+TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
 {
     int64_t now = 0;
     line.milliseconds = [&] { return now; };
@@ -164,7 +164,7 @@ TEST_F(AccountLineTest, comesAgainWhenTooManyLogIn)
     EXPECT_EQ(got->token, "t");
 }
 
-TEST_F(AccountLineTest, oddlyWrittenAnswersAreRead)
+TEST_F(AccountLineTest, readsUnusualFormats)
 {
     const std::vector<int32_t> cards = ask(GetCards, {200, R"({"12":3,"x":5,"-4":1,"1700":2})", {}}).cards;
     ASSERT_EQ(cards.size(), 1'690u);

@@ -13,7 +13,7 @@ RECORD(Ask_ReturnData, CommonReturnData, (int32_t, answer, -1))
 CALL("ask", AskParams, Ask_ReturnData)
 namespace {
 
-/// Keeps requests until the test answers them.
+/// Stores requests until the test answers them.
 struct HeldHttp : Http {
     struct Request {
         std::string url, body;
@@ -55,7 +55,7 @@ struct NetworkingTest : testing::Test {
     using Log = std::vector<std::string>;
 };
 
-TEST_F(NetworkingTest, everyOutcomeEndsInTheHandlerOnce)
+TEST_F(NetworkingTest, callsHandlerOnceForEachOutcome)
 {
     const struct {
         const char* body;
@@ -85,7 +85,7 @@ TEST_F(NetworkingTest, everyOutcomeEndsInTheHandlerOnce)
                           reply.ErrorString);
         });
         if (body) http.answer(0, body, status);
-        EXPECT_TRUE(log.empty());  // nothing runs outside the pump
+        EXPECT_TRUE(log.empty());  // handlers are only called in pump()
         clock.now += 180'000;
         calls.pump();
         clock.now += 1;
@@ -97,7 +97,7 @@ TEST_F(NetworkingTest, everyOutcomeEndsInTheHandlerOnce)
     }
 }
 
-TEST_F(NetworkingTest, requestsCarryNameNumberAndSession)
+TEST_F(NetworkingTest, requestsContainNameNumberAndSession)
 {
     calls.address = "http://host/rpc";
     calls.userID = 216173933250216937;
@@ -115,7 +115,7 @@ TEST_F(NetworkingTest, requestsCarryNameNumberAndSession)
     EXPECT_EQ(percentDecoded(envelope.json), R"({"userID":216173933250216937,"sessionID":5,"question":-2})");
 }
 
-TEST_F(NetworkingTest, handlersMaySendPumpClearAndThrow)
+TEST_F(NetworkingTest, handlersCanSendPumpClearAndThrow)
 {
     ask("sends", [&] {
         ask("sent");
@@ -123,7 +123,7 @@ TEST_F(NetworkingTest, handlersMaySendPumpClearAndThrow)
     });
     ask("throws", [&] {
         calls.pump();
-        throw std::runtime_error("a panel's fault");
+        throw std::runtime_error("error in a panel");
     });
     ask("pumped");
     for (int i = 0; i < 3; ++i) http.answer(size_t(i), reply(i + 1, i + 1));
@@ -159,11 +159,11 @@ TEST_F(NetworkingTest, handlersEndWithTheirOwner)
     http.answer(0, reply(1, 0));
     calls.pump();
     EXPECT_EQ(log, Log{"other 0 0"});
-    EXPECT_EQ(common, 3);  // the player's model still hears of every reply
+    EXPECT_EQ(common, 3);  // `common` is called for every reply
 }
 
-/// Nobody knows whether the server has heard it, so it gets the same number each time.
-TEST_F(NetworkingTest, aDeedWhoseAnswerIsLostIsAskedForAgain)
+/// The call could already have been executed, so it keeps its number.
+TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
 {
     const auto send = [&](Networking::Care care) {
         calls.send(
@@ -189,7 +189,7 @@ TEST_F(NetworkingTest, aDeedWhoseAnswerIsLostIsAskedForAgain)
 
     log.clear();
     send(Networking::Care::Deed);
-    http.answer(4, "xerror:302:no");  // the server's own word
+    http.answer(4, "xerror:302:no");  // a refusal by the server
     calls.pump();
     EXPECT_EQ(log, Log{"21"});
 
@@ -200,7 +200,7 @@ TEST_F(NetworkingTest, aDeedWhoseAnswerIsLostIsAskedForAgain)
         clock.now += 10'000;
         calls.pump();
     }
-    EXPECT_EQ(log, Log{"20"}) << "not for ever";
+    EXPECT_EQ(log, Log{"20"}) << "repeated too often";
 }
 
 }

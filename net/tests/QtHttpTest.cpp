@@ -13,7 +13,7 @@
 
 namespace {
 
-/// A server behind a certificate that it made itself.
+/// A server with a self-signed certificate.
 struct Impostor {
     QTemporaryDir folder;
     QSslServer server;
@@ -42,7 +42,7 @@ struct Impostor {
     }
 };
 
-/// Waits for an answer, but not for ever.
+/// Waits for an answer, with a time limit.
 HttpAnswer answerTo(QtHttp& http, HttpRequest request)
 {
     std::optional<HttpAnswer> answer;
@@ -52,8 +52,8 @@ HttpAnswer answerTo(QtHttp& http, HttpRequest request)
     return answer.value_or(HttpAnswer{-1, {}, "no answer"});
 }
 
-/// His network has changed: all lines are dead without a word, and each of them holds a request.
-TEST(QtHttp, getsThroughSoonAfterAllLinesHaveDied)
+/// After a change of network all connections are dead, and each of them has an unanswered request.
+TEST(QtHttp, recoversFromDeadConnections)
 {
     int argc = 0;
     QCoreApplication application(argc, nullptr);
@@ -78,10 +78,10 @@ TEST(QtHttp, getsThroughSoonAfterAllLinesHaveDied)
     EXPECT_EQ(held.status, 0);
     isDead = false;
     EXPECT_EQ(answerTo(http, {"POST", url, {}, "{}"}).status, 200);
-    EXPECT_EQ(ended, 0);  // the others still wait
+    EXPECT_EQ(ended, 0);  // the other requests are still pending
 }
 
-TEST(QtHttp, tellsNothingToAServerThatNobodyVouchesFor)
+TEST(QtHttp, refusesInsecureServers)
 {
     int argc = 0;
     QCoreApplication application(argc, nullptr);
@@ -97,7 +97,7 @@ TEST(QtHttp, tellsNothingToAServerThatNobodyVouchesFor)
     EXPECT_FALSE(answer.failure.empty());
     EXPECT_TRUE(impostor.heard.isEmpty()) << impostor.heard.toStdString();
 
-    // Unencrypted, only this machine is spoken to, whatever a name looks like.
+    // Unencrypted requests are only sent to this machine, and similar names don't count.
     for (const char* url : {"http://example.org/", "http://localhost.example.org/", "http://127.0.0.1.example.org/",
                             "http://10.0.0.1/", "ftp://localhost/", "file:///etc/passwd"})
         EXPECT_TRUE(ask(url).failure.starts_with("unencrypted address")) << url;

@@ -133,7 +133,7 @@ void SubPnlBarracks::showResupply()
     m_resupply.setReason(isFull ? explainRefusal(ErrorCodes::ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED) : refusal);
 }
 
-// ---- Choosing troops
+// ---- The choice of troops
 
 void SubPnlBarracks::makeOffers()
 {
@@ -183,7 +183,8 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
     m_picker.set("shown", true);
 }
 
-/// Troops that a legion began with may be beyond what its owner has studied: once exchanged, they can't be bought back.
+/// Asks before exchanging troops that the player hasn't researched, which a legion can have from the start: they can't
+/// be bought back.
 void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
 {
     const Legion* legion = this->legion();

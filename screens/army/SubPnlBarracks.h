@@ -7,11 +7,11 @@
 
 #include <optional>
 
-/// The player looks after a legion: he chooses the troops of its cohorts, fills their gaps and puts them in order.
+/// Lets the player choose the troops of a legion's cohorts, refill them and change their order.
 class SubPnlBarracks : public ui::Panel<"army/SubPnlBarracks"> {
 public:
     using Panel::Panel;
-    /// The barracks, whose legion may change, or a legion; the other is -1.
+    /// Shows the legion of a barracks, or a legion; the other ID is -1.
     void Init(int buildingID, int legionID);
     bool ClosePopup() override;
 
@@ -19,7 +19,7 @@ private:
     void UpdateInfo();
     void showCohort(int index, const CohortCard& cohort);
     void showResupply();
-    /// The page about these troops; its arrows lead to the legion's others, or to all on offer.
+    /// Opens the page of a troop type. Its arrows lead to the legion's other types, or to all that are on offer.
     void ShowTroopInfoPanel(eTroopType troop, bool isOnOffer);
     void refreshLegionsFromServer();
 
@@ -30,7 +30,7 @@ private:
     void ResupplyClicked();
     ApplyFormationsParams resupplyRequest() const;
     void SwapCohorts(int from, int to);
-    /// The map shows the legion's new strength before the next update does.
+    /// Shows the legion's new strength on the map before the next update.
     void strengthenMarker(int64_t updateID);
     void hasChanged(int64_t updateID);
     const Legion* legion() const;
@@ -45,5 +45,5 @@ private:
     std::vector<Button> m_cohortCards, m_offerCards;
     std::vector<int32_t> m_levels;
     int m_buildingID = -1, m_legionID = -1;
-    int64_t m_chosenCohort = -1;  // keeps its number when it changes its place
+    int64_t m_chosenCohort = -1;  // its setupID, which stays the same when cohorts are swapped
 };

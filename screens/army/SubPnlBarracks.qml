@@ -5,7 +5,7 @@ PanelFrame {
     id: panel
     w: 1640; h: 920
 
-    Row {  // whose legion it is
+    Row {  // the legion
         y: 4
         spacing: 16
         Plate {
@@ -32,7 +32,7 @@ PanelFrame {
             columns: 8
             spacing: 12
         }
-        Item {  // light sweeps over the cards when the server has told how they stand
+        Item {  // a gleam over the cards when the server has sent the legion
             id: shine
             objectName: "ShineObject"
             property real at: 1.2
@@ -58,7 +58,7 @@ PanelFrame {
         face: Style.laurel
     }
 
-    Item {  // troops for the cohort that was chosen
+    Item {  // the choice of troops for a cohort
         objectName: "pnlTroopSelectScroll"
         property bool shown
         property alias note: note.markup

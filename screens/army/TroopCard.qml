@@ -1,24 +1,24 @@
 import QtQuick
 import Rome
 
-// Troops as a card: of a cohort, or on offer for one.
+// A card for a cohort's troops, or for troops on offer.
 Tappable {
     id: card
 
     property string picture
-    property string price           // on offer: what it costs, or what is missing
+    property string price  // the level, the price or what is missing
     property color priceColour: Style.ink
-    property string empty           // an empty cohort invites
-    property bool locked            // a place that research has still to open
-    property int troops             // present …
-    property int full               // … of so many
-    property string info            // the same for its "i"
-    property bool canTake: true     // else it looks grey, and only tells about them
-    property bool isKnown           // there is a page about these troops
-    property bool movable           // changes places with another card when it is dropped there
+    property string empty  // text of an empty cohort
+    property bool locked  // can't be used yet
+    property int troops  // number of men …
+    property int full  // … and the full number
+    property string info  // hint of the "i" button
+    property bool canTake: true  // otherwise the card is faint and only opens the troops' page
+    property bool isKnown  // the troops have a page
+    property bool movable  // can be dragged onto another card to swap cohorts
     property int target: -1
     signal swapped
-    signal asked                    // for more about these troops
+    signal asked  // opens the troops' page
 
     implicitWidth: 178; implicitHeight: 236
     hoverEnabled: !locked
@@ -86,7 +86,7 @@ Tappable {
                 }
             }
             Strong {
-                anchors.horizontalCenter: parent.horizontalCenter  // as a whole: a coin in a centred line would stay at its left end
+                anchors.horizontalCenter: parent.horizontalCenter  // as a whole, since a coin in a centred line would stay at the left
                 y: parent.height - 42; height: 34
                 scale: Math.min(1, (parent.width - 12) / Math.max(1, implicitWidth))
                 markup: card.price
@@ -96,7 +96,7 @@ Tappable {
             }
         }
     }
-    MouseArea {  // carries the card to another place
+    MouseArea {  // drags the card to another place
         id: mover
         anchors.fill: parent
         enabled: card.movable

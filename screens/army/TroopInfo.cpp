@@ -22,7 +22,7 @@ constexpr int kAttackers = 1;
 std::string shortest(double value) { return FormatDecimal(value, "%g"); }
 std::string perSecond(float damage) { return FormatDecimal(double(damage) * battle::kTicksPerSecond); }
 
-/// Cells a tick.
+/// Describes a speed in cells per tick.
 std::string speedText(float speed)
 {
     if (speed < .02f) return key_VerySlowSpeed();
@@ -53,7 +53,7 @@ std::string valueOf(TroopStatTypes type, eTroopType troop, int level, const SEnt
     switch (type) {
     case unitDPS: {
         if (troop != romanVelite) return perSecond(parameters.damage);
-        const int firstLevel = std::max(1, level);  // of those whom he can't recruit yet
+        const int firstLevel = std::max(1, level);  // troops that aren't researched yet have level 0
         const float thrown = CalculateShooterDPS(GetShooterTypeFromTroopType(troop, kAttackers), firstLevel);
         return perSecond(parameters.damage) + " - " + key_Melee() + "\n" + shortest(double(thrown)) + " - " +
                key_Ranged();

@@ -5,14 +5,14 @@
 #include <string>
 #include <vector>
 
-/// A kind of troops as the player would field it, worked out without a window.
+/// Properties of a troop type at a level, as texts.
 struct TroopInfo {
     struct Stat {
         TroopStatTypes type{};
         std::string label;
         std::string value;
     };
-    eEntType category{};  // a legate fights as infantry
+    eEntType category{};  // infantry for a legate
     int mostLevels = 0;
     std::vector<Stat> stats;
 };

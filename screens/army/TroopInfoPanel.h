@@ -5,7 +5,7 @@
 
 #include <vector>
 
-/// All about one kind of troops at the player's level; its arrows lead to the others of the list that it came from.
+/// The page of a troop type at the player's level. Its arrows lead through a list of types.
 class TroopInfoPanel : public ui::Panel<"army/TroopInfoPanel"> {
 public:
     struct Page {

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Seven cohorts: full ones, gaps, and one that nobody has joined yet.
+/// Returns a legion of seven cohorts: full ones, incomplete ones and an empty one.
 Legion sampleLegion(int64_t userID)
 {
     Legion legion;
@@ -32,7 +32,7 @@ Legion sampleLegion(int64_t userID)
 void samples_army(ui::Samples& samples)
 {
     samples.add("SubPnlBarracks", [](ui::UICanvasManager& canvas) {
-        // Archers have joined, but nobody has studied them.
+        // The legion has archers, although the player hasn't researched them.
         std::erase_if(canvas.client.user.researches, [](const ResearchItem& research) {
             return research.researchItem == Researches::Troop_RangedArcher;
         });

@@ -1,4 +1,4 @@
-// The battle's last page.
+// The result screen of a battle.
 
 #include "client/Client.h"
 #include "client/Things.h"
@@ -29,7 +29,7 @@
 
 namespace {
 
-/// One after the other they pop up.
+/// Adds the entries, which appear one after the other from `from` seconds on.
 void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, double from)
 {
     const ui::Group inlay(panel, "inlay");
@@ -50,7 +50,7 @@ void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, dou
 
 }
 
-/// Why there are none, or not all of them.
+/// Explains why there are no rewards, or not all of them.
 std::string PnlBattleMap::insteadOfRewards(const BattleRewards& rewards, bool isVictory, bool hasBeatenSome) const
 {
     using namespace Loc::Battles;
@@ -92,10 +92,10 @@ std::string PnlBattleMap::insteadOfRewards(const BattleRewards& rewards, bool is
 void PnlBattleMap::ShowBattleResult()
 {
     const DoBattle_ReturnData& result = *m_battles.result();
-    // Nobody is sent home beaten from his first lessons; they go on either way.
+    // The player's first battles, lessons of the guide, always end as a victory.
     const bool victory = result.attackerWins || isLesson();
     for (const char* name : {"PnlSettings", "BehaviourTooltipFloat"})
-        if (auto* panel = canvas.find(name)) panel->FadeAwayAndDestroyPanel();  // it would hide the end
+        if (auto* panel = canvas.find(name)) panel->FadeAwayAndDestroyPanel();  // it would cover the result
     canvas.SetCinematicModeOn(false);
     m_troops.select({});
     m_powers.DeselectTacticalPowers();
@@ -113,7 +113,7 @@ void PnlBattleMap::ShowBattleResult()
     const Item attackers(centre, "AttackerCasualtiesPanel"), defenders(centre, "DefenderCasualtiesPanel");
     const Item banner(m_end, "imgBarTop"), emblem(m_end, "imgHeading");
     const Label heading(banner, "txtHeading"), under(banner, "txtSubHeading"), noRewards(rewardsPanel, "txtNoRewards");
-    const bool areGone = result.defeatedEntityID > 0;  // the guide's band leaves, whoever has won
+    const bool areGone = result.defeatedEntityID > 0;  // the guide's barbarians leave, whoever has won
     heading.setText(victory                            ? key_Victory()
                     : areGone || m_battles.isDefence() ? key_Defeat()
                                                        : key_TheEnemyStillStands());
@@ -132,7 +132,7 @@ void PnlBattleMap::ShowBattleResult()
                     ui::GetRichTextCommodityString(commodity);
     rewardsPanel.set("cost", cost.empty() ? Text() : Text(Loc::Tooltips::key_BattleUIBattleCostTitle() + cost));
     auto fallen = lossesOf(m_battles.map.attackerResults), defeated = lossesOf(m_battles.map.defenderResults);
-    if (m_battles.isDefence()) std::swap(fallen, defeated);  // the page speaks to whose report it is
+    if (m_battles.isDefence()) std::swap(fallen, defeated);  // the attacker's losses are shown as the player's own
     noRewards.setText(insteadOfRewards(rewards, victory, !defeated.empty()));
     attackers.set("none", fallen.empty());
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
@@ -142,7 +142,7 @@ void PnlBattleMap::ShowBattleResult()
                                                        ui::GetRichTextCommodityString(Commodities::fakeCoin)}));
     defenders.set("none", defeated.empty());
 
-    // A victory makes an entrance, a defeat just stands there.
+    // A victory is animated, a defeat isn't.
     const double opens = victory ? 1.1 : 0;
     if (victory) {
         centre.set("opacity", 0);
@@ -161,7 +161,7 @@ void PnlBattleMap::ShowBattleResult()
     back.setText(key_Return());
     back.setHint(Loc::Tooltips::key_BattleUICloseBattleTitle());
     back.onClick([this] { m_battles.leave(); });
-    back.focus(Qt::TabFocusReason);  // Enter leaves
+    back.focus(Qt::TabFocusReason);  // so that Enter leaves the battle
     const Button again(centre, "imgBarBottom/btnReplay");
     again.show(m_battles.reportID() >= 0);
     again.setText(key_Replay());

@@ -1,15 +1,15 @@
 import QtQuick
 import Rome
 
-// Something won or somebody lost.
+// A reward or a loss.
 Item {
     id: entry
 
     property string sprite
-    property string amount       // empty: no box for it
+    property string amount  // empty = no box
     property string description
     property string banner       // the house that gets it
-    property string hint         // what the picture means
+    property string hint  // explains the picture
 
     width: 100; height: 134
     opacity: 0

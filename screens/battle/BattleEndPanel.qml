@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// What came of the battle: the banner, what was won, and what it cost both sides.
+// The result of a battle: the banner, the rewards, and the losses of both sides.
 Item {
     id: end
 
@@ -40,7 +40,7 @@ Item {
         id: middle
         anchors.centerIn: parent
         width: 1240; height: 780
-        scale: Math.min(1, (end.width - 40) / width, (end.height - 30) / (height + 88))  // the medal stands over its edge
+        scale: Math.min(1, (end.width - 40) / width, (end.height - 30) / (height + 88))  // room for the medal, which extends above the panel
 
         Item {
             objectName: "center"
@@ -58,7 +58,7 @@ Item {
                     id: won
                     objectName: "inlay"
                     property Component entry: BattleEndItem {}
-                    readonly property bool crowded: children.length > (note.markup ? 4 : 8)  // smaller, so that the words have room
+                    readonly property bool crowded: children.length > (note.markup ? 4 : 8)  // smaller entries, to leave room for the text
                     x: 58; y: 98; width: (parent.width - 112) / scale
                     scale: crowded ? 0.72 : 1; transformOrigin: Item.TopLeft
                     spacing: 18
@@ -121,7 +121,7 @@ Item {
                 id: outcome
                 objectName: "txtHeading"
                 anchors { top: parent.top; topMargin: 68 }
-                x: 266; width: end.victory ? 448 : 640  // beside the centurion; a defeat has no standard
+                x: 266; width: end.victory ? 448 : 640  // beside the centurion; a defeat has no standard, so the text is wider
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
                 capitals: true

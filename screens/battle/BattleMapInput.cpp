@@ -1,4 +1,4 @@
-// The player's hand on the battlefield: what a tap means, and what he sees before he makes it.
+// Taps on the battlefield, and the preview of what they will do.
 
 #include "client/Client.h"
 #include "client/Guide.h"
@@ -21,7 +21,7 @@ namespace {
 
 constexpr int kDefenders = 2;
 
-/// Which cell a tap means.
+/// Returns the cell that a tap means.
 QPoint cellOf(QPointF at) { return {int(at.x() + .5), int(at.y() + .5)}; }
 
 TacticalSetup GetTacticalSetup(QPointF at, int objectID, eTacticalPowers power, bool wasOnEnemy)
@@ -66,20 +66,20 @@ void PnlBattleMap::HandlePowerPlace(QPointF at, bool wasOnEnemy)
     if (*meant != IPoint(cell.x(), cell.y())) at = QPointF(meant->x, meant->y);
     if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(at, -1, power, wasOnEnemy))) {
         const bool canPay = getTacticalPowerCost(power) <= m_battles.numTacticalPoints();
-        if (isDeployPower(power) && canPay)  // a tree or a rock stands there
+        if (isDeployPower(power) && canPay)  // a tree or rock is in the way
             ui::ShowError(canvas, Loc::Error::key_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATIO());
         return;
     }
     if (isWasted(power, at)) ui::ShowError(canvas, Loc::Battles::key_StonesHitNothing());
     client.guide().happened(GuideEvent::PowerPlaced, *meant, toInt(power));
-    // Volleys follow one another; a flag is planted once.
+    // Volleys can be repeated at once, a flag is planted only once.
     if (isDeployPower(power)) {
         m_powers.DeselectTacticalPowers();
         choiceChanged();
     }
 }
 
-/// A catapult's stones harm what is built, and none of it stands there.
+/// Returns whether a catapult's volley would hit no building, which is all it can damage.
 bool PnlBattleMap::isWasted(eTacticalPowers power, QPointF at) const
 {
     return power == eTacticalPowers::artillaryVolley &&
@@ -107,8 +107,8 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
     choiceChanged();
 }
 
-/// His own men stand there. The rules ask for the ground alone, and a double tap would put one cohort into another. The
-/// guide's spots lie close together.
+/// Returns whether the player's own men are there. The simulation only checks the ground, and a double tap would place
+/// one cohort inside another. Ignored while the guide is there, as the places that it marks are close together.
 bool PnlBattleMap::isTaken(const CohortPlacementGroup& card, QPoint cell) const
 {
     if (client.guide().isPresent()) return false;
@@ -119,7 +119,7 @@ bool PnlBattleMap::isTaken(const CohortPlacementGroup& card, QPoint cell) const
     });
 }
 
-/// How far a defender reaches; the same one again hides it.
+/// Shows how far a defender reaches; a second tap hides it.
 void PnlBattleMap::showRangeOfDefender(QPointF pixel)
 {
     BehaviourCommandTarget& circle = m_view->rangeCircle;
@@ -138,7 +138,7 @@ void PnlBattleMap::showRangeOfDefender(QPointF pixel)
     circle.SetupCommandTarget(at, eTacticalPowers::none, radius, Qt::red, 1);
 }
 
-/// Another card or power is in the player's hand, or none.
+/// Called when a card or power was selected or deselected.
 void PnlBattleMap::choiceChanged()
 {
     const eTacticalPowers power = m_powers.tacPowerSelected();
@@ -154,7 +154,7 @@ void PnlBattleMap::choiceChanged()
 void PnlBattleMap::updatePreview()
 {
     m_view->ghost.reset();
-    // Over a card or a button the pointer means nothing on the field.
+    // While the pointer is over a card or button it doesn't point at the field.
     const QPointF away = m_view->mapToScene(m_pointer) - canvas.pointer();
     std::optional<QPointF> at;
     if (away.manhattanLength() < 3) at = m_view->pointAt(m_pointer);

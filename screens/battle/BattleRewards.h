@@ -7,20 +7,20 @@
 
 struct DoBattle_ReturnData;
 
-/// An item of the result screen.
+/// An entry of the result screen.
 struct BattleEndEntry {
     std::string sprite;
     std::string amount;
     std::string description;
     std::string banner;  // the house that gets it
-    std::string hint;    // what the picture means
+    std::string hint;    // explains the picture
     bool operator==(const BattleEndEntry&) const = default;
 };
 
 struct BattleRewards {
     std::vector<BattleEndEntry> items;
-    bool wasForumFull = false;  // some of it did not fit
+    bool wasForumFull = false;  // some goods were lost
 };
 BattleRewards rewardsOf(const DoBattle_ReturnData& result);
-/// Who fell, by kind of troops.
+/// Returns the losses by type of troops.
 std::vector<BattleEndEntry> lossesOf(const std::vector<battle::BattleResults>& results);

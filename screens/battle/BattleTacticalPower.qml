@@ -1,15 +1,15 @@
 import QtQuick
 import Rome
 
-// A tactical power, or a group of them that unfolds.
+// A tactical power, or a category that opens a menu.
 Medal {
     id: power
 
-    property string badge   // the level of its research
+    property string badge  // image for the level of its research
     property bool chosen
 
     size: 92
-    held: !chosen && Style.isHeld(power)  // what is in his hand stays bright
+    held: !chosen && Style.isHeld(power)  // the selected power stays bright
     face: chosen ? Style.laurel : Style.tyrian
     z: chosen
     property real grown: chosen ? 1.2 : 1

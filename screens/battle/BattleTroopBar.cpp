@@ -21,7 +21,7 @@ void BattleTroopBar::AddCohortCards()
         item.punch(.2, .5);
         const ui::Button button(item);
         button.onClick([this, cohortID = group.cohortID] {
-            select(cohortID);  // also the one that is chosen already: a second tap never leaves him without
+            select(cohortID);  // a second tap on the selected card keeps it selected
             chosen();
         });
         m_cards.push_back({button, group.cohortID, {}});

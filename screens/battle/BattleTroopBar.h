@@ -8,26 +8,26 @@
 
 class ClientBattles;
 
-/// The attacker's cards. One at most is chosen; a tap on the field places its cohort.
+/// The attacker's cards. At most one is selected; a tap on the field places its cohort.
 class BattleTroopBar {
 public:
     BattleTroopBar(const ui::Item& row, const ClientBattles& battles) : m_row(row), m_battles(battles) {}
 
     void AddCohortCards();
-    /// Once a frame; only what has changed is written.
+    /// Called once a frame; only changed values are written.
     void update();
 
     const CohortPlacementGroup* TroopCardSelected() const;
     void select(std::optional<int> cohortID);
-    /// The next one that can still be placed, from the chosen one on and round.
+    /// Selects the next cohort that can be placed, starting from the selected one.
     void SelectNextAvailableTroopCard();
-    /// Told after each change of the choice by the player's hand.
+    /// Called when the player has selected a card.
     std::function<void()> chosen = [] {};
 
 private:
     struct Shown {
         int troopsAlive = -1;
-        int health = -2;  // hundredths
+        int health = -2;  // percent; -1 = not placed yet
         bool isEnabled = true, isChosen = true;
         bool operator==(const Shown&) const = default;
     };
@@ -42,5 +42,5 @@ private:
     ui::Group m_row;
     const ClientBattles& m_battles;
     std::vector<Card> m_cards;
-    std::optional<int> m_selected;  // by its cohort
+    std::optional<int> m_selected;  // ID of the cohort
 };

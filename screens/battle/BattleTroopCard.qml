@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// One cohort of the attacker: who, how many, at what price; once it fights, how it fares.
+// A cohort of the attacker with its strength and price, and its health once it fights.
 FieldCard {
     id: card
 
     property bool whole          // at full strength
     property string price
-    property real health: -1     // below 0: not on the field
+    property real health: -1  // below 0 = not on the field
 
     countFace: whole ? Style.laurel : Style.clay
     clear: enabled || health >= 0 ? 1 : 0.6

@@ -1,21 +1,21 @@
 import QtQuick
 import Rome
 
-// A card at the foot of the battlefield: a picture, how many there are of it, and beneath it whatever else is to be known.
+// A card at the bottom of the battlefield: a picture, a number, and below it what the user of the card adds.
 Tappable {
     id: card
 
     property string picture
-    property string count          // empty: nobody counts
+    property string count  // empty = not shown
     property color countFace: Style.laurel
     property bool chosen
     property bool fallen
-    property real clear: enabled ? 1 : 0.5  // how clearly the picture is seen
+    property real clear: enabled ? 1 : 0.5  // opacity of the picture
     default property alias foot: foot.data
 
     implicitWidth: 92 + leftPadding; implicitHeight: 124
     z: chosen
-    property real grown: chosen ? 1.2 : 1   // `scale` belongs to whoever draws attention to the card
+    property real grown: chosen ? 1.2 : 1  // `scale` is used by animations that draw attention to the card
     Behavior on grown { NumberAnimation { duration: 500; easing.type: Easing.InOutBack } }
     transform: Scale { origin { x: card.width / 2; y: card.height } xScale: card.grown; yScale: card.grown }
 

@@ -106,7 +106,7 @@ void PnlBattleMap::Init()
     client.guide().happened(GuideEvent::BattleOpened);
     m_clock.start();
     frame();
-    every(.5, [this] { follow(); });  // also while no frame is drawn
+    every(.5, [this] { follow(); });  // also while no frames are drawn
 }
 
 void PnlBattleMap::frame()
@@ -115,7 +115,7 @@ void PnlBattleMap::frame()
     m_clock.restart();
     const battle::SBattles* battle = m_battles.currentBattle();
     if (!battle || isPanelClosing()) return;
-    // Who says where his men shall go gets time to think.
+    // The battle slows down while the player chooses where troops go.
     m_battles.map.SlowMode = m_battles.map.mapState == ViewingBattle && isDeployPower(m_powers.tacPowerSelected());
     m_battles.update(seconds);
     if (!m_isResultShown) m_keys.move(m_view->moveCamera(), seconds);
@@ -129,17 +129,17 @@ void PnlBattleMap::frame()
     m_view->show(seconds, battle->gameTick(), battle->firstTroopPlaced());
 }
 
-/// All that stands around the field tells how the battle goes. Beneath settings the field rests, but the enemy doesn't.
+/// Updates everything around the field. Also called while a panel stops the frames, as the battle goes on.
 void PnlBattleMap::follow()
 {
     const battle::SBattles* battle = m_battles.currentBattle();
     if (!battle || isPanelClosing()) return;
     if (m_state != m_battles.map.mapState) enter(m_battles.map.mapState);
     if (m_isResultShown) return;
-    const bool hasBegun = battle->firstTroopPlaced();  // a tick after the player has put it down
+    const bool hasBegun = battle->firstTroopPlaced();  // one tick after the first troop was placed
     if (std::exchange(m_hasBegun, hasBegun) != hasBegun) showControls();
     m_waiting.show(m_battles.isWaitingForResult() && m_state == BattleEnded);
-    // A report's end is known from the start.
+    // The result of a report is known from the start, but shown at the end.
     const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
     if (m_battles.result() && (!isReplay || m_state == BattleEnded)) {
         m_isResultShown = true;
@@ -158,7 +158,7 @@ void PnlBattleMap::follow()
     updateStrengths();
 }
 
-/// While he looks at the enemy he may still change his cohorts.
+/// While scouting, the player can still change the legion's cohorts.
 void PnlBattleMap::setUpLegionButton()
 {
     using namespace Loc::Tooltips;
@@ -193,7 +193,7 @@ void PnlBattleMap::pausePlayback(bool isPaused)
     m_pause.setHint(isPaused ? key_ReportPlaybackPlayBody() : key_ReportPlaybackPauseBody());
 }
 
-/// What the buttons say and do changes with the battle.
+/// Adapts the buttons to a new state of the battle.
 void PnlBattleMap::enter(BattleMapState state)
 {
     const bool wasScouting = m_state.value_or(PreSetupScout) == PreSetupScout;
@@ -211,9 +211,9 @@ void PnlBattleMap::enter(BattleMapState state)
     }
     showWayIn();
     showControls();
-    if (wasScouting && state == Setup) {  // a new battle, fought on the ground that he has seen
+    if (wasScouting && state == Setup) {  // a new battle on the same ground
         m_troops.AddCohortCards();
-        m_troops.select(-1);  // the legate first
+        m_troops.select(-1);  // the legate
         if (!m_troops.TroopCardSelected()) m_troops.SelectNextAvailableTroopCard();
         m_view->lookAtBothSides();
         choiceChanged();
@@ -224,14 +224,15 @@ void PnlBattleMap::enter(BattleMapState state)
     choiceChanged();
 }
 
-/// He may attack, change his legion or go home. Once he has attacked, the button says that the server thinks about it.
+/// While scouting, the player can attack, change the legion or leave. After the order to attack, the button shows that
+/// the server hasn't answered yet.
 void PnlBattleMap::showWayIn()
 {
     m_wasAsking = m_battles.isAskingForLock();
     const bool canAttack = m_state == PreSetupScout && !m_wasAsking;
     m_attack.show(m_state == PreSetupScout);
     m_attack.setSent(m_wasAsking);
-    if (canAttack) UpdateBattleCostButtonText();  // he may lack the coins
+    if (canAttack) UpdateBattleCostButtonText();  // disables the button if the player lacks coins
     m_legionSetup.show(canAttack && canvas.to<ui::ways::Army>().OpenBarracks && !m_battles.cityWatchBattle() &&
                        m_battles.currentSetupLegion().legionID > 0);
     if (m_state == PreSetupScout) m_retreat.enable(!m_wasAsking);
@@ -243,7 +244,7 @@ bool PnlBattleMap::isLesson() const
            getCurrentSection(client.user.tutorial.CurrentTutorialState) == TutorialSections::Fight;
 }
 
-/// A newcomer watches his first fights to the end, at his leisure. Against a player nobody leaves the fight to others.
+/// The first lessons can't be left, turned or timed. A battle against another player can't be resolved automatically.
 void PnlBattleMap::showControls()
 {
     m_retreat.show(!isLesson());
@@ -309,7 +310,7 @@ void PnlBattleMap::UpdateTimer()
     }
 }
 
-/// What he has to know before he goes in, and to do once he is there.
+/// Returns what the player needs to know before the battle, or has to do in it.
 std::string PnlBattleMap::advice() const
 {
     using namespace Loc::Battles;
@@ -319,7 +320,7 @@ std::string PnlBattleMap::advice() const
     }
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
         return tellSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
-                          client.serverClock.getCurrentSystemTime());  // they may have struck while he came here
+                          client.serverClock.getCurrentSystemTime());  // they may have struck since the legion was sent
 
     const bool mayPlace = m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
                           (m_state == Setup || m_state == ViewingBattle) && !isLesson() && !m_battles.cityWatchBattle();
@@ -331,12 +332,13 @@ std::string PnlBattleMap::advice() const
     const auto& cohorts = m_battles.cohortPlacementGroups();
     const bool isLegateAlone =
         cohorts.size() > 1 && std::ranges::count(cohorts, true, &CohortPlacementGroup::placed) < 2;
-    return isLegateAlone ? key_PlaceYourCohorts() : std::string();  // he could already resolve the battle, and lose it
+    // The player could already resolve the battle, and would lose.
+    return isLegateAlone ? key_PlaceYourCohorts() : std::string();
 }
 
 void PnlBattleMap::updateNote()
 {
-    // Until somebody stands there the battle waits for him, and not for long.
+    // The battle waits for the player's troops, but only for a limited time.
     const int inactive = m_state == ViewingBattle ? m_battles.currentBattle()->getInactiveTimerInSeconds() : -1;
     std::string note = advice();
     if (inactive > 0)
@@ -393,7 +395,7 @@ void PnlBattleMap::PressAutoResolve()
     m_resolve.enable(false);
 }
 
-/// Whose men hold the field, by their health.
+/// Shows how many men each side has, and compares their health.
 void PnlBattleMap::updateStrengths()
 {
     if (m_state != ViewingBattle) return;
@@ -424,7 +426,7 @@ void PnlBattleMap::UpdateTacticalPointsText()
     if (before >= 0 && (points > before || points <= 0)) m_points.punch(.15, .3);
 }
 
-/// A point flies to the counter and is counted when it arrives. It can be spent at once.
+/// Lets a point fly to the counter, which counts it on arrival. It can be spent at once.
 void PnlBattleMap::AnimateGainingTacticalPoint(QPointF from)
 {
     if (m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport) return;

@@ -12,15 +12,15 @@
 class ClientBattles;
 struct BattleRewards;
 
-/// The battle as the player sees and fights it: the field, his cohorts and powers around it, and what came of it. It
-/// moves the battle on with the frames that it draws.
+/// A battle or its replay: the field, the player's cohorts and powers around it, and the result. Each frame advances
+/// the battle.
 class PnlBattleMap : public ui::Panel<"battle/PnlBattleMap"> {
 public:
     static constexpr SceneSet kScenes{SceneKind::Battle};
     explicit PnlBattleMap(const Opening& opening);
     ~PnlBattleMap() override;
     void Init();
-    bool ClosePopup() override;  // Escape puts a chosen power away before it does anything else
+    bool ClosePopup() override;  // deselects a power
 
     BattleMapView& view() { return *m_view; }
 
@@ -44,7 +44,7 @@ private:
     void pausePlayback(bool isPaused);
     void updateStrengths();
 
-    // ---- The player's hand on the field
+    // ---- Input on the field
     void tap(QPointF pixel);
     void HandlePowerPlace(QPointF at, bool wasOnEnemy);
     void PlaceTroopAtPoint(QPointF at);
@@ -61,10 +61,10 @@ private:
     std::string insteadOfRewards(const BattleRewards& rewards, bool isVictory, bool hasBeatenSome) const;
 
     ClientBattles& m_battles;
-    QPointer<BattleMapView> m_view;  // the window may end before the panel does
+    QPointer<BattleMapView> m_view;  // the window may be destroyed before the panel
     QElapsedTimer m_clock;
     CameraKeys m_keys;
-    QPointF m_pointer;  // on the map, in pixels
+    QPointF m_pointer;  // in pixels of the map
 
     Item m_main{root, "MainUI"};
     Item m_turning{m_main, "CameraRotatePanel"};
@@ -89,7 +89,7 @@ private:
     BattleTroopBar m_troops;
     TacticalPowerButtons m_powers;
 
-    // What is written already
+    // Values on show
     std::optional<BattleMapState> m_state;
     bool m_hasSeenEnemy = false;
     std::string m_time, m_note;

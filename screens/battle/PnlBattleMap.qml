@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Everything around the battlefield. The field itself lies behind and takes the taps that nothing here wants.
+// Everything around the battlefield. The field is behind it and gets all other taps.
 Fader {
     id: panel
     anchors.fill: parent
@@ -12,12 +12,12 @@ Fader {
         anchors.fill: parent
         visible: opacity > 0
 
-        Spinner {  // the battle is over, and the server has not said yet what came of it
+        Spinner {  // the battle is over, but the server hasn't sent the result yet
             objectName: "waiting"
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 40 }
             visible: false
         }
-        Column {  // time, and who is winning
+        Column {  // time left and strengths
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 18 }
             spacing: 8
             Rectangle {
@@ -33,7 +33,7 @@ Fader {
             }
             Rectangle {
                 objectName: "strengths"
-                property real share: 0.5   // the attacker's part of all who still stand
+                property real share: 0.5  // the attacker's share of the health of all troops
                 property alias mine: mine.markup
                 property alias its: its.markup
                 anchors.horizontalCenter: parent.horizontalCenter
@@ -59,7 +59,7 @@ Fader {
             Rectangle {
                 objectName: "imgInactivityTimer"
                 property alias markup: leaving.markup
-                property bool urgent        // else it only tells what to do
+                property bool urgent  // otherwise only advice
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: leaving.implicitWidth + 44; height: leaving.implicitHeight + 20; radius: 6
                 color: urgent ? "#e8a5432a" : "#d82b1722"
@@ -77,7 +77,7 @@ Fader {
             Medal { objectName: "btnRotateCameraRight"; size: 72; face: Style.dusk; sprite: "IcnBack"; rotation: 180 }
         }
 
-        MouseArea {  // a tap on a cohort that fights already isn't meant for the field behind it
+        MouseArea {  // keeps taps on the cards from the field
             anchors { horizontalCenter: cohorts.horizontalCenter; bottom: cohorts.bottom }
             width: cohorts.width * cohorts.scale; height: cohorts.height * cohorts.scale
             visible: cohorts.opacity > 0 && cohorts.visible
@@ -86,15 +86,15 @@ Fader {
             id: cohorts
             objectName: "AvailableTroopsPanel"
             property Component entry: BattleTroopCard {}
-            readonly property real room: panel.width - 760  // between the buttons at their sides
-            // With many cohorts the cards close up. On a small screen they stand in two rows, for a finger has to hit them.
+            readonly property real room: panel.width - 760  // between the groups of buttons at both sides
+            // Many cards overlap. On a small screen they have two rows, so that they are large enough for a finger.
             readonly property bool crowded: children.length * 102 * 0.6 > room
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 20 }
             columns: Math.max(1, crowded ? Math.ceil(children.length / 2) : children.length)
             columnSpacing: 10; rowSpacing: 16
             transformOrigin: Item.Bottom
             scale: Math.min(1, room / Math.max(1, width))
-            opacity: attack.sent ? 0.4 : 1   // nobody can be placed yet
+            opacity: attack.sent ? 0.4 : 1  // until the server has answered
         }
 
         Column {
@@ -112,7 +112,7 @@ Fader {
                 Hint { text: parent.hint }
                 property string hint
             }
-            Column {  // a battle of the past can be held and hurried
+            Column {  // controls of a replay
                 objectName: "BattlePlaybackControls"
                 visible: false
                 spacing: 14
@@ -131,7 +131,7 @@ Fader {
             Button {
                 id: retreat
                 objectName: "btnRetreat"
-                property real wait: 0    // the part of its lock that is left
+                property real wait: 0  // remaining part of the wait, 0 to 1
                 width: 270
                 face: Style.clay
                 Rectangle {
@@ -143,10 +143,10 @@ Fader {
             }
         }
 
-        Button {  // pay, and it begins
+        Button {  // pays the price and begins the battle
             id: attack
             objectName: "btnAttack"
-            property string title    // its own text stands in the middle, beside the sign of waiting
+            property string title  // replaces the button's own text, to leave room for the spinner
             text: sent ? title : ""
             property string price
             property string points
@@ -211,7 +211,7 @@ Fader {
                 Hint { text: parent.hint }
             }
         }
-        Item {  // points on their way to the counter
+        Item {  // tactical points on their way to the counter
             objectName: "bonus"
             property Component entry: Icon { size: 54; sprite: "IcnTacticalPointsColouredSmall" }
         }

@@ -76,7 +76,7 @@ TacticalPowerButtons::Power TacticalPowerButtons::make(const ui::Group& parent, 
             button.set("badge", ui::GetTroopRankImage(levels[research], ui::TroopRankImageColour::black));
     } else {
         button.setSprite(ui::GetTacticalPowerCategorySprite(entry.category));
-        // The pointer is enough to see what there is.
+        // The menu already opens when the pointer is over it.
         button.on("hoveredChanged()", [this, entry, button] {
             if (button.value("hovered").toBool() && m_selected == none && canPay(entry) && m_open != entry) {
                 unfold(entry, button);
@@ -92,11 +92,12 @@ TacticalPowerButtons::Power TacticalPowerButtons::make(const ui::Group& parent, 
 void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
 {
     const bool isMenu = entry.category != TacticalPowerCategories::none;
-    // All troops follow a flag when the player doesn't say which.
+    // The flag for all troops is selected until the player chooses one for some of them.
     const eTacticalPowers power = !isMenu                                             ? entry.powers[0]
                                   : entry.category == TacticalPowerCategories::deploy ? deployAll
                                                                                       : none;
-    const bool wasByPointer = std::exchange(m_isByPointer, false);  // his first tap on it doesn't fold it again
+    // The first tap doesn't close a menu that the pointer has opened.
+    const bool wasByPointer = std::exchange(m_isByPointer, false);
     const bool isAgain =
         m_selected != none ? m_selected == power : isMenu && m_open == entry && power == none && !wasByPointer;
     const bool isUnfolded =
@@ -121,7 +122,7 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
     const QPointF middle =
         m_panel.get()->mapFromItem(opener.get(), QPointF(opener.get()->width() / 2, opener.get()->height() / 2));
     m_menu.set("at", middle);
-    // On an arc above the buttons and the counter, no farther to the right than the screen goes.
+    // On an arc above the buttons and the counter, limited by the screen's right edge.
     const bool isWide = entry.powers.size() > 3;
     const double distance = isWide ? 240 : 208, between = (isWide ? 24 : 29) * M_PI / 180, half = 42;
     const double room = m_panel.get()->width() + 20 - middle.x() - half,
@@ -159,12 +160,12 @@ void TacticalPowerButtons::refresh(Power& power) const
 {
     const bool isEnabled = canPay(power.entry);
     const bool isOpen = power.entry.category != TacticalPowerCategories::none && m_open == power.entry;
-    // The pointer alone unfolds the flags, but chooses none.
+    // A menu of flags that only the pointer has opened isn't marked as chosen.
     const bool isMeant = power.entry.category == TacticalPowerCategories::deploy ? m_selected == deployAll
                          : power.entry.category == TacticalPowerCategories::none ? m_selected == power.entry.powers[0]
                                                                                  : isOpen && m_selected == none;
     const bool isChosen = isEnabled && isMeant;
-    if (std::exchange(power.isOpen, isOpen) != isOpen) {  // what it unfolds needs no word over it
+    if (std::exchange(power.isOpen, isOpen) != isOpen) {  // an open menu needs no hint
         const PowerTexts texts = textsOf(power.entry.category);
         isOpen ? power.button.set("hint", QString()) : power.button.setHint(texts.title, texts.body);
     }
@@ -181,7 +182,7 @@ void TacticalPowerButtons::update(QPointF pointer)
     for (Power& power : m_powers) refresh(power);
     if (m_open.powers.empty()) return;
     for (Power& power : m_unfolded) refresh(power);
-    constexpr double kReach = 300;  // around the menu's middle, with the buttons' row
+    constexpr double kReach = 300;  // distance from the menu's middle that includes the row of buttons
     const QPointF away = pointer - m_menu.value("at").toPointF();
     if (m_selected == none && std::hypot(away.x(), away.y()) > kReach) fold();
 }

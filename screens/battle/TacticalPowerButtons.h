@@ -8,23 +8,23 @@
 
 class ClientBattles;
 
-/// What the attacker can do besides placing cohorts. Powers of one kind share a button, from which they unfold.
+/// The attacker's powers. Those of one category share a button that opens a menu.
 class TacticalPowerButtons {
 public:
     TacticalPowerButtons(const ui::Item& panel, const ClientBattles& battles);
 
-    /// A button of the main row: one power, or several behind a category.
+    /// A button of the main row: a single power, or a category with several.
     struct Entry {
         TacticalPowerCategories category = TacticalPowerCategories::none;
         std::vector<eTacticalPowers> powers;
         bool operator==(const Entry&) const = default;
     };
-    /// By what was researched and by who is in the legion.
+    /// Returns the buttons for the player's research and the troops of the legion.
     static std::vector<Entry> entriesFor(std::span<const int32_t> attackerResearches,
                                          std::span<const eTroopType> troops);
 
     void AddPowerButtons();
-    /// Once a frame. `pointer` is where the mouse rests, on the panel: away from the menu it folds.
+    /// Called once a frame. `pointer` is relative to the panel; the menu closes when it is too far away.
     void update(QPointF pointer);
 
     eTacticalPowers tacPowerSelected() const { return m_selected; }
@@ -51,7 +51,7 @@ private:
     ui::Group m_row{m_panel, "TacticalPowerButtons"};
     ui::Group m_menu{m_panel, "TacticalPowerRadialMenu"};
     std::vector<Power> m_powers, m_unfolded;
-    Entry m_open;                // no powers: the menu is folded
-    bool m_isByPointer = false;  // it unfolded below the pointer, without a tap
+    Entry m_open;                // no powers = no menu is open
+    bool m_isByPointer = false;  // the menu was opened by the pointer, without a tap
     eTacticalPowers m_selected = eTacticalPowers::none;
 };

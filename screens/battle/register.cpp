@@ -5,8 +5,7 @@
 #include "screens/battle/fort/PnlFortPlanning.h"
 #include "ui/UICanvasManager.h"
 
-/// The battlefield as a scene. What there is to see and to do belongs to PnlBattleMap, and to PnlFortPlanning where a
-/// fort is planned.
+/// The scene of a battle, which PnlBattleMap shows, or of a fort's plan, which PnlFortPlanning shows.
 struct SceneBattle : RScene {
     explicit SceneBattle(ui::UICanvasManager& canvas) : canvas(canvas) {}
     void Initialise() override
@@ -23,7 +22,7 @@ struct SceneBattle : RScene {
         if (hasMusic) canvas.audio.PlayRandomCityClip();
     }
     ui::UICanvasManager& canvas;
-    bool hasMusic = false;  // a plan is made in peace
+    bool hasMusic = false;  // not for plans
 };
 
 void register_battle(ui::UICanvasManager& canvas)

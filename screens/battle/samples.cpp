@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Five hundred men: whoever draws a battle wants to see whether it can still be read.
+/// An army of five hundred men, to see whether a large battle is still readable.
 ShardArmy_Army greatArmy()
 {
     ShardArmy_Army army;
@@ -22,7 +22,7 @@ ShardArmy_Army greatArmy()
         constexpr eTroopType kTypes[] = {eTroopType::germanicLightInf, eTroopType::germanicWarrior,
                                          eTroopType::germanicArcher};
         cohort.cohortID = uint8_t(i);
-        // Without somebody who leads them they give up at once.
+        // Without a leader they give up at once.
         cohort.type = uint8_t(toInt(i == 0 ? eTroopType::germanicChief : kTypes[i / 18 % 3]));
         cohort.level = 8;
         cohort.x = uint8_t(4 + i % 18 * 3);
@@ -31,7 +31,7 @@ ShardArmy_Army greatArmy()
     return army;
 }
 
-/// A battle that can be fought from here to its end.
+/// Opens a battle that can be fought to its end.
 void openBattle(ui::UICanvasManager& canvas, const std::optional<ShardArmy_Army>& camp, int level)
 {
     Legion legion;
@@ -58,7 +58,7 @@ Legion legionOf(const battle::TestArmy& army)
 
 std::vector<int32_t> levelsOf(const battle::TestArmy& army) { return {army.researches.begin(), army.researches.end()}; }
 
-/// It was fought before; now it is looked at.
+/// Fights a battle and opens its report.
 void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const battle::TestArmy& itsEnemies)
 {
     battle::BattleSetup setup;
@@ -82,7 +82,7 @@ void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const
         report.coinReward = 350;
         report.randomRewardTypes.emplace({Commodities::Wood, Commodities::Wine});
         report.randomRewardAmounts = std::vector{40, 12};
-        report.randomRewardFullAmounts = std::vector{65, 12};  // no room for all the wood
+        report.randomRewardFullAmounts = std::vector{65, 12};  // no room for some of the wood
     }
     canvas.client.battles.startFromReport(report, true);
 }
@@ -97,7 +97,7 @@ void samples_battle(ui::Samples& samples)
     samples.add("PnlBattleMap, a fort",
                 [](ui::UICanvasManager& canvas) { openBattle(canvas, createShardArmy(516), 30); });
     samples.add("PnlBattleMap, a great army", [](ui::UICanvasManager& canvas) { openBattle(canvas, greatArmy(), 45); });
-    for (const size_t index : {0, 4, 9, 10}) {  // from the first camp to the last, and velites alone
+    for (const size_t index : {0, 4, 9, 10}) {  // from the first camp to the last, and an army of velites only
         const battle::TestArmy& army = battle::readyArmies()[index];
         samples.add("PnlBattleMap, army " + std::to_string(index + 1), [&army](ui::UICanvasManager& canvas) {
             canvas.client.battles.openTest(army.enemy().value_or(ShardArmy_Army()), legionOf(army), levelsOf(army), 20);

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The services that reach a house, against what it needs.
+// The services that reach a house, compared with what it needs.
 Fader {
     anchors.fill: parent
 

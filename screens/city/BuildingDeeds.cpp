@@ -51,7 +51,7 @@ MoveBuildingParams requestFor(const Building& building)
     return request;
 }
 
-/// "<stone>50  <coins>100", in red what the player lacks.
+/// Formats a price like "<stone>50  <coins>100"; what the player can't pay is red.
 std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, const ClientUserData& user)
 {
     std::string price;
@@ -63,7 +63,7 @@ std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, 
     return price;
 }
 
-/// The building is gone from sight at once, and comes back if the server says no.
+/// Orders the building into the vault. The map hides it until the server has answered.
 void putAway(ui::UICanvasManager& canvas, int buildingID)
 {
     const auto building = find(canvas, buildingID);
@@ -78,7 +78,7 @@ void putAway(ui::UICanvasManager& canvas, int buildingID)
     BuildingsDeleteParams request;
     request.atX = tile.x;
     request.atY = tile.y;
-    // Whatever the answer is, its number may stand for another building soon.
+    // Whatever the answer is: the building's number may soon belong to another one.
     const auto answered = [&map](const auto&) { map.view().tintBuildings({}); };
     if (!client.act<BuildingsDelete>(request, map.lifetime(), answered)) return;
     map.view().tintBuildings({{buildingID, Qt::transparent}});

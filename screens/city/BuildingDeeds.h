@@ -13,22 +13,22 @@ namespace ui {
 class UICanvasManager;
 }
 
-// What a player does to a building that stands: each says what it takes and asks before something is spent or lost.
-// They serve the ring as well as the building's own pages.
+// What the player can do to a building that stands, for the ring of actions and for the building's panel. Each function
+// tells the price and asks before something is spent or lost.
 
-/// "You need 3 more command points."
+/// Returns "You need 3 more command points."
 std::string missingPoints(int cost, double points);
 
-/// A building that begins to work without a work permit would stand there and wait: he hears of it before it does. The
-/// guide has its own words for that.
+/// Warns the player when all work permits are in use, as a new building would stand idle. Silent while the guide runs.
 void tellIfNobodyIsFree(ui::UICanvasManager& canvas, buildingTypes type);
 void askToVault(ui::UICanvasManager& canvas, int buildingID);
-/// A house that outgrows its ground is carried to a new place first.
+/// Asks, then upgrades. A house that outgrows its plot needs a new place first.
 void askToUpgrade(ui::UICanvasManager& canvas, int buildingID);
-/// A house that has outgrown its plot is carried to a larger one. `ended` runs when it stands there, or stays.
+/// Lets the player carry a house that has outgrown its plot to a larger one. `ended` runs when the house is placed or
+/// the player has given up.
 void seekLargerPlot(
     ui::UICanvasManager& canvas, int buildingID, std::function<void()> ended = [] {});
-/// Builders begin with the next level, in a city or in one of its towns. False when nothing was sent.
+/// Orders the next level, in a city or in one of its towns. Returns false when nothing was sent.
 bool orderUpgrade(
     Client& client, const Building& building, const Lifetime& owner = Lifetime::forever(),
     std::function<void()> answered = [] {});

@@ -14,7 +14,7 @@ namespace {
 
 QPointF pointOf(const QJsonValue& pair) { return {pair[0].toDouble(), pair[1].toDouble()}; }
 
-/// What is left without clear margins.
+/// Returns the image's area without its transparent margins.
 QRect solidPart(const QImage& image)
 {
     int left = image.width(), right = -1, top = image.height(), bottom = -1;
@@ -106,7 +106,7 @@ QImage BuildingPictures::requestImage(const QString& id, QSize* size, const QSiz
     });
     const QSize room(wanted.width() > 0 ? wanted.width() : image.width(),
                      wanted.height() > 0 ? wanted.height() : image.height());
-    // Larger than it was painted it would only take memory: the item stretches it as well.
+    // Only scaled down: a larger copy would cost memory, and the item can stretch the image itself.
     if (image.width() > room.width() || image.height() > room.height())
         image = kept(QString("%1#%2x%3").arg(id).arg(room.width()).arg(room.height()),
                      [&] { return image.scaled(room, Qt::KeepAspectRatio, Qt::SmoothTransformation); });

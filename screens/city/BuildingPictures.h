@@ -8,8 +8,8 @@
 
 struct SpritePiece;
 
-/// Buildings for panels, without the map's atlas: image://building/TYPE/RANK or TYPE/RANK/STATE, put together from
-/// their parts, without empty margins, within the size asked for.
+/// Provides pictures of buildings to panels, without the map's atlas: image://building/TYPE/RANK or TYPE/RANK/STATE.
+/// Each is put together from its parts, cropped to its visible area and scaled down to the size asked for.
 class BuildingPictures : public QQuickImageProvider {
 public:
     BuildingPictures();
@@ -26,6 +26,6 @@ private:
     QImage draw(int type, int rank, int state);
     QImage kept(const QString& key, const std::function<QImage()>& make);
 
-    QHash<int, QJsonObject> m_notes;            // of each collection
+    QHash<int, QJsonObject> m_notes;            // sprites.json by collection
     QCache<QString, QImage> m_kept{16 * 1024};  // kilobytes
 };

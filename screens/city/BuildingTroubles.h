@@ -8,7 +8,7 @@ struct Player;
 class Shard;
 struct TileSpriteData;
 
-/// What keeps a building from doing its work, and what helps; of a house of his, also the services that it lacks. A
-/// line each. `tile`: the one that shows its sign.
+/// Returns a line for each thing that keeps a building from working, with the remedy; for the player's own houses also
+/// the services that they lack. `tile` is the one that carries the building's sign.
 std::vector<std::string> troublesOf(const Building& building, const TileSpriteData& tile, const Shard& shard,
                                     const Player& player);

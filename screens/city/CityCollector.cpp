@@ -27,7 +27,7 @@
 #include <algorithm>
 #include <utility>
 
-/// Ready for texts. Nothing where nobody lives.
+/// Returns the owner's name, escaped for rich text; empty for ground without an owner.
 static std::string nameOfOwner(const Shard& shard, const Building& building)
 {
     const auto owner = shard.getShardResourcePtr(shard.findForum(building.Player()));
@@ -37,7 +37,7 @@ static std::string nameOfOwner(const Shard& shard, const Building& building)
 
 const Shard* CityCollector::shard() const { return m_canvas.client.shards.playingShard(); }
 
-/// Houses and forums give what they earned, all others their goods to the forum.
+/// Houses and forums are their own source; goods of other buildings go to the player's forum.
 CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IPoint tile, Commodities fromHome) const
 {
     const buildingTypes type = building.Type();
@@ -50,7 +50,7 @@ CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IP
     return request;
 }
 
-/// Asks for the goods under a bubble.
+/// Requests the goods under a bubble.
 void CityCollector::collect(IPoint tile, Commodities fromHome)
 {
     const Shard* shard = this->shard();
@@ -60,7 +60,7 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     constexpr int kAMoment = 3'000;
     const bool isHome = isHouse(building->Type());
     const bool isOnItsWay = m_askedHouses.isValid() && !m_askedHouses.hasExpired(kAMoment);
-    if (isHome && isOnItsWay && m_fromHouses == request.commodity) return;  // all houses give with the first
+    if (isHome && isOnItsWay && m_fromHouses == request.commodity) return;  // the first request empties all houses
 
     Client& client = m_canvas.client;
     client.user.settlePoints();
@@ -75,7 +75,7 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
         if (reply.Success) {
             tellShares(reply);
             m_canvas.client.guide().happened(GuideEvent::Collected, tile, toInt(reply.commodityType));
-            // The houses have given their prestige all at once; their senate points follow by themselves.
+            // Prestige comes from all houses at once; their senate points are then collected without a tap.
             if (reply.commodityType == Commodities::Prestige)
                 QTimer::singleShot(2500ms, this, [this] { collectSenatePoints(); });
             return;
@@ -99,7 +99,7 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     m_view.bubbles().take(tile);
 }
 
-/// The neighbour gets as much as he has room for: nobody shall think that he was robbed.
+/// Tells the player that the neighbour who owns the building got a share, too.
 void CityCollector::tellShares(const CreateWorkerCommand_ReturnData& reply)
 {
     const Shard* shard = this->shard();
@@ -132,13 +132,13 @@ void CityCollector::tellPrice(QPointF pixel)
 
 void CityCollector::collectSenatePoints()
 {
-    if (!m_view.isVisible() || !shard()) return;  // he has left the city
+    if (!m_view.isVisible() || !shard()) return;  // the player has left the city
     for (const Building& house : shard()->getPlayerBuildings(m_viewer.player))
         if (isHouse(house.Type()) && DisplaySenatePointValue(house.B4_StoredSenatePoints()) > 0)
             return collect({house.X(), house.Y()}, Commodities::SenatePoints);
 }
 
-/// Points go up to their counter, goods to the player's forum and to that of the ground's owner.
+/// Lets sprites fly: points to their counter, goods to the player's forum and to that of the ground's owner.
 void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, int amount)
 {
     const QPointF from = m_view.mapToScene(m_view.bubblePixel(tile));
@@ -153,7 +153,7 @@ void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, 
         const QPointF at = worldOf(forum->X() + middle, forum->Y() + middle) + QPointF(0, kTileHeight / 2);
         const QPointF to = m_view.mapToScene(m_view.camera().toScreen(at));
         m_canvas.flights().FlyCommodityToForum(count, commodity, from, to);
-        m_view.life().PlayForumParticle(at, 1.2);  // when the first arrives
+        m_view.life().PlayForumParticle(at, 1.2);  // seconds until the first sprite arrives
     };
     const int others = isOwnGround ? 0 : sprites / 2;
     if (others > 0) flyTo(owner, others);
@@ -165,7 +165,8 @@ void CityCollector::ClearScrub(IPoint tile, const ClearableTile& clearable,
 {
     const std::vector<Loss> losses = lossOfClearing(clearable, *shard(), m_canvas.client.user);
     const auto isAgreed = [this](const Loss& loss) { return m_mayBeLost.contains(loss.commodity); };
-    if (std::ranges::all_of(losses, isAgreed) || m_canvas.client.guide().isRunning())  // it tells what it is for
+    // The guide explains such a loss itself.
+    if (std::ranges::all_of(losses, isAgreed) || m_canvas.client.guide().isRunning())
         return orderClearing(tile, clearable, replacement);
     const auto agreed = [=, this, watch = m_lifetime.watch()] {
         if (watch.isOver()) return;
@@ -184,7 +185,7 @@ void CityCollector::orderClearing(IPoint tile, const ClearableTile& clearable,
     request.homeBuildingID = request.sourceBuildingID = -1;
     request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
     request.commodity = isScrub ? Commodities::scrub : Commodities::fakeRuin;
-    request.ignoreRuinScrubStorage = true;  // he was asked
+    request.ignoreRuinScrubStorage = true;  // the player has agreed to the loss
     const ClearableTile taken = withRoomFor(clearable, *shard(), m_canvas.client.user);
     m_canvas.client.act<CreateWorkerCommand>(
         request, m_lifetime, [=, this](const CreateWorkerCommand_ReturnData& reply) {

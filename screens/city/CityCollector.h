@@ -25,8 +25,8 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// Fetches what the city has to give, from bubbles, scrub and ruins, and lets it fly to where it counts. It ends before
-/// the map.
+/// Collects goods from bubbles, scrub and ruins, and lets them fly to the forum or their counter. Must be destroyed
+/// before the map.
 class CityCollector : public QObject {
     Q_OBJECT
 
@@ -40,10 +40,11 @@ public:
     }
 
     void collect(IPoint tile, Commodities fromHome);
-    /// Others' goods cost up to ten times what his own do, and bring them as much: he reads it while he points at them.
+    /// Shows the price of another player's goods while the pointer is over their bubble. They cost more command points
+    /// than the player's own, and their owner gets a share.
     void tellPrice(QPointF pixel);
-    /// Has scrub or a ruin taken away. `replacement` is placed where it lay. Where stores can't hold all that it yields
-    /// he is asked, once for each kind of goods.
+    /// Clears scrub or a ruin. `replacement` is placed there afterwards. When the stores can't hold everything, the
+    /// player is asked first, once for each kind of goods.
     void ClearScrub(IPoint tile, const ClearableTile& clearable, std::optional<PlaceBuildingParams> replacement = {});
 
 private:
@@ -59,9 +60,9 @@ private:
     CityMapView& m_view;
     CityLabels& m_labels;
     const CityViewer& m_viewer;
-    IPoint m_pointedAt = IPoint::minusOne();  // goods
-    std::set<Commodities> m_mayBeLost;        // as he has agreed
-    Commodities m_fromHouses{};               // what they have been asked for …
-    QElapsedTimer m_askedHouses;              // … and since when
+    IPoint m_pointedAt = IPoint::minusOne();  // the bubble under the pointer
+    std::set<Commodities> m_mayBeLost;        // goods whose loss the player has agreed to
+    Commodities m_fromHouses{};               // what the houses were last asked for …
+    QElapsedTimer m_askedHouses;              // … and when
     Lifetime m_lifetime;
 };

@@ -24,7 +24,7 @@
 #include <algorithm>
 #include <utility>
 
-/// Over each forum the seal, rank and name of the one whose suburb it is, and the cloth of his house.
+/// Shows the owner's seal, rank, name and house banner over each forum.
 void CityLabels::showOwners(const Shard& shard)
 {
     std::map<int, Owner> owners;
@@ -54,7 +54,7 @@ void CityLabels::showOwners(const Shard& shard)
             seal.ShowSealAsAncientForum(
                 GetWhichAncientForumTypeToShow(forum->Player(), m_client.game.FeedInHomeShardID));
         else seal.UpdateSealToUserID(owner->SR8_UserID(), false);
-        const ui::Text plain = ui::escaped(name);  // he finds himself from afar
+        const ui::Text plain = ui::escaped(name);  // the player's own name is highlighted
         seal.SetUsernameText(isMine ? ui::Text(HighlightText(plain.toStdString(), "f0cf86")) : plain);
         seal.SetTxtAndSurroundRank(rank);
         seal.ShowLeaderIconFromShardResources(&*owner);
@@ -85,7 +85,7 @@ int CityLabels::forumNamedAt(QPointF pixel) const
     return 0;
 }
 
-/// It hides goods that wait, or lies beneath the display as if it belonged there.
+/// Returns whether the plate covers goods that wait, or lies beneath the display at the window's edge.
 bool CityLabels::isInTheWay(const ui::ForumSealCanvas& name) const
 {
     const QQuickItem* plate = name.userSeal().get();
@@ -115,7 +115,7 @@ void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now
     });
 }
 
-/// Over what is under attack, in battle or under repair.
+/// Shows the time left over buildings under attack, in battle or under repair.
 void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
 {
     const auto& settings = m_client.user.gameSettingsData;
@@ -148,10 +148,10 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     const TileSpriteData& site = m_map.tile(tile);
     auto shown = std::find_if(m_countdowns.begin(), m_countdowns.end(),
                               [&](const Countdown& countdown) { return countdown.tile == tile; });
-    constexpr int kSquare = 9;  // tiles; so large a place is flat, and above it lie its neighbours
+    constexpr int kSquare = 9;  // tiles; a site this large is flat, and a label above it would lie on its neighbours
     const int height = site.yWidth < kSquare ? 16 + 32 * site.yWidth : 0;
     QPointF at = worldOf(tile.x, tile.y) + QPointF(32 * (site.xWidth - 1), height);
-    if (site.commodityValue > 0) {  // its goods can be fetched meanwhile
+    if (site.commodityValue > 0) {  // place the label above the bubble: the goods can still be collected
         const double bubble = m_map.camera().toGround(m_map.bubblePixel(tile)).y();
         at.setY(std::max(at.y(), bubble + 1.6 * m_map.bubbles().radius()));
     }
@@ -167,9 +167,9 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     shown->label.show(!text.empty() && !m_map.areSignsHidden());
 }
 
-static constexpr double kWidest = 300;  // of a sentence, so that the map stays in sight
+static constexpr double kWidest = 300;  // of a message
 
-/// So that a sentence with its middle there isn't cut.
+/// Moves the middle of a message so far from the window's edge that its text isn't cut.
 static double withinWindow(const CityMapView& map, double x)
 {
     const double margin = kWidest / 2 + 20;
@@ -178,8 +178,8 @@ static double withinWindow(const CityMapView& map, double x)
 
 void CityLabels::ShowMessage(const std::string& message, IPoint tile)
 {
-    if (m_message) m_message->remove();  // one at a time can be read
-    // Within the window, and never beneath the counters that it rises to.
+    if (m_message) m_message->remove();  // one message at a time
+    // Within the window, and below the counters at its top.
     const QPointF sign = m_map.bubblePixel(tile) - QPointF(0, 24);
     const QPointF at(withinWindow(m_map, sign.x()), std::max(sign.y(), m_map.height() * .3));
     m_message = m_map.pin(m_map.camera().toGround(at));

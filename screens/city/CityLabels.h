@@ -21,28 +21,28 @@ namespace engine {
 class MapPin;
 }
 
-/// What stands over the city in words: who lives where, how long things take, what was spent and what can't be done.
-/// It ends before the map.
+/// The texts over the city: owners of forums, countdowns, prices and refusals. Must be destroyed before the map.
 class CityLabels {
 public:
     CityLabels(Client& client, CityMapView& map) : m_client(client), m_map(map) {}
-    /// Whether the display around the map lies there, in the window.
+    /// Returns whether the display covers this area of the window.
     std::function<bool(const QRectF& area)> isCovered = [](const QRectF&) { return false; };
 
-    /// After each update of the city.
+    /// Called after each update of the city.
     void showOwners(const Shard& shard);
-    /// Whose name is written there, by his forum's building; 0 = none.
+    /// Returns the building ID of the forum whose name plate is at this pixel; 0 = none.
     int forumNamedAt(QPointF pixel) const;
-    /// All names but that of one forum (0: none is left out). Those in the way keep away.
+    /// Shows or hides all name plates; the forum `exception` does the opposite (0 = none). Plates that cover something
+    /// stay hidden.
     void fadeNames(bool areShown, int exception);
-    /// Once a second: until scaffolding comes down, a battle ends or a fort is mended.
+    /// Called once a second: counts down to the end of construction, battles and repairs.
     void showCountdowns(const Shard& shard, PlayerID player, int64_t now);
 
-    /// A sentence floats up from a building's bubble: why it can't be collected.
+    /// Lets a message rise from a building's bubble, such as why its goods can't be collected.
     void ShowMessage(const std::string& message, IPoint tile);
-    /// Over a bubble: what its goods would cost in command points, and what else is to know. 0 takes it away.
+    /// Shows over a bubble what its goods cost in command points, with `more` below it. 0 removes it.
     void ShowPrice(int commandPoints, const std::string& more, IPoint tile);
-    /// "-5" and the points' icon rise over a tile.
+    /// Lets "-5" and the icon of command points rise over a tile.
     void PlayCPCostAnimation(int cost, IPoint tile);
 
 private:
@@ -64,7 +64,7 @@ private:
         ui::ForumSealCanvas canvas;
         bool isShown = true, isInTheWay = false, isFar = false;
     };
-    std::map<int, Owner> m_owners;       // by their forums
-    QPointer<engine::MapPin> m_message;  // that floats by
+    std::map<int, Owner> m_owners;       // by building ID of the forum
+    QPointer<engine::MapPin> m_message;  // the message on show
     QPointer<engine::MapPin> m_price;
 };

@@ -34,7 +34,8 @@
 
 namespace {
 
-constexpr QPointF kOverTheBanner(0, 78), kUnderTheFeet(0, -50);  // where its ring leaves room
+// Places of a badge. The second one leaves room for the ring of actions.
+constexpr QPointF kOverTheBanner(0, 78), kUnderTheFeet(0, -50);
 const QColor kFriendly(70, 215, 60), kHostile(235, 50, 40);
 
 }
@@ -54,7 +55,7 @@ CityLegions::CityLegions(ui::UICanvasManager& canvas, CityMapView& map)
                                    entity->E4_LegionOrArmyID()) == EmpireEnemyTypes::enemyType4;
         return characterLook(*entity, myLegion(entityID), isEnemyOfCity(*shard(), *entity), isAfrican);
     };
-    // Whoever begins something else with the map has done with the army.
+    // Any other mode of the map ends the selection.
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] {
         const ui::MapModes& modes = m_canvas.modes;
         const bool isOurs = !modes.current() || modes.as<SendLegionMode>() || modes.as<ChooseTargetMode>();
@@ -120,7 +121,7 @@ void CityLegions::update()
 
 QPointF CityLegions::placeOnScreen(int entityID) const { return m_map.camera().toScreen(placeOf(entityID)); }
 
-// ---- Who is selected
+// ---- Selection
 
 void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
 {
@@ -141,7 +142,7 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
     m_client.guide().happened(GuideEvent::LegionSelected, tileOf(*entity));
 }
 
-/// The ground that it bars to others.
+/// Marks the ground that the army blocks for enemies.
 void CityLegions::showReach(const EPtr& army)
 {
     const bool isFriend = selectedLegion() || !isEnemyOfCity(*shard(), army);
@@ -151,7 +152,7 @@ void CityLegions::showReach(const EPtr& army)
         if (radius > 0) layCircle(ground, worldOf(at.x, at.y) + QPointF(0, kTileHeight / 2), radius, colour);
     };
     lay(tileOf(army), army.BlockingRadius(), isFriend ? kFriendly : kHostile);
-    if (selectedLegion())  // who bars its way
+    if (selectedLegion())  // the enemies that block its way
         for (const BlockingCircle& circle : circlesAround(army, tileOf(army)))
             lay({circle.x, circle.y}, circle.radius, kHostile);
     m_map.update();
@@ -180,13 +181,13 @@ AttackableItems CityLegions::targetsOf(int entityID) const
     const auto victim = forum ? shard()->getShardResourcePtr(forum) : std::nullopt;
     const int64_t now = m_client.gameTick.getCurrentGameTick();
     if (victim && victim->SR5_Under_Attack_Attackable_Timeout() <= now) targets.attackableBuildings.clear();
-    return targets;  // once its minutes are over, the city's legions may strike, and its walls are safe
+    return targets;  // the player's time is over: legions of the city can still be attacked, buildings can't
 }
 
 std::optional<Building> CityLegions::targetAt(QPointF pixel) const
 {
     std::vector<IPoint> tiles = m_map.hits(pixel);
-    // One sees the ground between the stones of a circle; that is its, too.
+    // Between the stones of a circle the ground shows through; it counts as part of the building.
     if (const IPoint below = tileOf(m_map.camera().toGround(pixel)); Shard::isOnMap(below.x, below.y))
         tiles.push_back(below);
     for (IPoint tile : tiles)
@@ -230,7 +231,8 @@ void CityLegions::RemoveCharacterControls()
     m_canvas.modes.end(m_canvas.modes.as<ChooseTargetMode>());
 }
 
-/// He drags the selected legion, or taps where it shall go. One that could march would be in its mode.
+/// Called when the player drags a selected legion or taps a goal for it. A legion that can move would be in
+/// SendLegionMode instead.
 void CityLegions::tellWhyItStays() const
 {
     ui::ShowError(m_canvas, explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
@@ -269,14 +271,14 @@ void CityLegions::march(int entityID, IPoint target)
     m_sentAt = m_client.gameTick.getCurrentGameTick();
 }
 
-/// When it has reached an enemy, it asks what to do.
+/// When the legion has stopped beside an enemy, its ring opens again.
 void CityLegions::watchMarch()
 {
     if (!m_marching) return;
     const auto figure = std::ranges::find(m_entities.figures(), m_marching, &EntityFigure::id);
     const bool isMoving = figure != m_entities.figures().end() && figure->isMoving;
     m_isOnItsWay |= isMoving;
-    constexpr int64_t kPatience = 3'000;  // game time; a few steps may be over before they are seen
+    constexpr int64_t kPatience = 3'000;  // game time; a short march may be over before a frame has shown it
     const bool maySetOut = !m_isOnItsWay && m_client.gameTick.getCurrentGameTick() < m_sentAt + kPatience;
     if (isMoving || maySetOut) return;
     const int arrived = std::exchange(m_marching, 0);
@@ -299,7 +301,7 @@ void CityLegions::leaveCity(int entityID)
 
 // ---- Battles and repairs
 
-/// Over each army that fights or mends its fort: how long that still takes.
+/// Shows the time left over each army that fights or repairs its fort.
 void CityLegions::updateBadges()
 {
     const int64_t tick = m_client.gameTick.getCurrentGameTick();
@@ -309,7 +311,7 @@ void CityLegions::updateBadges()
     const int battle = settings ? settings->BattleDurationInSeconds : 180;
     const bool isNextSecond = std::exchange(m_lastSecond, tick / 1000) != tick / 1000;
     if (isNextSecond) {
-        std::map<int, std::pair<std::string, double>> texts;  // and how much is over
+        std::map<int, std::pair<std::string, double>> texts;  // and the part that is done
         for (const EntityFigure& figure : m_entities.figures()) {
             const auto entity = shard.getEPtr(figure.id);
             if (!entity) continue;
@@ -340,7 +342,7 @@ void CityLegions::updateBadges()
             badge.label.SetText(told.first);
             badge.label.SetFill(told.second);
         }
-        if (m_selected) m_targets = targetsOf(m_selected);  // a city closes to its attacker between two updates
+        if (m_selected) m_targets = targetsOf(m_selected);  // the time to attack a city can end between two updates
         if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();
     }
     showGoal(shard);
@@ -350,7 +352,7 @@ void CityLegions::updateBadges()
     }
 }
 
-/// Over the forum that his legion has come for.
+/// Marks the forum that the player's legion has come to attack.
 void CityLegions::showGoal(const Shard& shard)
 {
     const Legion* legion = m_client.user.legions.getThisPlayersLegionInShard(shard.ShardID);
@@ -359,7 +361,7 @@ void CityLegions::showGoal(const Shard& shard)
                            : std::nullopt;
     const auto slot = forum ? shard.getShardResourcePtr(forum->buildingID) : std::nullopt;
     const bool isOpen = slot && slot->SR5_Under_Attack_Attackable_Timeout() > m_client.gameTick.getCurrentGameTick();
-    if (!forum || !forum->exists() || !isOpen) {  // who has hesitated too long can't beat it any more
+    if (!forum || !forum->exists() || !isOpen) {  // the time to attack is over
         if (m_goal.pin) std::exchange(m_goal.pin, nullptr)->remove();
         return;
     }
@@ -370,7 +372,7 @@ void CityLegions::showGoal(const Shard& shard)
         m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", true) + " " +
                              fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(slot->SR80_Username())}));
     }
-    constexpr int kNear = 8;  // tiles: there it would cover the legion itself
+    constexpr int kNear = 8;  // tiles; any closer, the label would cover the legion
     const auto marker = shard.getEPtr(legion->currentShardEntityID);
     const IPoint at = marker ? tileOf(*marker) : IPoint();
     const bool isThere = std::max(std::abs(at.x - forum->X()), std::abs(at.y - forum->Y())) <= kNear;

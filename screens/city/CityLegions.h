@@ -26,65 +26,65 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// The armies of the city that is shown: their figures move, and one that is tapped is selected and gets its ring. What
-/// the player's own legion does then are modes of the map: it looks for its way, or for whom it attacks.
+/// The armies on the map of a city. It moves their figures, selects one that is tapped and opens its ring. While the
+/// player's own legion is sent or chooses a target, SendLegionMode or ChooseTargetMode handles the taps.
 class CityLegions : public QObject {
 public:
     CityLegions(ui::UICanvasManager& canvas, CityMapView& map);
     ~CityLegions() override;
 
-    /// After each update of the city and each deed.
+    /// Called after each update of the city and each action of the player.
     void refresh();
-    /// Once a frame.
+    /// Called once a frame.
     void update();
     void clear();
 
-    /// While no mode has the map. True when the tap was for an army, or for one that was selected.
+    /// Handles a tap while no mode is active. Returns true when it hit an army or ended a selection.
     bool tap(QPointF pixel);
 
-    /// Selects an army and opens its ring, unless it is on the march.
+    /// Selects an army and opens its ring. Does nothing while the army marches.
     void OpenLegionMarkerSelectOptions(int entityID);
     void RemoveCharacterControls();
     int selectedEntity() const { return m_selected; }
-    /// None while another player's army is selected.
+    /// Returns nullptr while another player's army is selected.
     const Legion* selectedLegion() const { return myLegion(m_selected); }
-    /// Whom it can attack.
+    /// What the selected legion can attack.
     const AttackableItems& targets() const { return m_targets; }
     bool hasTargets() const { return !m_targets.attackableEntities.empty() || !m_targets.attackableBuildings.empty(); }
-    /// The building under a pixel if it is one of them.
+    /// Returns the attackable building under a pixel.
     std::optional<Building> targetAt(QPointF pixel) const;
-    /// There stands an enemy whom the selected legion could attack, were it closer.
+    /// Returns whether an enemy is there that the selected legion could attack from closer by.
     bool isOutOfReach(QPointF pixel) const;
-    /// A tap on one of them marks all, and the next one attacks. False when there is none.
+    /// Marks all targets when the tap hit one of them; the next tap attacks. Returns false when it hit none.
     bool threaten(QPointF pixel);
-    /// Sends the selected legion there; it stays selected when it can't go.
+    /// Sends the selected legion to a tile. It stays selected when the order is refused.
     void march(int entityID, IPoint target);
-    /// Out onto the empire map, which opens then.
+    /// Sends the legion out of the city and opens the empire map.
     void leaveCity(int entityID);
 
-    /// The player's legion behind a marker, or nullptr.
+    /// Returns the player's legion behind a marker, or nullptr.
     const Legion* myLegion(int entityID) const;
-    /// Whose figure is under a pixel of the map; 0 = nobody's.
+    /// Returns the entity whose figure is under a pixel of the map; 0 = none.
     int armyAt(QPointF pixel) const { return m_figures.at(pixel); }
     CharacterLook lookOf(int entityID) const { return m_figures.lookOf(entityID); }
-    /// Where its feet are on the map, and on the screen in pixels of the map.
+    /// Where the army stands: on the map, and in pixels of the view.
     QPointF placeOf(int entityID) const { return m_figures.placeOf(entityID); }
     QPointF placeOnScreen(int entityID) const;
-    /// Where an attacker of the city is bound to stay; -1 for anybody else.
+    /// Returns the area that an attacker of the city can't leave; -1 for any other legion.
     int areaOf(const EPtr& legion) const;
-    /// Whose reach it is in, or would be on another tile.
+    /// Returns the blocking circles that matter to the legion if it stands on `tile`.
     std::vector<BlockingCircle> circlesAround(const EPtr& legion, IPoint tile) const;
 
-    // For its modes
+    // For the modes of the map
     ui::UICanvasManager& canvas() { return m_canvas; }
     Client& client() { return m_client; }
     CityMapView& map() { return m_map; }
-    const Shard* shard() const;  // nullptr while no city is there
+    const Shard* shard() const;  // nullptr while no city is loaded
     LayerData& layers() { return *m_layers; }
     PlacementCharacterSprite& ghost() { return m_ghost; }
 
 private:
-    struct Badge {  // a battle or a repair that takes its time
+    struct Badge {  // the time left of a battle or a repair
         engine::MapPin* pin = nullptr;
         ui::WorldSpaceLabel label;
     };
@@ -102,15 +102,15 @@ private:
     CityMapView& m_map;
     ClientEntities m_entities;
     CityFigures m_figures;
-    PlacementCharacterSprite m_ghost;  // of the legion that looks for its way
+    PlacementCharacterSprite m_ghost;  // of the legion that the player is about to send
     std::unique_ptr<LayerData> m_layers;
     AttackableItems m_targets;
-    std::map<int, Badge> m_badges;  // by entity
-    Badge m_goal;                   // the forum that he attacks
+    std::map<int, Badge> m_badges;  // by entity ID
+    Badge m_goal;                   // over the forum that the player attacks
     int m_selected = 0;
-    IPoint m_selectedAt;  // who has marched on since then isn't selected any more
+    IPoint m_selectedAt;  // an army that has left this tile is deselected
     bool m_showsReach = false;
-    int m_marching = 0;  // the legion that he has sent; it shows its ring again when it has reached an enemy
+    int m_marching = 0;  // the legion that was sent last; its ring opens again when it reaches an enemy
     bool m_isOnItsWay = false;
     int64_t m_sentAt = 0;  // game tick
     int64_t m_lastSecond = -1;

@@ -58,11 +58,11 @@ CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canva
         refresh();
     });
     client.notices.listen(Topic::Balances, m_lifetime, [this] { judgeBubbles(); });
-    for (const Topic topic : {Topic::Account, Topic::Alliance})  // a new seal, another house
+    for (const Topic topic : {Topic::Account, Topic::Alliance})  // seals and houses may have changed
         client.notices.listen(topic, m_lifetime, [this] {
             if (const Shard* shard = m_isOpen ? this->shard() : nullptr) m_labels->showOwners(*shard);
         });
-    // He chooses a world now; the city's pictures are read meanwhile.
+    // While the player chooses a world, the city's sprites are already loaded.
     client.notices.listen(Topic::Worlds, m_lifetime, [this] { view().setOpen(m_isOpen); });
     client.notices.listen(Topic::Settings, m_lifetime, [this] { takeSettings(); });
     m_viewer.isAfricanArmy = [](int armyID) {
@@ -147,18 +147,18 @@ void CityMap::open()
 {
     m_isOpen = true;
     view().setOpen(true);
-    refresh();  // whatever changed meanwhile is made up for
+    refresh();  // shows what has changed while the map was closed
 
     ui::MapOnShow map;
     map.scene = SceneKind::Shard;
-    map.zoom = [this] {  // tenths of a factor
+    map.zoom = [this] {  // in tenths
         const engine::MapCamera& camera = view().camera();
         return ui::MapOnShow::Zoom{camera.farthest * 10, camera.nearest * 10, camera.wanted().zoom * 10};
     };
     map.zoomTo = [this](double zoom) { view().zoom(zoom / 10); };
     map.locate = [this] {
         auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
-        if (ring && ring->selectedBuilding()) ring->TryToDestroy();  // what he carries comes along
+        if (ring && ring->selectedBuilding()) ring->TryToDestroy();  // a carried building moves along with the view
         const int64_t home = m_canvas.client.game.FocusedShardID();
         const bool isElsewhere = home > 0 && shard() && home != shard()->ShardID;
         if (!CenterCamera() && isElsewhere) m_canvas.to<ui::ways::Scenes>().OpenShardScene();
@@ -179,7 +179,7 @@ void CityMap::refresh()
 {
     const Shard* shard = this->shard();
     if (!m_isOpen || !shard) return;
-    m_lastSecond = -1;  // new sites get their countdown at once
+    m_lastSecond = -1;  // shows countdowns of new sites at once
     Client& client = m_canvas.client;
     m_viewer.player = shard->findPlayer(client.user.userID);
     m_viewer.isTutorialIsland = client.game.isOnFeedInWorld() && shard->ShardID == client.game.FeedInHomeShardID;
@@ -187,7 +187,7 @@ void CityMap::refresh()
     m_viewer.currentEpoch = client.user.currentEpoch;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     m_viewer.paxRomanaBand = place ? GetPaxRomanaLevelBand(place->known().cityLevel) : 0;
-    m_viewer.hasRoad = [](int) { return false; };  // nothing leads to a forum that he hasn't
+    m_viewer.hasRoad = [](int) { return false; };  // without a forum nothing is connected
     const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player));
     const bool hasForum = forum && forum->exists();
     if (hasForum) {
@@ -208,18 +208,19 @@ void CityMap::refresh()
     } else if (ShardIdentifier::isResourceShard(shard->ShardID)) {
         tellOfHuts(getBarbHuts(*shard));
     }
-    const bool isFounded = !std::exchange(m_hasForum, hasForum) && hasForum;  // the city was here before his forum
+    const bool isFounded = !std::exchange(m_hasForum, hasForum) && hasForum;  // the player has just got a forum here
     const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
     const int attacker = legion && legion->cityPlayerTarget > 0 ? legion->currentShardEntityID : 0;
-    const bool marchesIn = std::exchange(m_attacker, attacker) != attacker && attacker > 0;  // he may know the city
-    // Who comes back from another map goes on where he was.
+    // Also true when the city was already on show.
+    const bool marchesIn = std::exchange(m_attacker, attacker) != attacker && attacker > 0;
+    // Returning from another map to the same city keeps the camera where it was.
     const bool isEntered = std::exchange(m_shownShard, shard->ShardID) != shard->ShardID;
     if (isEntered || isFounded || marchesIn) CenterCamera();
     if (isEntered) view().skipGlide();
     if (isEntered && isWithoutLegionAtTreasure()) m_canvas.news.tell(Loc::Battles::key_TreasureAllAround());
 }
 
-/// Whoever looks into a sacred space without a legion stands in its middle, where there is nothing to win.
+/// In a sacred space without a legion the player can't win anything.
 bool CityMap::isWithoutLegionAtTreasure() const
 {
     const int64_t place = shard()->ShardID;
@@ -227,7 +228,7 @@ bool CityMap::isWithoutLegionAtTreasure() const
            !m_canvas.client.user.legions.getThisPlayersLegionInShard(place);
 }
 
-/// What he had ten minutes for is done, and nothing else on the map would say so.
+/// Tells the player that huts no longer block the legion's way out of the city.
 void CityMap::tellWhenWayIsFree(const Building& forum)
 {
     const int64_t city = shard()->ShardID;
@@ -236,7 +237,8 @@ void CityMap::tellWhenWayIsFree(const Building& forum)
         m_canvas.news.tell(Loc::Battles::key_WayOutIsFree());
 }
 
-/// Which have come back, and what comes of one that has fallen. The guide speaks of his own.
+/// Tells the player of new huts and of huts that were destroyed. Silent while the guide is there, as it has its own
+/// texts.
 void CityMap::tellOfHuts(const std::vector<Building>& huts)
 {
     std::pair<int64_t, std::set<std::pair<int, int>>> now(shard()->ShardID, {});
@@ -247,7 +249,7 @@ void CityMap::tellOfHuts(const std::vector<Building>& huts)
     const bool isTown = ShardIdentifier::isResourceShard(city);
     const size_t left = now.second.size();
     ui::News& news = m_canvas.news;
-    int level = 0;  // of the strongest that has come
+    int level = 0;  // of the strongest new hut
     for (const Building& hut : huts)
         if (!before.contains({hut.X(), hut.Y()})) level = std::max(level, GetBuildingLevel(hut, shard()->gameTick()));
     if (level > 0)
@@ -256,7 +258,7 @@ void CityMap::tellOfHuts(const std::vector<Building>& huts)
     else if (left < before.size() && left > 0) news.tell(fill(key_HutsLeft(), {std::to_string(left)}));
 }
 
-/// He or a neighbour may have taken one away; the houses themselves look as before.
+/// The player or a neighbour may have removed a service building; the houses themselves look the same.
 void CityMap::tellOfMissingServices()
 {
     int missing = 0;
@@ -267,7 +269,7 @@ void CityMap::tellOfMissingServices()
         m_canvas.news.tell(Loc::SuburbPanel::key_HousesLackService());
 }
 
-/// His goods are gone from their buildings, and he shall know that nobody has robbed him.
+/// Tells the player which goods neighbours have collected from the player's buildings.
 void CityMap::tellOfNeighboursRounds()
 {
     const auto round = m_rounds.findFinished(*shard(), m_canvas.client.user.userID);
@@ -279,7 +281,7 @@ void CityMap::tellOfNeighboursRounds()
     m_canvas.news.tell(fill(Loc::SuburbPanel::key_NeighboursHaveCollected(), {names, goods}));
 }
 
-/// Where a tap would bring nothing the bubble is grey.
+/// Greys out the bubbles that can't be collected.
 void CityMap::judgeBubbles()
 {
     const Shard* shard = this->shard();
@@ -289,22 +291,22 @@ void CityMap::judgeBubbles()
         [&](IPoint tile) { return isCollectable(view().tile(tile), *shard, m_canvas.client.user, m_viewer); });
 }
 
-/// Around what the player has chosen or carries the map is calm. Whoever asks about a forum sees how far its suburb has
-/// come.
+/// Hides the signs over buildings while the player has chosen or carries something. When a forum is chosen, ranks are
+/// shown instead.
 void CityMap::calmSigns()
 {
     const auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
     const auto chosen = ring ? shard()->getBuildingPtr(ring->selectedBuilding()) : std::nullopt;
     const bool isForumChosen = chosen && isForum(chosen->Type());
-    const Signs wanted = m_canvas.client.user.isWorldEnded ? Signs::None  // nothing can be fetched any more
+    const Signs wanted = m_canvas.client.user.isWorldEnded ? Signs::None  // nothing can be collected any more
                          : !ring                           ? Signs::States
                          : isForumChosen                   ? Signs::Ranks
                                                            : Signs::None;
     if (std::exchange(m_signs, wanted) != wanted)
         view().ShouldShowOverlaysAndCommodityCircles(wanted == Signs::States, wanted == Signs::Ranks);
 
-    // Close up the names only stand in the way, unless the player asks about a forum; his own does so sooner, for his
-    // houses stand beneath it.
+    // Name plates hide when the camera is close, unless a forum is chosen. The player's own hides earlier, as it covers
+    // the player's houses.
     const engine::MapCamera& camera = view().camera();
     const double zoom = camera.wanted().zoom / camera.nearest;
     const bool isClose = zoom >= .99, isAtHome = zoom >= .7;
@@ -320,7 +322,7 @@ void CityMap::update()
     if (m_isOpen && shard()) calmSigns();
     if (!m_isOpen || !shard() || std::exchange(m_lastSecond, now / 1000) == now / 1000) return;
 
-    const std::vector<IPoint> sites = view().buildingSites();  // a copy: finished ones leave the list
+    const std::vector<IPoint> sites = view().buildingSites();  // a copy, as showChange() removes finished sites
     for (IPoint tile : sites)
         if (view().tile(tile).completionTime <= now) view().showChange(*shard(), m_viewer, now, tile, 1);
     m_labels->showCountdowns(*shard(), m_viewer.player, now);
@@ -343,7 +345,8 @@ bool CityMap::CenterCamera()
         view().CenterCameraToMapXY(marker->E2_X(), marker->E2_Y());
         return true;
     }
-    if (legion && legion->cityPlayerTarget > 0)  // it has just come to attack: the next update shows it there
+    // The legion has just arrived, and its marker comes with the next update.
+    if (legion && legion->cityPlayerTarget > 0)
         if (const auto victim = shard->getBuildingPtr(shard->findForum(PlayerID(legion->cityPlayerTarget)));
             victim && victim->exists()) {
             const IPoint gate = getCityEntryExitLocation(*victim, false);
@@ -363,11 +366,11 @@ void CityMap::tap(QPointF pixel)
 {
     if (!shard() || m_canvas.IsInCinematicMode()) return;
     if (auto* menu = m_canvas.findOpen<PnlBuild>(); menu && menu->fader().isVisible())
-        return menu->OnCustomClose();  // a tap beside it
+        return menu->OnCustomClose();  // a tap beside the menu closes it
 
     const IPoint tile = tileOf(view().camera().toGround(pixel));
     if (!m_canvas.client.guide().allowsTap(tile)) return m_canvas.client.guide().refuse();
-    const bool isFar = view().areSignsHidden();  // so far away that a tap on anything would be a guess
+    const bool isFar = view().areSignsHidden();  // buildings are too small to be tapped
     const bool isGuess = isFar && !m_canvas.modes.as<HandMode>();
     if (isGuess && m_canvas.client.guide().isRunning()) return view().CenterCameraToMapXY(tile.x, tile.y);
     if (m_canvas.client.user.isWorldEnded || isGuess) return;
@@ -375,7 +378,7 @@ void CityMap::tap(QPointF pixel)
         m_canvas.modes.end();
         return choose(*mark);
     }
-    // A legion may still be selected while he looks elsewhere.
+    // Goods can be collected although a legion is selected, unless the tap hits the legion's double.
     const bool isPastLegion =
         m_canvas.modes.as<SendLegionMode>() && !legions().ghost().isUnder(pixel) && isOnGoods(pixel);
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && !isPastLegion && mode->tap(pixel)) return;
@@ -384,7 +387,7 @@ void CityMap::tap(QPointF pixel)
     if (!view().hasBubbleJustLeft(pixel) && !legions().tap(pixel)) choose(pixel);
 }
 
-/// They lie in front of legions, and go before their marches.
+/// Bubbles lie in front of legions, so they get the tap first.
 bool CityMap::isOnGoods(QPointF pixel)
 {
     const IPoint tile = view().bubbleAt(pixel);
@@ -394,7 +397,8 @@ bool CityMap::isOnGoods(QPointF pixel)
 
 void CityMap::choose(const Guide::Mark& mark)
 {
-    const bool isBuilding = shard()->tile(mark.tile.x, mark.tile.y).building() > 0;  // a legion may stand close by
+    // A building comes before a legion on the same tile.
+    const bool isBuilding = shard()->tile(mark.tile.x, mark.tile.y).building() > 0;
     if (const auto army = entityOn(*shard(), mark.tile.x, mark.tile.y); army && !isBuilding)
         return legions().OpenLegionMarkerSelectOptions(army->entityID());
     legions().RemoveCharacterControls();
@@ -402,7 +406,7 @@ void CityMap::choose(const Guide::Mark& mark)
     follow(readTap(*shard(), m_viewer, hits, mark.isGoods ? mark.tile : IPoint::minusOne(), false));
 }
 
-/// What a tap means while nothing else is going on: goods are fetched, and whatever stands there gets its ring.
+/// Handles a tap while no mode is active: collects goods or opens the ring of what was hit.
 void CityMap::choose(QPointF pixel)
 {
     const Shard* shard = this->shard();
@@ -410,7 +414,7 @@ void CityMap::choose(QPointF pixel)
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     const bool canBuild = ShardIdentifier::isResourceShard(shard->ShardID) && place &&
                           client.user.stocks.canPlayerPlaceInResourceShard(*shard, place->known().ownerShardID);
-    if (const int forum = labels().forumNamedAt(pixel)) {  // a name leads to the person
+    if (const int forum = labels().forumNamedAt(pixel)) {  // a tap on a name plate
         const Building named = *shard->getBuildingPtr(forum);
         if (!isGuest(*shard, m_viewer, canBuild)) return follow({MapTap::Building, {named.X(), named.Y()}, forum});
         const int64_t owner = shard->getShardResourcePtr(forum)->SR8_UserID();
@@ -422,19 +426,19 @@ void CityMap::choose(QPointF pixel)
     const bool isTaken =
         Shard::isOnMap(below.x, below.y) &&
         (shard->tile(below.x, below.y).type() == logicType::Scrub || shard->tile(below.x, below.y).isBuilding());
-    // A small bush leaves most of its tile free, and between the stones of a circle one sees the ground.
+    // Small scrub leaves most of its tile free, and stone circles let the ground show through.
     if (hits.empty() && isTaken) hits.push_back(below);
     const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuild);
     if (tap.target == MapTap::Nothing && !hits.empty()) tellWhyNothing(hits.front(), canBuild);
     follow(tap);
 }
 
-/// What stands there isn't his to deal with, or stays for good.
+/// Explains why a tap had no effect: the building is another player's, or the scenery can't be removed.
 void CityMap::tellWhyNothing(IPoint hit, bool canBuildInTown)
 {
     if (isGuest(*shard(), m_viewer, canBuildInTown) && view().tile(hit).buildingID)
         return ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
-    const bool closesRing = m_canvas.findOpen<PnlBuildingRadialUI>();  // then the tap has done something
+    const bool closesRing = m_canvas.findOpen<PnlBuildingRadialUI>();  // closing the ring is effect enough
     if (closesRing) return;
     if (isWithoutLegionAtTreasure()) ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), true, 10);
     if (!ShardIdentifier::isPlayerShard(shard()->ShardID)) return;
@@ -454,7 +458,7 @@ void CityMap::follow(const MapTap& tap)
         return;
     }
     if (ring && tap.target == MapTap::Building && ring->selectedBuilding() == tap.buildingID)
-        return ring->TryToDestroy();  // the second tap closes it
+        return ring->TryToDestroy();  // a second tap on a building closes its ring
     if (!ring) ring = &PnlBuildingRadialUI::on(m_canvas);
     if (tap.target == MapTap::Building) ring->SetSelectedBuilding(tap.buildingID);
     if (tap.target == MapTap::RoadScrubRuin) ring->SetupButtonsForRoadRuinScrub(tap.tile);

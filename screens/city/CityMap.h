@@ -25,8 +25,8 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// Joins the city that the client plays with its picture: updates go there, taps come back. It lives as long as the
-/// canvas, so that sprites are read once; SceneShard opens and closes it.
+/// Connects the city that the client plays with its view: passes updates to the view and taps to the game. It lives as
+/// long as the canvas, so that sprites are loaded once; SceneShard opens and closes it.
 class CityMap : public QObject {
     Q_OBJECT
 
@@ -34,16 +34,16 @@ public:
     explicit CityMap(ui::UICanvasManager& canvas);
     ~CityMap() override;
 
-    /// The canvas's own, for panels of the city.
+    /// Returns the map of this canvas.
     static CityMap* of(const ui::UICanvasManager& canvas);
 
     void open();
     void close();
-    /// Once a frame.
+    /// Called once a frame.
     void update();
 
     CityMapView& view();
-    /// What the player carries over the map.
+    /// The building that the player carries over the map.
     PlacementBuildingSprite& ghost();
     CityCollector& collector();
     CityLegions& legions();
@@ -51,15 +51,15 @@ public:
 
     ui::UICanvasManager& canvas() { return m_canvas; }
     const CityViewer& viewer() const { return m_viewer; }
-    /// For answers that change what the map shows.
+    /// Of the map, for answers that change what it shows.
     const Lifetime& lifetime() const { return m_lifetime; }
 
-    /// To the player's forum; where he has none to his legion or his colony, else to the middle.
-    /// On what is the player's own there; false when nothing is.
+    /// Moves the camera to the player's forum, or else to a legion, a colony or the middle of the map. Returns false
+    /// when nothing of the player's is there.
     bool CenterCamera();
 
 Q_SIGNALS:
-    /// What the player holds has come to another tile, or a stroke of road has changed.
+    /// Emitted when the carried building has reached another tile or a stroke of road has changed.
     void carried();
 
 private:
@@ -81,8 +81,8 @@ private:
     const Shard* shard() const;
 
     ui::UICanvasManager& m_canvas;
-    CityMapView* m_view = nullptr;        // its parent is the canvas's place for maps
-    std::unique_ptr<LayerData> m_layers;  // for searches
+    CityMapView* m_view = nullptr;        // child of the canvas's item for maps
+    std::unique_ptr<LayerData> m_layers;  // for path searches
     std::unique_ptr<CityLegions> m_legions;
     std::unique_ptr<CityLabels> m_labels;
     std::unique_ptr<PlacementBuildingSprite> m_ghost;
@@ -90,11 +90,14 @@ private:
     enum class Signs { States, Ranks, None } m_signs = Signs::States;
     CityViewer m_viewer;
     int64_t m_shownShard = -1, m_lastSecond = -1;
-    int64_t m_shutInAt = 0;                                    // his city whose huts let no legion out, as last seen
-    std::pair<int64_t, std::set<std::pair<int, int>>> m_huts;  // the city or town, and where they stood
-    std::pair<int64_t, int> m_missingServices;                 // his city, and how many his houses lack, as last seen
+    // The player's city if huts blocked its way out at the last update, else 0.
+    int64_t m_shutInAt = 0;
+    // The city or town, and the tiles of its huts at the last update.
+    std::pair<int64_t, std::set<std::pair<int, int>>> m_huts;
+    // The city, and the number of services that the player's houses lacked at the last update.
+    std::pair<int64_t, int> m_missingServices;
     NeighboursRounds m_rounds;
-    int m_attacker = 0;  // the entity of his legion that fights in this city
+    int m_attacker = 0;  // entity ID of the player's legion that attacks in this city
     bool m_hasForum = false;
     bool m_isOpen = false;
     Lifetime m_lifetime;

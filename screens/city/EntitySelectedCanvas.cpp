@@ -43,13 +43,13 @@ using enum ui::LegionPanelFunctions;
 
 namespace {
 
-constexpr double kDistance = 170;  // of the buttons from the army
+constexpr double kDistance = 170;  // from the army to its buttons
 
 struct ButtonLook {
     const char* sprite;
     std::string (*title)();
     std::string (*body)();
-    std::string (*whyNot)() = body;  // what it says while it is grey
+    std::string (*whyNot)() = body;  // shown while the button is disabled
 };
 ButtonLook lookOf(ui::LegionPanelFunctions function)
 {
@@ -106,7 +106,7 @@ void EntitySelectedCanvas::follow()
         m_ring.SetRadialButtonInteractability(toInt(attack), m_canAttack);
 }
 
-// ---- Whose it is
+// ---- The banner
 
 void EntitySelectedCanvas::SetupBanner()
 {
@@ -120,7 +120,7 @@ void EntitySelectedCanvas::SetupBanner()
         fill(entity->E1_FromInvasionNotRaid() ? key_Invasion() : key_Raid(), {GetEnemyTypeName(enemy)}));
 }
 
-/// The server is asked for a name that isn't known yet.
+/// Shows the owner's name. An unknown one is requested from the server and looked up again every 0.1 s.
 void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
 {
     const Shard* shard = client.shards.playingShard();
@@ -141,7 +141,7 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
     else m_banner.showLeader(canvas, userID);
 }
 
-// ---- What he can do
+// ---- The buttons
 
 void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& message,
                                            bool isInteractable)
@@ -156,7 +156,8 @@ void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Ac
                 .nonInteractableMsg = message.empty() ? look.whyNot() : message});
 }
 
-/// Below the army where they would lie on the next hut, which he may want to tap. The guide's words know them above.
+/// The buttons lie above the army, or below it where they would cover a hut. While the guide runs they stay above,
+/// where its texts point to.
 void EntitySelectedCanvas::SetupButtons()
 {
     const bool isBelow = !client.guide().isRunning() && hidesHut(false) && !hidesHut(true);
@@ -215,7 +216,7 @@ void EntitySelectedCanvas::SetupOwnEntity()
     showFort();
 }
 
-/// Whether its fort waits for builders, and how far they have come.
+/// Shows whether the legion's fort needs repair, and the progress of a repair.
 void EntitySelectedCanvas::showFort() const
 {
     const Legion* legion = m_legions->selectedLegion();
@@ -272,7 +273,7 @@ void EntitySelectedCanvas::SetupMove()
     const auto entity = client.shards.entity(m_entityID);
     const Legion* ownLegion = m_legions->selectedLegion();
     if (!entity || !ownLegion) return;
-    const bool isAway = ownLegion->homeShard != ownLegion->currentShard;  // then he is asked first
+    const bool isAway = ownLegion->homeShard != ownLegion->currentShard;  // leaving another city needs a confirmation
 
     const bool isAtHome = IsLegionEPTRAtHomeBuilding(*shard, *entity);
 

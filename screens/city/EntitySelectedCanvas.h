@@ -9,8 +9,7 @@
 
 class CityLegions;
 
-/// What the player can do with an army that he has tapped: command his own legion, send the city's watch against
-/// others.
+/// The ring around a selected army. The player commands an own legion, or sends the city watch against an enemy's.
 class EntitySelectedCanvas : public ui::Panel<"city/EntitySelectedCanvas"> {
 public:
     using Panel::Panel;
@@ -18,11 +17,11 @@ public:
     void Init(CityLegions& legions, int entityID);
     bool hasWayOut() const override { return true; }
 
-    /// Out of the way while a legion is carried or a target chosen.
+    /// Hides the ring while a legion is carried or a target is chosen.
     void ShouldShow(bool isShown);
-    /// Marks whom his legion can attack, or says why it can't fight.
+    /// Marks what the player's legion can attack, or tells why it can't fight.
     void chooseTarget();
-    /// The army isn't selected any more. Closed in any other way, the ring ends the selection itself.
+    /// Closes the ring after the selection has ended. Closed in any other way, the ring ends the selection itself.
     void dismiss();
 
 private:

@@ -1,16 +1,16 @@
 import QtQuick
 import Rome
 
-// The ring around an army, and its banner at the foot of the screen.
+// The ring around an army, and the army's banner at the bottom of the screen.
 Fader {
     anchors.fill: parent
 
     Ring { id: ring; objectName: "ring" }
-    MouseArea { anchors.fill: banner }  // a tap on it is no order
+    MouseArea { anchors.fill: banner }  // keeps taps on the banner from the map
     LegionBanner {
         id: banner
         objectName: "LegionBanner"
-        // Not beside the army: that is where its enemies stand.
+        // At the bottom: beside the army it would cover its enemies.
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 28 }
     }
 }

@@ -56,7 +56,7 @@ std::string priceOf(const BuildingItemData& entry)
     return price;
 }
 
-/// The level that a stored building keeps; or how much more a larger garden pleases than a small one.
+/// Returns the level of a stored building, or how many times the effect of a small garden a larger one has.
 std::string badgeOf(const BuildingItemData& entry)
 {
     using enum buildingTypes;
@@ -66,7 +66,7 @@ std::string badgeOf(const BuildingItemData& entry)
     return isBetween(entry.type, Gardens_Large_1, Gardens_Large_4) ? "X3" : "";
 }
 
-/// What a tap does, where it isn't "build".
+/// Returns what a tap does, unless it simply builds; or why it can't build.
 std::string deedOf(const BuildingItemData& entry)
 {
     switch (entry.placeState) {
@@ -96,7 +96,7 @@ void PnlBuild::Init()
     SetBackButtonListener([this] { ShowCategory(m_higher.value_or(Categories::mainMenu)); }, false);
     ShowCategory(Categories::mainMenu);
     every(1, [this] { showDeletionTimes(); });
-    CityMap& map = *CityMap::of(canvas);  // where may he build?
+    CityMap& map = *CityMap::of(canvas);  // marks the ground where the player can build
     map.view().GreyOutOtherPlayersBuildings();
     onClose([&map] {
         map.view().RevertGreyedOutBuildings();
@@ -131,7 +131,7 @@ void PnlBuild::ShowCategory(Categories category, std::optional<Categories> highe
     client.guide().happened(GuideEvent::BuildMenuOpened, {}, toInt(category));
 }
 
-/// The one that takes the shape which the player chooses; -1 none.
+/// Returns the ID of the stored garden that is placed next, in the shape that the player chooses; -1 = none.
 int64_t PnlBuild::firstStoredGarden() const
 {
     const Shard* shard = client.shards.playingShard();
@@ -172,11 +172,11 @@ void PnlBuild::RefreshCurrentCategory()
     m_above.setText(isTown && !entries.empty() ? fill(Loc::EmpireMap::key_BuildInTownHelp(), {townOwner()})
                                                : std::string());
     showCards(std::move(entries));
-    if (hidden > 0 && !m_shown.empty()) {  // the last card says that there is more
+    if (hidden > 0 && !m_shown.empty()) {  // the last card tells about buildings of higher ranks
         const Button more(m_cards.add());
         more.setText(moreWithRank);
         more.set("locked", true);
-        more.onClick([this] {  // his profile says what the next rank takes
+        more.onClick([this] {  // the profile shows what the next rank takes
             if (client.guide().isRunning()) return;
             canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});
             FadeAwayAndDestroyPanel();
@@ -184,7 +184,7 @@ void PnlBuild::RefreshCurrentCategory()
     }
 }
 
-/// The city whose people build here.
+/// Returns the name of the city that owns this town.
 std::string PnlBuild::townOwner() const
 {
     const VillageMapData* city =
@@ -225,7 +225,7 @@ void PnlBuild::showCards(std::vector<BuildingItemData> entries)
     showDeletionTimes();
 }
 
-/// A group looks like the first that lies in it; an empty one has only its sign.
+/// Returns the picture of an entry. A category has that of its first entry, or its icon when it is empty.
 std::string PnlBuild::pictureOf(const BuildingItemData& entry) const
 {
     if (!entry.opens)
@@ -238,7 +238,7 @@ std::string PnlBuild::pictureOf(const BuildingItemData& entry) const
 void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
 {
     card.setText(entry.title);
-    card.get()->setObjectName("card" + QString::number(toInt(entry.type)));  // so that the guide finds it
+    card.get()->setObjectName("card" + QString::number(toInt(entry.type)));  // the guide looks for this name
     card.onClick([this, entry] { press(entry); });
     card.set("picture", pictureOf(entry));
     if (entry.opens) {
@@ -298,8 +298,10 @@ void PnlBuild::press(const BuildingItemData& entry)
             m_higher = Categories::vault_captured_buildings;
             RefreshCurrentCategory();
         };
-        ui::CreateQuestionPanel(
-            *this, {key_Information(), key_PlaceCapturedBuildingWarning(), {{key_Ok(), showSwaps}}, AdvType::bldr});
+        ui::CreateQuestionPanel(*this, {.heading = key_Information(),
+                                        .message = key_PlaceCapturedBuildingWarning(),
+                                        .answers = {{.text = key_Ok(), .action = showSwaps, .costsNothing = true}},
+                                        .advisor = AdvType::bldr});
         return;
     }
     default: break;
@@ -325,7 +327,7 @@ void PnlBuild::place(const BuildingItemData& entry)
     client.guide().happened(GuideEvent::BuildingChosen, {}, toInt(entry.type));
     if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
     CityMap& map = *CityMap::of(canvas);
-    map.view().letDown();  // else each building would push the view a little further
+    map.view().letDown();  // or each building would move the view a little further
     if (entry.type == buildingTypes::Road) canvas.modes.begin<DrawRoadsMode>(map, DrawRoadsMode::Why::Lay);
     else canvas.modes.begin<PlaceBuildingMode>(map, entry.type, entry.transientID);
     HidePanel();
@@ -333,8 +335,8 @@ void PnlBuild::place(const BuildingItemData& entry)
         whileOpen([this, type = entry.type](bool isPlaced) { isPlaced ? placed(type) : ReEnablePanel(); }));
 }
 
-/// What came along in the vault is put up one after the other. Else he wants to see his work, unless there may be more
-/// of it.
+/// Reopens the menu when another building can be placed at once, or when the vault isn't empty; closes it otherwise, so
+/// that the new building is in sight.
 void PnlBuild::placed(buildingTypes type)
 {
     if (!canPlaceAnother(type)) {
@@ -349,7 +351,7 @@ void PnlBuild::placed(buildingTypes type)
     map.view().keepAbove(worldOf(site.x, site.y + getBuildingSize(type)), .42);
 }
 
-/// Roads are drawn in one go.
+/// Never for roads, as all strokes are drawn in one go.
 bool PnlBuild::canPlaceAnother(buildingTypes type) const
 {
     const auto menu = type == buildingTypes::Road ? std::nullopt : this->menu();
@@ -362,7 +364,7 @@ bool PnlBuild::canPlaceAnother(buildingTypes type) const
 
 void PnlBuild::ReEnablePanel()
 {
-    // The stored garden may have been the last.
+    // The stored garden may have been the last one.
     if (gardenTransientID >= 0 && m_category >= Categories::vault_gardens_small &&
         m_category <= Categories::vault_gardens_large) {
         const auto& items = client.user.transientItems;
@@ -374,7 +376,7 @@ void PnlBuild::ReEnablePanel()
     CityMap::of(canvas)->view().GreyOutOtherPlayersBuildings();
 }
 
-/// Captured buildings that wait for their end count the seconds.
+/// Counts the seconds until captured buildings are deleted.
 void PnlBuild::showDeletionTimes()
 {
     for (const auto& [entry, card] : m_shown) {

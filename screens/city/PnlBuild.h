@@ -6,22 +6,22 @@
 
 class CityMap;
 
-/// The build menu: a tab for each kind of building, a card for each building. It steps aside while the player places
-/// one, and comes back as he left it.
+/// The build menu: a tab for each category, a card for each building. It hides while the player places a building and
+/// then returns unchanged.
 class PnlBuild : public ui::Panel<"city/PnlBuild"> {
 public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Shard};
     void Init();
 
-    /// `higher` is where the way back leads.
+    /// `higher` is the category that the back button leads to.
     void ShowCategory(BuildMenuCategories category, std::optional<BuildMenuCategories> higher = {});
     void RefreshCurrentCategory();
-    /// After a placement.
+    /// Shows the menu again after a placement.
     void ReEnablePanel();
 
     BuildMenuCategories currentCategory() const { return m_category; }
-    /// Nothing when it isn't shown.
+    /// Returns an empty button when the type isn't shown.
     Button GetBuildingItemWithType(buildingTypes type) const;
     void CenterToBuildingType(buildingTypes type) const;
 
@@ -52,7 +52,7 @@ private:
         Button card;
     };
     std::vector<Shown> m_shown;
-    std::string m_fingerprint;  // of what is shown: drawn anew only when that changes
+    std::string m_fingerprint;  // of the cards on show; they are rebuilt only when it changes
     int64_t gardenTransientID = -1;
     std::optional<CapturedBuildingVaultItem> m_swapFor;
 };

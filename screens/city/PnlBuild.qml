@@ -6,14 +6,14 @@ PanelFrame {
     id: panel
     w: 1560; h: 528
     aside: Qt.point(0, (height - h) / 2 - 24)
-    shade: -1      // the city stays in sight and in reach
+    shade: -1  // the city can still be seen and tapped
     quiet: false   // the middle of the screen is free
     punches: false
 
     transform: Translate { NumberAnimation on y { from: 375; to: 0; duration: 500; easing { type: Easing.OutBack; overshoot: 1.2 } } }
 
     CountedTabs { objectName: "tabs"; x: 14; width: parent.width - 28; again: true }
-    Label {  // in a town, which has no tabs
+    Label {  // for towns, which have no tabs
         objectName: "txtAbove"
         x: 14; width: parent.width - 28; height: 60
         wrapMode: Text.Wrap
@@ -50,7 +50,7 @@ PanelFrame {
 
                 property Component entry: Card {
                     id: card
-                    property string badge      // what it is worth, or its level
+                    property string badge  // level or multiplier
                     Rectangle {
                         visible: card.badge
                         x: 12; y: 12; z: 1  // over the picture

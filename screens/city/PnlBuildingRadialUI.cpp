@@ -48,11 +48,11 @@ namespace Tips = Loc::Tooltips;
 
 namespace {
 
-constexpr int kCancel = 100, kAccept = 101, kMove = 102;  // beside the functions of buildings
+constexpr int kCancel = 100, kAccept = 101, kMove = 102;  // don't overlap with BuildingPanelFunctions
 constexpr const char* kUnpaid = "#6f6259";
-constexpr double kBesideBuilding = 44, kWidestRing = 290;  // on the canvas
+constexpr double kBesideBuilding = 44, kWidestRing = 290;  // in units of the canvas
 
-/// Round the middle, from the top clockwise; a few stay above it.
+/// Places buttons around the middle, clockwise from the top; up to three stay above it.
 struct Around {
     double radius;
 
@@ -71,10 +71,10 @@ struct Around {
     }
 };
 
-/// The cross to the left, the tick to the right. At the screen's edge both stand on the side that has room.
+/// Places the cross on the left and the tick on the right. At the screen's edge both are on the side that has room.
 struct Beside {
     double radius;
-    int side = 0;  // -1 left, 1 right
+    int side = 0;  // -1 = both left, 1 = both right
     std::vector<QPointF> places(int) const
     {
         constexpr double kNext = 108;
@@ -112,7 +112,7 @@ std::pair<std::string, std::string> tipOf(BuildingPanelFunctions function)
     }
 }
 
-/// Damaged, and nobody is at work on it.
+/// Returns whether the fort is damaged and no repair is under way.
 bool needsFortRepair(const Building& building, const Shard& shard)
 {
     const int damage = building.B1_FortDamaged();
@@ -133,10 +133,10 @@ void PnlBuildingRadialUI::Init()
 {
     connect(&m_map.view(), &CityMapView::cameraMoved, this, [this] { follow(); });
     connect(&m_map, &CityMap::carried, this, [this] {
-        // The first step away from where it stood turns the ring into a cross and a tick.
+        // Once the building has left its tile, only cancelling and confirming make sense.
         if (m_for == For::building || m_for == For::tile) {
             SetupButtonsForPlacement();
-            return canvas.modes.changed();  // his hands are full now
+            return canvas.modes.changed();  // the mode needs the room of other panels from now on
         }
         updatePlacement();
         follow();
@@ -146,7 +146,7 @@ void PnlBuildingRadialUI::Init()
         if (m_for == For::placement && !hand()) TryToDestroy();
     });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
-        const bool isChosen = m_for == For::building || m_for == For::tile;  // and not carried
+        const bool isChosen = m_for == For::building || m_for == For::tile;  // but not carried
         if (isChosen && canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) TryToDestroy();
     });
 }
@@ -187,7 +187,7 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
     start(For::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
     m_shown = "?";
 
-    // From now on it can be dragged away.
+    // The building can be dragged away while its ring is open.
     const bool canMove = CanMoveBuilding(*building, *shard(), client.user, client.gameTick.getCurrentGameTick());
     if (canMove) canvas.modes.begin<MoveBuildingMode>(m_map, buildingID);
     else canvas.modes.end(hand());
@@ -196,7 +196,7 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
     client.guide().happened(GuideEvent::BuildingSelected, m_tile, toInt(building->Type()));
 }
 
-/// A city's update may have finished the building, or taken it away.
+/// An update of the city may have finished or removed the building.
 void PnlBuildingRadialUI::update()
 {
     if (m_for == For::placement) return updatePlacement();
@@ -213,7 +213,8 @@ void PnlBuildingRadialUI::update()
         ring.underText += (ring.underText.empty() ? "" : "\n") + trouble;
     std::string looks = ring.heading + ring.underText;
     for (const RingAction& action : ring.actions) looks += action.icon + action.refusal;
-    const UpgradePage next = readUpgradePage(*building, *shard(), client.user);  // green when nothing is missing
+    // The button is green when nothing is missing.
+    const UpgradePage next = readUpgradePage(*building, *shard(), client.user);
     m_isUpgradePaid = next.state != UpgradePage::GoodsMissing && next.state != UpgradePage::ResearchRequired;
     looks += std::to_string(m_missingForUpgrade = next.numMissing());
     if (std::exchange(m_shown, looks) == looks) return showRepair(*building);
@@ -238,14 +239,14 @@ void PnlBuildingRadialUI::update()
     show();
 }
 
-/// How far his fort has been mended, on the button that leads there.
+/// Shows the progress of a fort's repair on the button that opens the fort.
 void PnlBuildingRadialUI::showRepair(const Building& building) const
 {
     const auto* plan = client.user.forts.getBuildingFortSetup(shard()->ShardID, building.buildingID);
     m_ring.SetFillAmount(toInt(fort), battle::partMended(plan, client.serverClock.getCurrentSystemTime()));
 }
 
-/// A button for what leads somewhere in this build.
+/// Adds a button, unless its function isn't available.
 void PnlBuildingRadialUI::addPage(const RingAction& action)
 {
     auto [title, body] = tipOf(action.function);
@@ -260,7 +261,7 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
     const IPoint tile = m_tile;
     const int id = m_buildingID;
     ui::UICanvasManager& canvas = this->canvas;
-    // What a whole city raises together has a page of its own, but not everywhere.
+    // Some buildings of the whole city have their own upgrade page; others can't be upgraded by a player.
     const Building building = *shard()->getBuildingPtr(id);
     const bool hasOwnPage =
         std::ranges::any_of(canvas.to<ui::ways::City>().PanelPages, [&](const ui::ways::City::PanelPage& page) {
@@ -299,7 +300,7 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
             add(action, title, body,
                 leave([&canvas, &toPolitics, tile, isOther = action.function == otherCityViewLeaders] {
                     toPolitics.OpenCityLeaderVotingPanel(isOther);
-                    if (!isOther) canvas.to<ui::ways::City>().LookAt(tile.x, tile.y);  // where the city decides
+                    if (!isOther) canvas.to<ui::ways::City>().LookAt(tile.x, tile.y);  // shows the city's forum
                 }));
         return;
     case deliverGloryToHouse:
@@ -400,7 +401,7 @@ void PnlBuildingRadialUI::ClearScrub(const ClearableTile& clearable)
     map.collector().ClearScrub(tile, clearable);
 }
 
-/// Takes up a piece of road and goes on to the next, for as long as there is one.
+/// Removes a piece of road and selects the next one, if there is any.
 void PnlBuildingRadialUI::DeleteConfirmed()
 {
     if (std::exchange(m_isWaiting, true)) return;
@@ -414,10 +415,10 @@ void PnlBuildingRadialUI::DeleteConfirmed()
         m_map.labels().PlayCPCostAnimation(1, taken);
         const auto next = shard() ? GetClosestRoad(*shard(), client.user, taken, m_roadTakenBefore) : std::nullopt;
         m_roadTakenBefore = taken;
-        m_detour.reset();  // the road leads him on
+        m_detour.reset();  // the view stays with the road
         next ? SetupButtonsForRoadRuinScrub(*next) : TryToDestroy();
     };
-    if (!client.act<BuildingsDelete>(request, lifetime, answered)) m_isWaiting = false;  // he was told why
+    if (!client.act<BuildingsDelete>(request, lifetime, answered)) m_isWaiting = false;  // the player was told why
 }
 
 void PnlBuildingRadialUI::SetupButtonsForPlacement(Ended ended)
@@ -441,12 +442,13 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(Ended ended)
     m_ring.button(kAccept).focus(Qt::TabFocusReason);
 }
 
-/// The tick stays in reach while it can't be done: it says why.
+/// The tick can still be tapped when the place is refused: it shows the reason.
 void PnlBuildingRadialUI::updatePlacement()
 {
     const HandMode* hand = this->hand();
     if (m_for != For::placement || isPanelClosing() || !hand) return;
-    m_ring.button(kCancel).show(!client.guide().isRunning());  // dead then, and it could cover the ground that he marks
+    // The guide forbids cancelling, and the button could cover the marked ground.
+    m_ring.button(kCancel).show(!client.guide().isRunning());
     m_ring.button(kCancel).set("spent", hand->isSent());
     const std::string refusal = hand->isSent() ? Loc::Error::key_OrderOnItsWay() : hand->refusal();
     m_ring.button(kAccept).set("spent", !refusal.empty());
@@ -458,7 +460,7 @@ void PnlBuildingRadialUI::confirm()
     HandMode* hand = this->hand();
     if (!hand || hand->isSent()) return;
     using namespace Loc::General;
-    if (!hand->refusal().empty()) return Item(root, "ring/heading").punch(.12);  // it says why
+    if (!hand->refusal().empty()) return Item(root, "ring/heading").punch(.12);  // the heading already shows the reason
     if (m_map.ghost().AreThereTriggeredBarbBuildings() && !std::exchange(hasShownBarbTriggerWarning, true)) {
         ui::CreateQuestionPanel(canvas, {key_Warning(), key_HutActivationWarning(), {{key_Ok()}}, AdvType::milt});
         return;
@@ -476,7 +478,7 @@ void PnlBuildingRadialUI::show()
     follow();
 }
 
-/// For the buttons and for all words below them.
+/// Moves the view so that the buttons and the texts below them fit.
 void PnlBuildingRadialUI::makeRoom()
 {
     const Item ring(root, "ring");
@@ -484,7 +486,8 @@ void PnlBuildingRadialUI::makeRoom()
     CityMapView& view = m_map.view();
     const engine::Pose before = view.camera().wanted();
     view.makeRoomAround(middle(), {-half, top, 2 * half, ring.value("foot").toDouble() - top});
-    const bool goesOn = m_detour && m_detour->to == before;  // from another building
+    // True when the ring has moved here from another building, and the view with it.
+    const bool goesOn = m_detour && m_detour->to == before;
     m_detour = {.from = goesOn ? m_detour->from : before, .to = view.camera().wanted()};
 }
 
@@ -511,14 +514,15 @@ bool PnlBuildingRadialUI::covers(const QRectF& area) const
            (buttons && std::ranges::any_of(buttons->childItems(), liesThere));
 }
 
-/// Of what stands there, a little above its ground. A building goes by its upper corner, a ruin by its lower one.
+/// Returns the middle of the building, a little above the ground. `m_tile` is a building's upper corner, but a ruin's
+/// lower one.
 QPointF PnlBuildingRadialUI::middle() const
 {
     const int top = m_for == For::tile ? m_tile.y - (m_size - 1) : m_tile.y;
     return worldOf(m_tile.x + m_size / 2. - 1, top + m_size / 2. - 1) + QPointF(0, 8 * m_size);
 }
 
-/// Of what stands there, on the canvas.
+/// Returns half the building's width, in units of the canvas.
 double PnlBuildingRadialUI::halfWidth() const
 {
     const CityMapView& view = m_map.view();
@@ -533,7 +537,7 @@ void PnlBuildingRadialUI::follow()
     if (isPlacing && !drawsRoads) return followCarried();
     const Item ring(root, "ring");
     ring.set("spared", QRectF());
-    if (drawsRoads) {  // the strokes need the map
+    if (drawsRoads) {  // at the bottom, as the map is needed for drawing
         if (m_shownRadius == 0) m_ring.show(Beside{m_shownRadius = 90});
         ring.set("radius", 0);
         return m_ring.setPlace({root.get()->width() / 2, root.get()->height() - 190});
@@ -543,14 +547,14 @@ void PnlBuildingRadialUI::follow()
     const double radius = std::clamp(half + kBesideBuilding, m_for == For::tile ? 104. : 130., kWidestRing);
     if (std::abs(radius - m_shownRadius) > 6) {
         m_ring.show(Around{m_shownRadius = radius});
-        // The words stand below the building, however few buttons there are.
+        // The texts stay below the building, however few buttons there are.
         ring.set("radius", radius);
         ring.set("reach", ring.value("reach").toRectF() | QRectF(-half, -radius, 2 * half, 2 * radius));
     }
     m_ring.setPlace(onCanvas(middle()));
 }
 
-/// He sees what he carries and the ground beneath it, at the screen's edge, too.
+/// Keeps the buttons clear of the carried building and its ground, also at the screen's edge.
 void PnlBuildingRadialUI::followCarried()
 {
     m_tile = m_map.ghost().GetMapPosition();
@@ -560,6 +564,7 @@ void PnlBuildingRadialUI::followCarried()
     const Item ring(root, "ring");
     ring.set("radius", 0);
     ring.set("spared", spared);
+    ring.set("apart", !client.guide().isPresent());  // the guide speaks there
 
     constexpr double kHalfButton = 48, kGap = 14;
     const double radius = std::max(96., std::max(-spared.left(), spared.right()) + kGap + kHalfButton);
@@ -580,7 +585,7 @@ QPointF PnlBuildingRadialUI::onCanvas(QPointF world) const
 void PnlBuildingRadialUI::TryToDestroy()
 {
     if (isPanelClosing() || isDestroyed()) return;
-    const bool hasCarried = m_for == For::placement;  // then he looks at what he has placed
+    const bool hasCarried = m_for == For::placement;  // the view stays with the building that was placed
     if (m_detour && !hasCarried) m_map.view().goBack(*m_detour);
     m_for = For::nothing;
     FadeAwayAndDestroyPanel();

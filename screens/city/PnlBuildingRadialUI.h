@@ -10,30 +10,30 @@ class CityMap;
 class HandMode;
 class Shard;
 
-/// The ring of actions around what the player has chosen in his city: a building, a road, scrub, a ruin. While he
-/// carries a building or draws roads it is a cross and a tick.
+/// The ring of actions around what the player has selected in the city: a building, a road, scrub or a ruin. While a
+/// building is carried or roads are drawn, it has only a cross and a tick.
 class PnlBuildingRadialUI : public ui::Panel<"city/PnlBuildingRadialUI"> {
 public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Shard};
     void Init();
-    /// The ring that is open, or a new one: one that fades away serves nobody any more.
+    /// Returns the open ring, or opens one. A ring that is fading out isn't used again.
     static PnlBuildingRadialUI& on(ui::UICanvasManager& canvas);
 
     void SetSelectedBuilding(int buildingID);
     int selectedBuilding() const { return m_for == For::building && !isPanelClosing() ? m_buildingID : 0; }
     void SetupButtonsForRoadRuinScrub(IPoint tile);
-    /// Goes with what the player carries or draws by now. `ended` runs when he has placed it or given it up.
+    /// Shows the cross and the tick for what the player carries or draws. `ended` runs when it was placed or given up.
     using Ended = std::function<void(bool isPlaced)>;
     void SetupButtonsForPlacement(Ended ended = {});
 
-    /// A tap that just missed the cross or the tick; it shall not carry the building there.
+    /// Returns whether a tap only just missed the cross or the tick; such a tap must not move the building.
     bool isBesideButton(QPointF pixelOfMap) const;
 
-    /// A button, its title or a line below it lies there, in the window.
+    /// Returns whether a button or a text of the ring lies in this area of the window.
     bool covers(const QRectF& area) const;
 
-    /// Gives up what is being carried, too.
+    /// Closes the ring and gives up what is being carried.
     void TryToDestroy();
     void OnCustomClose() override { TryToDestroy(); }
     bool hasWayOut() const override { return true; }
@@ -65,14 +65,15 @@ private:
     CityMap& m_map = *mapOf(canvas);
     ui::RadialUIHelper m_ring{root, "ring"};
     For m_for = For::nothing;
-    IPoint m_tile;  // north-west
+    IPoint m_tile;  // the building's north-west tile; of a ruin the south-west one
     int m_size = 1;
     int m_buildingID = 0;
     std::optional<IPoint> m_roadTakenBefore;
     double m_shownRadius = 0;
-    int m_side = 0;                               // where both buttons stand, at the screen's edge
-    std::optional<CityMapView::Detour> m_detour;  // to have room
-    std::string m_shown;                          // of a building: drawn anew only when that changes
+    int m_side = 0;                               // see Beside::side
+    std::optional<CityMapView::Detour> m_detour;  // the camera's move that made room for the ring
+    // The state of the building on show. The ring is rebuilt only when it changes.
+    std::string m_shown;
     bool m_isWaiting = false, hasShownBarbTriggerWarning = false;
     Ended m_ended;
     bool m_isPlaced = false;

@@ -7,7 +7,7 @@ Fader {
     Ring {
         id: ring
         objectName: "ring"
-        property real radius   // of the line that joins the buttons
+        property real radius  // of the circle that joins the buttons
 
         Rectangle {
             z: -1

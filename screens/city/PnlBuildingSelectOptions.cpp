@@ -44,7 +44,8 @@ namespace {
 
 constexpr double kButtonTimeoutTime = 1.3;  // seconds between two switches of a building
 
-/// Common buildings grow by gifts, which have a page of their own.
+/// Returns the next level of a building of the whole city, which is upgraded by donations on its own page; 0 for
+/// others.
 int nextByGifts(const Building& building)
 {
     return isBuildingDonationUpgradeable(building.Type()) ? building.buildingUpgradeRank() + 1 : 0;
@@ -174,7 +175,7 @@ void PnlBuildingSelectOptions::refresh()
 {
     const auto building = this->building();
     if (isPanelClosing()) return;
-    if (!building) return FadeAwayAndDestroyPanel();  // torn down, or put away
+    if (!building) return FadeAwayAndDestroyPanel();  // destroyed, or moved to the vault
     const bool isTutorialIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
     const auto conditions = std::exchange(m_page, {}).conditions;
     m_page = readBuildingPage(*building, *shard(), client.user, isTutorialIsland,
@@ -184,11 +185,11 @@ void PnlBuildingSelectOptions::refresh()
     const std::optional<Store> payer = client.deeds.storeIn(payingCityOf(*shard()));
     m_upgradePage = m_offered.empty() ? readUpgradePage(*building, *shard(), client.user, payer ? &*payer : nullptr)
                                       : UpgradePage();
-    if (isFinished()) {  // the next update says so
+    if (isFinished()) {  // the next update confirms it
         m_upgradePage.seconds = 0;
         m_upgradePage.canCancel = false;
     }
-    if (!m_offered.empty()) {  // nothing can be done with it yet
+    if (!m_offered.empty()) {  // a type from the build menu, not a building that stands
         m_page.isOwn = false;
         m_page.conditions.clear();
     }
@@ -199,7 +200,8 @@ void PnlBuildingSelectOptions::refresh()
 
     const bool hasUpgrade = m_upgradePage.state != UpgradePage::NotUpgradeable;
     const std::vector<const ui::ways::City::PanelPage*> pages = othersPages();
-    const bool isBlank = m_page.stats.empty() && !hasUpgrade && !pages.empty();  // free ground waits for gifts
+    // A free plot only has a page for donations.
+    const bool isBlank = m_page.stats.empty() && !hasUpgrade && !pages.empty();
     m_tabInfo.show(!isBlank);
     if (isBlank && m_tab == 0) return showTab(1);
     const bool hasOwn = pages.empty() && m_offered.empty(), isHome = hasOwn && isHouse(m_page.type),
@@ -217,7 +219,7 @@ void PnlBuildingSelectOptions::refresh()
         store->updateLocalInfo(*building, *shard());
     }
     if (!m_shown) showDeeds();
-    // Last: now there is the room that it is drawn for.
+    // Last, as the picture is drawn for the room that is left.
     root.set("picture",
              QString("image://building/%1/%2/%3").arg(toInt(m_page.type)).arg(m_page.rank).arg(m_page.pictureState));
 }
@@ -253,14 +255,14 @@ void PnlBuildingSelectOptions::nameTabs(bool hasStore)
     }
 }
 
-/// By the running clock, by which the map shows it.
+/// Uses the running clock, as the map does.
 bool PnlBuildingSelectOptions::isFinished() const
 {
     return m_upgradePage.state == UpgradePage::UnderWay &&
            m_upgradePage.completionTime + kScaffoldingRest < client.gameTick.getCurrentGameTick();
 }
 
-/// Once a second: what counts down.
+/// Called once a second for the countdowns.
 void PnlBuildingSelectOptions::tick()
 {
     if (m_page.hasClocks || (m_upgradePage.seconds > 0 && isFinished())) refresh();
@@ -285,7 +287,7 @@ void PnlBuildingSelectOptions::showLeft()
     }
 }
 
-/// What a house lacks is counted on its tab, too.
+/// The tab also shows how many services the house lacks.
 void PnlBuildingSelectOptions::showServices(const Building& house)
 {
     const std::vector<HouseService> needs = readHouseServices(house, *shard());
@@ -298,7 +300,7 @@ void PnlBuildingSelectOptions::showServices(const Building& house)
     services->UpdateValues(needs);
 }
 
-/// What it makes, and what its next level takes.
+/// Shows what the building makes and what its next level takes.
 void PnlBuildingSelectOptions::showFigures(const Building& building)
 {
     if (!std::exchange(m_hasFigures, true)) {
@@ -341,7 +343,7 @@ void PnlBuildingSelectOptions::showDeeds()
     const auto marker = legion && legion->currentShard == shard()->ShardID
                             ? shard()->getEPtr(legion->currentShardEntityID)
                             : std::nullopt;
-    // Beside a legion's buttons these have room for their pictures only.
+    // Beside the buttons of a legion there is no room for texts.
     m_vault.setText(legion ? std::string() : vaultText());
     m_trail.setText(legion ? std::string() : reach);
     m_cards.setText(legion ? std::string() : Tips::key_SuburbBuildingUICardsButtonTitle());
@@ -370,7 +372,8 @@ void PnlBuildingSelectOptions::lightTab() const
     for (const Button& button : {m_tabInfo, m_tabMore, m_tabThird, m_tabFourth}) button.set("on", tab++ == m_tab);
 }
 
-/// A wharf that has got its goods can be traded with: the page that he looks at has another place among the tabs then.
+/// Pages can appear or disappear while the panel is open, such as a wharf's trade page. Keeps the tab with the page on
+/// show.
 void PnlBuildingSelectOptions::followPage(const std::vector<const ui::ways::City::PanelPage*>& pages)
 {
     if (!m_shown || othersPage(m_tab) == m_shown) return;
@@ -387,8 +390,8 @@ void PnlBuildingSelectOptions::showTab(int tab)
     m_pageInfo.show(tab == 0);
     lightTab();
     const auto* page = m_shown = othersPage(tab);
-    root.set("hasDeeds", !page);  // such a page has its own
-    refresh();                    // it is made for the room that it gets
+    root.set("hasDeeds", !page);  // these pages have buttons of their own
+    refresh();                    // before the page opens, which is made for the room that is left
     if (page && isOther) {
         canvas.closeIn(m_pageMore);
         page->show(m_pageMore, m_tile.first, m_tile.second);
@@ -439,7 +442,7 @@ void PnlBuildingSelectOptions::switchOnOff()
     client.act<BuildingAction>(request, lifetime, [this](const auto&) { refresh(); });
 }
 
-/// The map shows whom the building reaches; afterwards this panel comes back.
+/// Marks on the map what the building reaches; this panel opens again afterwards.
 void PnlBuildingSelectOptions::viewCoverage()
 {
     const int id = m_buildingID;
@@ -453,7 +456,7 @@ ui::Action PnlBuildingSelectOptions::leaveFor()
     return wayBack();
 }
 
-/// Opens this page again, when what it led to has ended.
+/// Returns an action that opens this panel again.
 ui::Action PnlBuildingSelectOptions::wayBack() const
 {
     const auto building = this->building();
@@ -466,7 +469,7 @@ ui::Action PnlBuildingSelectOptions::wayBack() const
     return [&city, x = building->X(), y = building->Y()] { city.OpenPanelForBuilding(x, y); };
 }
 
-/// Whose barracks these are; none while another player looks at them.
+/// Returns the legion of these barracks; nullptr for other buildings and other players.
 const Legion* PnlBuildingSelectOptions::legion() const
 {
     const auto building = this->building();

@@ -12,23 +12,23 @@ class Building;
 class Shard;
 struct Legion;
 
-/// All about one building of the city: what it is and lacks, what it makes, what its next level takes; and what can be
-/// done with it. It follows the city's updates until it is closed.
+/// The panel of a building: its state and needs, what it makes, what its next level takes, and what the player can do
+/// with it. It follows the city's updates.
 class PnlBuildingSelectOptions : public ui::Panel<"city/PnlBuildingSelectOptions"> {
 public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Shard};
-    /// The building on that tile, with a page in front that a button of the ring leads to.
+    /// Shows the building on a tile, opened at `page`.
     void Init(int x, int y, BuildingPanelFunctions page = BuildingPanelFunctions::info);
-    /// What the build menu offers, as it would be at a level.
+    /// Shows a type from the build menu as it would be at `level`.
     void Init(buildingTypes type, int level);
-    /// The same for the open panel.
+    /// Switches the open panel to another building.
     void SetBuilding(int x, int y, BuildingPanelFunctions page = BuildingPanelFunctions::info);
-    /// The page that is open serves this one, too: only the rest of the panel changes.
+    /// Switches to another building but keeps the page on show, which serves both.
     void goOnWith(int x, int y);
-    /// Shows a page of another one, from which a button leads back.
+    /// Switches to another building, with a button that leads back to this one.
     void leadTo(int x, int y, BuildingPanelFunctions page);
-    /// A house's services, or a forum's store.
+    /// Opens the second tab: a house's services or a forum's store.
     void showMore(bool isShown = true) { showTab(isShown ? 1 : 0); }
 
 private:
@@ -60,13 +60,14 @@ private:
 
     int m_buildingID = 0;
     std::pair<int, int> m_tile{-1, -1};
-    Bytes m_offered;  // the record of a building that doesn't stand yet
+    Bytes m_offered;  // record of a building that doesn't stand yet
     BuildingPage m_page;
     UpgradePage m_upgradePage;
-    int m_tab = 0;                                       // 0: its figures
-    const ui::ways::City::PanelPage* m_shown = nullptr;  // behind that tab, if it is another family's
-    bool m_hasFigures = false;                           // their parts are made when they are first seen
-    bool m_canRest = true;                               // it may be switched on or off again
+    int m_tab = 0;  // 0 = figures
+    // The page of another family behind the current tab, or nullptr.
+    const ui::ways::City::PanelPage* m_shown = nullptr;
+    bool m_hasFigures = false;  // the figures' panels are created when first shown
+    bool m_canRest = true;      // on/off may be switched again
 
     const Button m_tabInfo{content, "tabInfo"}, m_tabMore{content, "tabMore"}, m_tabThird{content, "tabThird"},
         m_tabFourth{content, "tabFourth"};

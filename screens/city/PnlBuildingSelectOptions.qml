@@ -1,23 +1,23 @@
 import QtQuick
 import Rome
 
-// Left what the building is and how it fares, right its pages, below what can be done with it.
+// The building and its state on the left, its pages on the right, the buttons below.
 PanelFrame {
     id: panel
     w: hasRight ? 1560 : 680
-    // As high as its longer side asks for, within what a screen holds. In a low window the left side scrolls.
+    // As high as the longer side needs, within the screen. In a low window the left side scrolls.
     readonly property real frames: 64 + 40 + 92
     readonly property real wanted: Math.max(hasMore ? 860 : hasRight ? 720 : 600, Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted)))
-    h: Math.min(wanted, Math.max(600, panel.height - 84, hasRight ? frames + rightWanted : 0))
+    h: Math.min(wanted, Math.max(600, tallest, hasRight ? frames + rightWanted : 0))
     title: " "
 
     property string picture
     property string level
     property string information
-    property bool hasUpgrade: true  // as most have: it opens as wide as it stays
-    property bool hasMore        // a second page
-    property bool hasDeeds: true // below; a page of another family has its own
-    readonly property bool hasRight: hasMore || hasUpgrade || info.wanted > 0  // much of a city only stands there
+    property bool hasUpgrade: true  // true at first, as for most buildings, so that the panel doesn't change its width
+    property bool hasMore  // a second tab
+    property bool hasDeeds: true  // buttons below; pages of other families have their own
+    readonly property bool hasRight: hasMore || hasUpgrade || info.wanted > 0  // many buildings of a city have neither
     readonly property real rightWanted: 44 + (hasMore ? 66 : 0) + info.wanted + upgrade.height
 
     Item {
@@ -30,7 +30,7 @@ PanelFrame {
             width: parent.width; height: panel.height < 800 ? 230 : 290
             border { width: 2; color: Style.bronze }
             Landscape { anchors { fill: parent; margins: 2 } }
-            Image {  // its shadow on the grass
+            Image {  // the building's shadow
                 source: "image://stone/halo"
                 width: house.paintedWidth * 1.15; height: house.paintedWidth * 0.42
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: (ground.height - house.paintedHeight) / 2 - height * 0.18 }
@@ -39,7 +39,8 @@ PanelFrame {
             Image {
                 id: house
                 objectName: "imgBuilding"
-                // The map's own sprite, which blurs when it is stretched further; a small building leaves room to the land.
+                // The sprite of the map, which blurs when it is stretched further. Small buildings leave more of the
+                // landscape free.
                 readonly property real most: 1.8 / Style.density
                 anchors.centerIn: parent
                 width: Math.min(parent.width - 28, sourceSize.width * most); height: Math.min(parent.height - 28, sourceSize.height * most)
@@ -113,7 +114,7 @@ PanelFrame {
             id: tabs
             x: 14; z: 1
             spacing: 6
-            readonly property real room: right.width - (fourth.visible ? 190 : 28)  // four stand beside the player's purse
+            readonly property real room: right.width - (fourth.visible ? 190 : 28)  // four tabs need the space beside the player's balances
             scale: Math.min(1, room / Math.max(1, width)); transformOrigin: Item.BottomLeft
             visible: panel.hasMore
             Tab { objectName: "tabInfo"; sprite: "IcnInfo"; on: true }
@@ -158,5 +159,5 @@ PanelFrame {
         }
     }
 
-    component Deed: Button { visible: false; face: Style.stone }  // no building has them all
+    component Deed: Button { visible: false; face: Style.stone }  // no building shows all of them
 }

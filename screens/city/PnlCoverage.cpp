@@ -18,11 +18,11 @@
 
 namespace {
 
-const QColor kGreenTint(165, 255, 165), kRedTint(255, 64, 64);  // who is reached, and who is just missed
-const QColor kBlueTint(0, 130, 160);                            // where no foreign legion may come
+const QColor kGreenTint(165, 255, 165), kRedTint(255, 64, 64);  // within reach, and just out of reach
+const QColor kBlueTint(0, 130, 160);                            // closed to other players' legions
 const QColor kInRange(145, 180, 150, 128), kOutOfRange(255, 64, 64, 128);
 
-/// He looks at what is shown; the map takes no tap meanwhile.
+/// Keeps taps from the map while the panel is open.
 struct LookAtReach : ui::MapMode {
     explicit LookAtReach(PnlCoverage& panel) : panel(&panel) {}
     bool tap(QPointF) override { return true; }
@@ -32,10 +32,10 @@ struct LookAtReach : ui::MapMode {
         if (panel) panel->DestroyPanel();
     }
     bool needsRoom() const override { return true; }
-    QPointer<PnlCoverage> panel;  // the window may end before the mode
+    QPointer<PnlCoverage> panel;  // the window may be destroyed before the mode
 };
 
-/// The player's forts, barracks, forum and legions stand together.
+/// Draws the circles that the player's forts, barracks, forum and legions close to other legions.
 void drawCirclesWithoutLegions(engine::MapLayer& layer, const Shard& shard, PlayerID player)
 {
     const auto draw = [&layer](int x, int y, int size, double radius) {

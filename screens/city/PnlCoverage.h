@@ -5,7 +5,7 @@
 
 #include <vector>
 
-/// While the map shows how far a building reaches: the way back to the building's panel.
+/// Shows on the map how far a building reaches, with a button that leads back to the building's panel.
 class PnlCoverage : public ui::Panel<"city/PnlCoverage"> {
 public:
     using Panel::Panel;

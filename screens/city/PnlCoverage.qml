@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Two colours explained, and the way back; the map stays within reach.
+// The legend of the two colours and the button back. The map can still be moved.
 Fader {
     id: panel
     property string near

@@ -19,20 +19,21 @@ void SubPnlForumResources::Init()
 
 void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& shard)
 {
-    const bool isOwn = isPlayersBuilding(forum, shard, client.user);  // of others nobody tells how much they can keep
+    // The capacity of other players' forums isn't known.
+    const bool isOwn = isPlayersBuilding(forum, shard, client.user);
     for (Shelf& shelf : m_shelves) {
         const auto store = readForumStore(shelf.section, forum, shard, client.user);
         if (shelf.shown == store) continue;
         shelf.shown = store;
         while (shelf.tiles.count() < int(store.size()) && shelf.tiles.add().get()) {
-        }  // none when its template is broken
+        }  // add() returns nothing when the template is broken
         const auto tiles = shelf.tiles.get() ? shelf.tiles.get()->childItems() : QList<QQuickItem*>();
         for (int i = 0; i < tiles.size() && i < int(store.size()); ++i) {
             const StoredCommodity& goods = store[size_t(i)];
             const ui::GoodsTile tile{Item(tiles[i])};
             const double amount = std::floor(goods.amount);
             tile.SetCommodity(goods.commodity);
-            // Before a player can make them, goods stay in the background.
+            // Goods that the player can't make yet are faint.
             tile.SetAlpha(isOwn && !goods.isKnown ? 0.4 : amount == 0 ? 0.75 : 1);
             tile.SetAmountText(ShortenValString(amount, true, true) +
                                (isOwn ? "/" + ShortenValString(goods.cap, true, true) : ""));

@@ -18,7 +18,7 @@ Fader {
             objectName: parent.shelfName
             property Component entry: GoodsTile { pressable: false }
             columns: 8
-            rowSpacing: 7; columnSpacing: 5  // eight stand beside the scroll bar
+            rowSpacing: 7; columnSpacing: 5  // eight fit beside the scroll bar
         }
     }
     Scroll {

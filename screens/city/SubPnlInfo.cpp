@@ -7,7 +7,7 @@
 
 #include <algorithm>
 
-/// What a line's men can do; nothing for other lines.
+/// Returns the action that shows a troop's abilities; none for other rows.
 ui::Action SubPnlInfo::showTroop(const BuildingStat::Row& row) const
 {
     if (row.troop == eTroopType::none) return {};

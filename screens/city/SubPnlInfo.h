@@ -4,7 +4,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/Facts.h"
 
-/// The figures of a building, as a part of its panel.
+/// The figures of a building, a part of its panel.
 class SubPnlInfo : public ui::Panel<"city/SubPnlInfo"> {
 public:
     using Panel::Panel;

@@ -27,7 +27,7 @@ using namespace Loc::General;
 
 namespace {
 
-/// How long an upgrade takes, short ones rounded.
+/// Formats an upgrade's duration; anything up to 20 seconds is "< 20".
 std::string durationOf(int64_t seconds)
 {
     constexpr int64_t kShort = 20;
@@ -41,7 +41,7 @@ std::string durationOf(int64_t seconds)
     return (seconds <= kShort ? "< " : "") + text;
 }
 
-/// Those that shorten an upgrade under way.
+/// Returns the cards that shorten an upgrade under way.
 std::vector<Cards> finishingCards()
 {
     std::vector<Cards> cards;
@@ -50,18 +50,18 @@ std::vector<Cards> finishingCards()
     return cards;
 }
 
-constexpr size_t kTilesInSight = 16;  // a palace takes forty goods: the others are made once the panel is there
+constexpr size_t kTilesInSight = 16;  // a palace needs forty: the rest is created once the panel is open
 
-constexpr int kMostNamed = 8;  // as many as a line holds
+constexpr int kMostNamed = 8;  // fit into a line
 
-/// More would press the tiles.
+/// Returns for how many missing goods there is room to tell how to get them.
 int mostWaysTold(const UpgradePage& page)
 {
     constexpr size_t kTilesInARow = 7;
     return page.needs.size() <= kTilesInARow ? 3 : 2;
 }
 
-/// What the player has to know before all else; the tiles tell the rest.
+/// Returns the most important obstacle as a text; the tiles show the rest.
 std::string noteOf(const UpgradePage& page)
 {
     switch (page.state) {
@@ -147,14 +147,14 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
 void SubPnlUpgrade::showNeeds(size_t from, size_t to)
 {
     to = std::min(to, m_shown.size());
-    while (m_items.count() < int(to) && m_items.add().get()) {}  // none when its template is broken
+    while (m_items.count() < int(to) && m_items.add().get()) {}  // add() returns nothing when the template is broken
     const auto tiles = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
     for (size_t i = from; i < to && i < size_t(tiles.size()); ++i) {
         const UpgradeNeed& need = m_shown[i];
         tiles[int(i)]->setObjectName("need" + QString::number(toInt(need.commodity)));
         const ui::GoodsTile tile{Item(tiles[int(i)])};
         tile.SetCommodity(need.commodity);
-        // Workshops use up parts of a unit: 89.6 of 90 isn't enough.
+        // Workshops use up fractions: 89.6 of 90 isn't enough.
         tile.SetResourceItemQuantity(std::floor(need.held), need.needed,
                                      isService(need.commodity) ? need.needed : need.cap);
         if (!need.way.empty()) tile.SetHint(getCommodityNameLocalized(need.commodity), need.way);
@@ -178,7 +178,7 @@ void SubPnlUpgrade::openWharf(Commodities commodity) const
 void SubPnlUpgrade::showRemaining(int64_t gameTick)
 {
     if (m_completionTime == 0) return;
-    const int64_t left = secondsOfWorkLeft(m_completionTime, gameTick);  // as on the map
+    const int64_t left = secondsOfWorkLeft(m_completionTime, gameTick);  // the same countdown as on the map
     root.set("time", FormatTimeFromSeconds(left, {.numSignificantvalues = 3, .spaceAroundColons = true}));
     root.set("done", 1 - std::min(1., double(left) / double(m_seconds)));
 }

@@ -4,18 +4,18 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/GoodsTile.h"
 
-/// What the next level of a building takes, as a part of its panel.
+/// What the next level of a building takes, a part of its panel.
 class SubPnlUpgrade : public ui::Panel<"city/SubPnlUpgrade"> {
 public:
     using Panel::Panel;
     void Init();
     void UpdateInfo(const UpgradePage& page);
-    /// Once a second while the builders are at work.
+    /// Called once a second while the upgrade is under way.
     void showRemaining(int64_t gameTick);
 
 private:
     void showNeeds(size_t from, size_t to);
-    /// Where the city sells it.
+    /// Opens the trade page of the wharf that sells these goods.
     void openWharf(Commodities commodity) const;
 
     std::vector<UpgradeNeed> m_shown;

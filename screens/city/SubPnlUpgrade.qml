@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// What the next level takes, and what stands in its way.
+// What the next level takes, and what is missing.
 Fader {
     id: page
     anchors.fill: parent
@@ -12,12 +12,12 @@ Fader {
     property bool bad
     property string time
     property string points
-    property real done: -1       // how far the builders are
-    property bool showsCards     // that would hurry them, in place of the goods
+    property real done: -1  // progress of the upgrade; -1 = none
+    property bool showsCards  // cards that shorten the upgrade are shown in place of the goods
     readonly property real wares: showsCards ? 200 : Math.min(2, Math.ceil(grid.count / 8)) * 130
     readonly property real wanted: 18 + 46 + (note.visible ? note.implicitHeight + 10 : 0) + (bar.visible ? 44 : 0) + wares
 
-    Rectangle { visible: page.parent?.y > 0; width: parent.width; height: Style.hair; y: 6; color: Style.bronze; opacity: 0.6 }  // below the figures
+    Rectangle { visible: page.parent?.y > 0; width: parent.width; height: Style.hair; y: 6; color: Style.bronze; opacity: 0.6 }  // separates this part from the figures above
     Strong { id: header; objectName: "txtThisNextUpgrade"; y: 14; height: 42; color: Style.tyrian; font.pixelSize: 28 }
     Strong { x: header.implicitWidth + 24; y: 14; height: 42; markup: page.verdict; color: page.bad ? Style.clay : Style.leaf; font.pixelSize: 26 }
     Row {

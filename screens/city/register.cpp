@@ -15,7 +15,7 @@
 
 #include <QQmlEngine>
 
-/// The city as the scene on show.
+/// Opens and closes the city's map with its scene.
 struct SceneShard : RScene {
     explicit SceneShard(CityMap& map) : map(map) {}
     void Initialise() override { map.open(); }
@@ -24,7 +24,7 @@ struct SceneShard : RScene {
     CityMap& map;
 };
 
-/// Opens a city, and looks at a tile there as soon as it is on the screen.
+/// Opens a city and moves the camera to a tile as soon as the city is loaded.
 static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID,
                       const std::function<IPoint(const Shard& city)>& find)
 {
@@ -40,7 +40,7 @@ static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID
         if (const IPoint tile = find(*client.shards.playingShard()); tile.x > 0)
             map.view().CenterCameraToMapXY(tile.x, tile.y);
     };
-    static Lifetime onTheWay;  // only the last place that he chose, and only once
+    static Lifetime onTheWay;  // replaces an earlier request that is still waiting
     onTheWay.end();
     if (isThere()) return look();
     client.notices.listen(Topic::CityShown, onTheWay, [&client, &map, look] {
@@ -54,7 +54,7 @@ static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID
 void register_city(ui::UICanvasManager& canvas)
 {
     qmlEngine(canvas.behind())->addImageProvider("building", new BuildingPictures);
-    auto* map = new CityMap(canvas);  // it ends with the canvas
+    auto* map = new CityMap(canvas);  // owned by the canvas
     canvas.client.scenes.provide(SceneKind::Shard, [map] { return std::make_unique<SceneShard>(*map); });
 
     ui::ways::Scenes& to = canvas.to<ui::ways::Scenes>();
@@ -96,11 +96,13 @@ void register_city(ui::UICanvasManager& canvas)
         const auto army = shard ? shard->getEPtr(entityID) : std::nullopt;
         if (!army) return;
         map->legions().OpenLegionMarkerSelectOptions(entityID);
-        map->view().CenterCameraToMapXY(army->E2_X(), army->E2_Y());  // the last word
+        // Last, as selecting the army also moves the camera.
+        map->view().CenterCameraToMapXY(army->E2_X(), army->E2_Y());
     };
     ways.OpenBuildMenu = [&canvas] {
         if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
-        if (auto* reports = canvas.find("PnlReports")) reports->OnCustomClose();  // they lie where the menu opens
+        // The reports cover the place of the menu.
+        if (auto* reports = canvas.find("PnlReports")) reports->OnCustomClose();
         canvas.openOnce<PnlBuild>();
     };
     ways.OpenBuildingRadialUI = [&canvas] { PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement(); };

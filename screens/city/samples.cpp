@@ -26,7 +26,7 @@
 
 namespace {
 
-/// Puts a building of the player into the city that is shown; the next update takes it away again.
+/// Puts a building of the player into the current city; the next update removes it.
 Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank, int id = 900)
 {
     Shard& shard = *canvas.client.shards.playingShard();
@@ -46,7 +46,7 @@ Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank, int id
     return building;
 }
 
-/// A legion of the player's, ready for his orders.
+/// Puts a legion of the player on the map and selects it.
 void selectLegion(ui::UICanvasManager& canvas)
 {
     Shard& shard = *canvas.client.shards.playingShard();
@@ -84,7 +84,7 @@ Building ownForum(ui::UICanvasManager& canvas)
     return *shard.getBuildingPtr(shard.findForum(shard.findPlayer(canvas.client.user.userID)));
 }
 
-/// A well that still takes a while.
+/// Opens the page of a well under construction.
 void openSite(ui::UICanvasManager& canvas)
 {
     Building well = build(canvas, buildingTypes::Well, 3);

@@ -28,19 +28,18 @@ Flickable {
         selectByMouse: true
         KeyNavigation.priority: KeyNavigation.BeforeItem
         KeyNavigation.tab: nextItemInFocusChain(true)
-        // The last text within the limit. A longer one is refused, wherever it was typed.
-        property string last
+        // Of what is written or pasted, the end that doesn't fit isn't taken; what stood there stays.
         onTextChanged: {
-            const quoted = area.quote ? text.indexOf(area.quote) : -1
-            if (length > area.most && last && (quoted < 0 || quoted > area.most)) {
-                const at = cursorPosition - (length - last.length)
-                text = last
-                cursorPosition = Math.max(0, at)
-            } else if (length > area.most) {
-                remove(area.most, length)
-            }
-            last = text
-            area.textEdited()
+            const quoted = area.quote ? text.indexOf(area.quote) : -1, excess = length - area.most
+            const isQuoteCut = quoted >= 0 && quoted <= area.most
+            const end = isQuoteCut || cursorPosition < excess ? length : cursorPosition
+            if (excess > 0) remove(startOfLetter(end - excess), end)  // comes back here
+            else area.textEdited()
+        }
+        // Emoji take two places.
+        function startOfLetter(at) {
+            const code = text.charCodeAt(at)
+            return at > 0 && code >= 0xdc00 && code < 0xe000 ? at - 1 : at
         }
     }
     Rectangle {

@@ -14,6 +14,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
+#include "ui/Dialogs.h"
 
 #include <algorithm>
 
@@ -178,10 +179,11 @@ void SearchPanel::ShouldAddToRecipientList(const RecipientRow& row)
         m_frame->draft.recipients.clear();
         return m_frame->recipientsAreChosen();
     }
-    if (m_recipients.size() < size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS)) {
-        m_recipients.push_back(row.name);
-        m_spent.insert(row.name);
-    }
+    constexpr int kMost = GameSettings::MAX_GROUP_MAIL_RECIPIENTS;
+    if (m_recipients.size() >= size_t{kMost})
+        return ui::ShowError(canvas, fill(Loc::Comms::key_MostRecipients(), {std::to_string(kMost)}));
+    m_recipients.push_back(row.name);
+    m_spent.insert(row.name);
     populateSearchList();
 }
 

@@ -12,43 +12,44 @@ struct MoveableSpriteData;
 
 // clang-format off
 
-/// One of the armies that stand on a side of a place.
+/// One of the armies on a side of a place.
 RECORD(ArmyRow, Record,
     (int64_t, id),            // MoveableSpriteData::ID
     (std::string, name),
     (std::string, seal),
-    (int32_t, rank, 1),       // of its owner; of barbarians, how many armies there are
+    (int32_t, rank, 1),  // of its owner; of barbarians, the number of armies
     (int32_t, god, 7),
     (bool, isOwn),
     (bool, barbarian),
-    (double, health, 1.0),    // of its fort
-    (DateTime, locked),       // until when a battle holds it; the minimum date: none does
-    (std::string, about))     // rank or glory, in words
+    (double, health, 1.0),  // of its fort, 0 to 1
+    (DateTime, locked),  // end of the battle that holds it; the minimum date = none
+    (std::string, about))  // rank or glory, as a text
 
 // clang-format on
 
-/// Own ones first, then legions, then barbarians.
+/// Returns the armies on one side of a place: the player's own, then other legions, then barbarians.
 std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool hostile);
 
-/// How strong barbarians are, before anybody marches against them, and how many armies a victory drives off.
+/// Tells how strong barbarians are, and how many of their armies one victory beats.
 std::string tellArmies(const MoveableSpriteData& barbarians);
 
-/// The player's legions there that could attack somebody: those of the other side, and all of them against barbarians.
+/// Returns the player's legions at the target's place that can attack it: those of the other side, or all of them if it
+/// is barbarians.
 std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpriteData& target);
-/// There are none: does his legion stand on the same side, or elsewhere?
+/// Explains why findAttackers() found none: the player's legion is on the same side, or elsewhere.
 std::string whyNoAttackers(const Client& client, const MoveableSpriteData& target);
-/// Why this one can't; empty: it can.
+/// Explains why this legion can't attack now; empty = it can.
 std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target);
 void goIntoBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target);
-/// Those who live in the city before which his legion stands.
+/// Returns whether the legion stands before a city whose residents it can attack.
 bool mayAttackCity(Client& client, int32_t legionID);
-bool isGateHeldAgainst(Client& client, int32_t legionID);  // it may once that guard is beaten
-/// What he should know before he sends a legion there as an enemy: the sacred space will still be closed, or he has
-/// studied nothing that he could win in a city.
+bool isGateHeldAgainst(Client& client, int32_t legionID);  // a guard of the city has to be beaten first
+/// Explains why a hostile march would achieve nothing: a sacred space will still be closed on arrival, a place can't be
+/// claimed, or the player has no research that brings a prize in a city. Empty = it can achieve something.
 std::string whyMarchInVain(const Client& client, int64_t targetShardID, int secondsOfMarch);
-/// Why his city couldn't claim that place, whatever stands there; empty: it could.
+/// Explains why the selected city couldn't claim that place, whoever holds it; empty = it could.
 std::string whyNoClaim(const Client& client, int64_t targetShardID);
-/// For an enemy who can win nothing there. Empty: he can't even get in.
+/// Tells what an enemy can still do at a place without being able to claim it; empty for sacred spaces.
 std::string whatEnemyMayDo(const Client& client, int64_t targetShardID);
-/// One of several, to choose from.
+/// Returns a menu of the player's legions that can attack the target.
 std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target);

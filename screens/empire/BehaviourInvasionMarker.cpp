@@ -33,8 +33,8 @@ void BehaviourInvasionMarker::refresh()
             item.set("picture", invadersPicture(client.empire, marker));
             item.set("name", GetEnemyTypeName(EmpireEnemyTypes(marker)));
             item.onClick([this, marker] {
-                if (canvas.modes.as<ChoosePlaceMode>()) return;         // it is no goal for a legion
-                canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // nothing else stands open beside it
+                if (canvas.modes.as<ChoosePlaceMode>()) return;         // a marker can't be the goal of a march
+                canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the panel of a place
                 canvas.open<PnlInvasionMarker>(marker);
             });
         }

@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// The markers of invasions, over the map as long as it is open. A tap tells more.
+/// The markers of invasions on the open empire map. A tap opens the marker's panel.
 class BehaviourInvasionMarker : public ui::Panel<"empire/BehaviourInvasionMarker"> {
 public:
     using Panel::Panel;

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The peoples who are about to come over the border, where they set out; above each, how far it has come.
+// The markers where invasions start, each with the progress of its waves above.
 Fader {
     anchors.fill: parent
 

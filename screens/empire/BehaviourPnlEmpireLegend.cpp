@@ -27,7 +27,7 @@ Zoom zoomOf(const EmpireMapView& view)
     return height > heightAt(eZoomDistances::playerCitySprites) ? Middle : Near;
 }
 
-constexpr const char* kOwn = "#f49354";  // from near it is a ring
+constexpr const char* kOwn = "#f49354";  // the colour of dots; close up, the player's places have a ring instead
 
 QVariantMap sign(const char* kind, const ui::Text& look, const ui::Text& name)
 {
@@ -59,7 +59,7 @@ QVariantList signsOf(Zoom zoom)
     signs << sign("dot", "#f3dfae", key_City()) << sign("dot", kOwn, key_YourPlace())
           << sign("dot", "#ffffff", key_Stronghold()) << sign("dot", "#9a958c", Loc::EmpireMap::key_SacredSpace())
           << sign("picture", ui::GetComIcon(Commodities::Fish), key_Town());
-    for (int god = 0; god < toInt(SenateGods::none); ++god)  // whose land it is
+    for (int god = 0; god < toInt(SenateGods::none); ++god)  // the colours of the owners' houses
         signs << sign("land", houseColour(SenateGods(god)).name(), getHouseNameVerbose(SenateGods(god)));
     return signs;
 }

@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// What the signs on the empire map mean, as far as they can be seen at its zoom.
+/// The legend of the empire map, with the signs that are visible at the current zoom.
 class BehaviourPnlEmpireLegend : public ui::Panel<"empire/BehaviourPnlEmpireLegend"> {
 public:
     using Panel::Panel;
@@ -17,6 +17,6 @@ public:
 private:
     void showSigns();
 
-    int m_zoom = -1;  // that the signs are of
+    int m_zoom = -1;  // the Zoom whose signs are shown
     const Button m_btnCloseOpen{root, "btnCloseOpen"};
 };

@@ -1,15 +1,15 @@
 import QtQuick
 import Rome
 
-// What the signs on the map mean: only those of the present zoom. A medal among the map's tools opens and closes it.
+// The legend of the map, with the signs of the current zoom. A button among the map's tools opens and closes it.
 Fader {
     id: legend
 
     property string name
-    property string note            // what the colours of the land tell
+    property string note  // explains the colours of the land
     property var signs: []          // [{ picture, dot, land, name }]
 
-    x: -width  // of the tools' edge
+    x: -width  // to the left of the tools
     width: 410; height: grid.y + grid.height + about.height + 26
 
     MapPlate {

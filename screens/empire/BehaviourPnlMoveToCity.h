@@ -4,7 +4,7 @@
 
 #include <functional>
 
-/// A legion's march: as a friend, who helps to hold the place, or as an enemy.
+/// Asks whether a legion marches as a friend, who defends the place, or as an enemy.
 class BehaviourPnlMoveToCity : public ui::Panel<"empire/BehaviourPnlMoveToCity"> {
 public:
     using Panel::Panel;
@@ -13,9 +13,9 @@ public:
     struct Choice {
         int64_t targetShardID = -1;
         int seconds = 0;
-        std::string friendReason;  // why not; empty: he may
+        std::string friendReason;  // why it can't; empty = it can
         std::string enemyReason;
-        std::string enemyNote = {};  // he may, but nothing awaits him there
+        std::string enemyNote = {};  // it can, but this is what it would find there
         std::string friendNote = {};
     };
     void Init(const Choice& march, std::function<void(bool asFriend)> go);

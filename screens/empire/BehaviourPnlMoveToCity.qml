@@ -1,12 +1,12 @@
 import QtQuick
 import Rome
 
-// A legion's march: as a friend, who helps to hold the place, or as an enemy.
+// Asks whether a legion marches as a friend, who defends the place, or as an enemy.
 PanelFrame {
     id: panel
 
     property string enemyWords
-    property string enemyReason     // why he can't come as an enemy, or as a friend
+    property string enemyReason  // why a march as an enemy or friend isn't possible
     property string friendReason
     property string duration
     property var words: ({})        // friend, enemy, friendText, time
@@ -14,7 +14,7 @@ PanelFrame {
         { name: "btnFriend", text: words.friend ?? "", sprite: "Things/tactics", face: Style.laurel, sky: "#dfe8cf", words: words.friendText ?? "", reason: friendReason },
         { name: "btnEnemy", text: words.enemy ?? "", sprite: "Things/swords", face: Style.clay, sky: "#f3d9cc", words: enemyWords, reason: enemyReason }
     ]
-    signal chosen(int side)         // 0 friend, 1 enemy
+    signal chosen(int side)  // 0 = friend, 1 = enemy
 
     w: 1060; h: 630
 

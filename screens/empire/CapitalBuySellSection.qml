@@ -1,11 +1,12 @@
 import QtQuick
 import Rome
 
-// What a capital holds of every commodity, and at what price it sells and buys. Not for him: grey, with a lock that says why.
+// A capital's stock of every commodity and its prices. Goods that the player can't buy are grey, with a lock that
+// explains why.
 Item {
     id: market
 
-    property string buys            // heads
+    property string buys  // column headers
     property string sells
     property string prices
     readonly property var widths: [84, 108, 108]

@@ -14,7 +14,7 @@ using namespace Loc::General;
 
 namespace {
 
-/// What is said of one good counts for all, for they are closed together.
+/// All goods are opened and closed together, so one of them stands for all.
 TradeNodeAccessStates stateOf(const Market& market) { return market.stateOf(Commodities::Wood); }
 
 }
@@ -36,12 +36,12 @@ CapitalTrade::CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, co
         m_root.set("reads", true);
         m_canvas.to<ui::ways::Trade>().InstantiateSubSubPnlCargoTable(m_table, m_shardID);
     });
-    m_lock.show(false);  // until the market tells its state
+    m_lock.show(false);  // until the market's state is known
     m_lock.onPay([this] { changeState(); });
     m_import.setText(key_Import());
     m_import.show(bool(ways.OpenImportExportPanel));
     m_import.onPay([this, leave = std::move(leave)] {
-        const int64_t capital = m_shardID;  // the panel goes first
+        const int64_t capital = m_shardID;  // a copy, as leave() closes the panel
         ui::UICanvasManager& canvas = m_canvas;
         leave();
         canvas.to<ui::ways::Trade>().OpenImportExportPanel(capital);

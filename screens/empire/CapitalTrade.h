@@ -9,15 +9,15 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// What the player can do at a capital's market: load a ship there, close it to other houses, look up the sizes of
-/// cargoes. A part of the place's panel.
+/// What the player can do at a capital's market: import goods, close it to other houses, look up the sizes of cargoes.
+/// A part of the place's panel.
 class CapitalTrade {
 public:
-    /// `leave` closes the panel: another one takes its place.
+    /// `leave` closes that panel before another one opens.
     CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, const ui::Item& content, ui::Action leave);
 
     void show(int64_t capitalShardID);
-    /// False when it wasn't open.
+    /// Returns false when the table wasn't open.
     bool closeCargoTable() const;
 
 private:

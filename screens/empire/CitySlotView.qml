@@ -1,29 +1,30 @@
 import QtQuick
 import Rome
 
-// A city as it lies on the map: its centre, and around it the players' plots, clockwise from the north: 4 on each side, in Rome 2.
+// A city as on the map: its centre and the players' plots around it, clockwise from the north, 4 on each side, in Rome
+// 2.
 Item {
     id: view
 
     property bool rome
-    property var places: []         // { rank, seal, name }; rank 0: it is free
+    property var places: []  // { rank, seal, name }; rank 0 = free
     property string emptyText
-    property string forum: "building/65/10"  // what would stand on the chosen plot
+    property string forum: "building/65/10"  // picture for the chosen plot
     property bool interactable: true
     property int chosen: -1
     signal picked(int slot)
 
     readonly property int side: rome ? 2 : 4
-    readonly property real plot: width / (side + 1)  // a plot's width; it is half as high
+    readonly property real plot: width / (side + 1)  // width of a plot; its height is half of it
 
     implicitWidth: 860; implicitHeight: width / 2 + plot * 0.3
 
-    function spot(slot) {  // row and column: north-east, south-east, south-west, north-west
+    function spot(slot) {  // Returns row and column. The sides are north-east, south-east, south-west, north-west.
         const at = slot % side
         return [Qt.point(at, 0), Qt.point(side, at), Qt.point(side - at, side), Qt.point(0, side - at)][Math.floor(slot / side)]
     }
 
-    component Ground: Rectangle {  // a square, lying on the ground
+    component Ground: Rectangle {  // a square on the ground
         id: ground
         property real span: 100
         anchors.centerIn: parent
@@ -72,14 +73,14 @@ Item {
                     }
                 }
             }
-            Icon {  // a forum; where the player would live, his own
+            Icon {  // a forum, or the player's own on the chosen plot
                 size: slot.width
                 anchors.bottom: parent.bottom
                 sprite: slot.chosen ? view.forum : slot.holder ? "building/65/10" : ""
                 verticalAlignment: Image.AlignBottom
                 opacity: slot.chosen ? 1 : 0.75
             }
-            Loader {  // a ring around what is chosen
+            Loader {  // a ring around the chosen plot
                 anchors.fill: parent
                 active: slot.chosen
                 sourceComponent: Item {
@@ -89,7 +90,7 @@ Item {
             }
         }
     }
-    Repeater {  // above all houses: who lives there, and what is free
+    Repeater {  // above all buildings: residents and free plots
         model: 4 * view.side
         Spot {
             id: mark

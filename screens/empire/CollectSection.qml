@@ -1,16 +1,16 @@
 import QtQuick
 import Rome
 
-// What the place has to give away, and how many collectors fetch how much of it.
+// The goods of a place, and how much the chosen number of collectors brings.
 Column {
     id: collect
 
     property var page: ({})
-    property string cargoes         // that they take
-    property string fetched         // "+60"
+    property string cargoes  // that the collectors take
+    property string fetched  // units, such as "+60"
     property string duration
-    property string refusal         // why nobody can go
-    readonly property bool locked: page.lockedBy > 0  // the hint says who keeps them away
+    property string refusal  // why no collectors can be sent
+    readonly property bool locked: page.lockedBy > 0  // locked by a stronghold, which the hint names
 
     spacing: 12
 

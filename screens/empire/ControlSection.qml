@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// Who holds the place and how strongly; below, who attacks it, and what the player sends to claim or to hold it.
+// The place's owner and defence; below, the attacker, and the points that the player sends to claim or defend the
+// place.
 Column {
     id: control
 
@@ -37,7 +38,7 @@ Column {
     Item {
         objectName: "contIPAndClaim"
         width: parent.width; height: 84
-        // The bar above the map shows how much he has; here long numbers would leave the button no room for its words.
+        // The bar above the map shows the limit; long numbers here would leave the button no room for its text.
         LimitStepper { id: amount; showsLimit: to < 1000; anchors.verticalCenter: parent.verticalCenter }
         PriceButton {
             objectName: "BtnSpendIP"
@@ -51,7 +52,7 @@ Column {
         property string sprite
         property string title
         property string note
-        property string hint        // on the note
+        property string hint  // of the note
         default property alias ending: end.data
         width: control.width; height: Math.max(80, words.height)
         Icon { id: sign; sprite: side.sprite; tint: Style.tyrian; size: 64; anchors.verticalCenter: parent.verticalCenter }

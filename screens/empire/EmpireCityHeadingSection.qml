@@ -1,16 +1,16 @@
 import QtQuick
 import Rome
 
-// What a place on the empire map looks like, how it is called, and whose it is.
+// The picture, name and owner of a place on the empire map.
 Item {
     id: head
 
-    property var page: ({})         // picture, goods, name, note, level, god, house, lockedBy of a SettlementPage
-    readonly property bool isLocked: page.lockedBy > 0  // a stronghold holds it: that stands where the house's cloth would hang
+    property var page: ({})  // a SettlementPage
+    readonly property bool isLocked: page.lockedBy > 0  // locked by a stronghold, which is shown instead of the house's banner
     readonly property int god: page.god ?? 7
 
     readonly property bool reads: true
-    signal copied                   // a tap anywhere on it takes the place's number along
+    signal copied  // a tap copies the place's number
 
     implicitHeight: 172
 
@@ -26,11 +26,11 @@ Item {
             GradientStop { position: 1; color: "#99a673" }
         }
     }
-    Item {  // the country there
-        readonly property string kind: (head.page.picture ?? "").replace(/^.*\/|_.*$/g, "")  // of "places/city_5"
+    Item {  // the landscape behind the picture
+        readonly property string kind: (head.page.picture ?? "").replace(/^.*\/|_.*$/g, "")  // such as "city" of "places/city_5"
         readonly property string scene: !kind ? "" : ({ city: "city", capital: "capital", stronghold: "stronghold", stones: "sacredSpaces", barbarian: "invasionMarker" })[kind] ?? "townsAndVillages"
         anchors { fill: parent; margins: 2 }
-        visible: width > 520  // else the name needs the room
+        visible: width > 520  // hidden when the name needs the room
         clip: true
         Icon { objectName: "imgBanner"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } size: Math.max(parent.width, parent.height * 960 / 280); height: size * 280 / 960; sprite: parent.scene ? "EmpireCityPanelBanners/" + parent.scene : ""; opacity: 0.55 }
     }
@@ -46,7 +46,9 @@ Item {
     }
     Column {
         anchors { left: picture.right; leftMargin: 20; right: owner.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
-        Label { width: parent.width; visible: markup; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19; elide: Text.ElideRight; markup: head.page.note ?? ""; color: "#4f5a35" }
+        scale: Math.min(1, (head.height - 20) / Math.max(1, height))  // a name with a long sentence below it
+        transformOrigin: Item.Left
+        Label { width: parent.width; visible: markup; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19; elide: Text.ElideRight; wrapMode: tagged ? Text.WordWrap : Text.NoWrap; markup: head.page.note ?? ""; color: "#4f5a35" }
         Row {
             width: parent.width
             spacing: 12
@@ -55,7 +57,7 @@ Item {
                 objectName: "txtSubheading"
                 width: parent.width - (goods.visible ? 60 : 0)
                 fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight
-                wrapMode: tagged ? Text.WordWrap : Text.NoWrap  // a name with a sentence below it
+                wrapMode: tagged ? Text.WordWrap : Text.NoWrap  // a name followed by a sentence
                 markup: head.page.name ?? ""
                 font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
             }

@@ -45,9 +45,9 @@
 
 namespace {
 
-constexpr double kCloseUp = 110, kFromHome = 170;  // heights of the picture, in map units
-constexpr int kStepTime = 140;                     // milliseconds between two steps of those who walk
-constexpr double kZoomSteps = 100;                 // of the slider
+constexpr double kCloseUp = 110, kFromHome = 170;  // map units in the picture's height
+constexpr int kStepTime = 140;                     // milliseconds between two steps of the figures
+constexpr double kZoomSteps = 100;                 // range of the slider
 
 const QColor kOutOfReach(110, 106, 100, 165);
 
@@ -71,7 +71,7 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
         askForClaims();
     });
     canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] { refresh(); });
-    canvas.client.notices.listen(Topic::CityShown, m_lifetime, [this] {  // he deals with another one of his
+    canvas.client.notices.listen(Topic::CityShown, m_lifetime, [this] {  // the player has selected another own city
         if (m_isOpen) {
             showHud();
             refresh();
@@ -106,7 +106,8 @@ void EmpireMap::makeView()
     connect(m_view, &EmpireMapView::cameraMoved, this, &EmpireMap::moved);
 }
 
-/// Who comes from a battle, or from his legion's plan, finds the legion where it stands. -1: he comes from elsewhere.
+/// Returns the place of the legion that has just fought or whose fort was planned, so that the map opens there; -1 when
+/// the player comes from elsewhere.
 static int64_t placeOfLastBattle(const Client& client)
 {
     const SceneUpdater& scenes = client.scenes;
@@ -120,7 +121,7 @@ static int64_t placeOfLastBattle(const Client& client)
 void EmpireMap::open()
 {
     m_isOpen = true;
-    m_isLeaving = false;  // the session may have ended before the answer
+    m_isLeaving = false;  // the session may have ended before the answer arrived
     const int64_t from = m_canvas.client.game.PlayingShardID;
     goOnInOwnCity();
     m_unused.stop();
@@ -170,14 +171,14 @@ static void tellOfArrival(ui::UICanvasManager& canvas, const Legion& legion)
 void EmpireMap::tellOfArrivals()
 {
     const ServerClock& clock = m_canvas.client.serverClock;
-    if (!clock.isSystemTimeValid()) return;  // he is just logging in, and who stands somewhere seems to march
+    if (!clock.isSystemTimeValid()) return;  // during login, standing legions would seem to march
     const DateTime now = clock.getCurrentSystemTime();
     std::map<int32_t, int64_t> marches;
     for (const Legion& legion : m_canvas.client.user.legions.GetAllMyLegions()) {
         const bool isOnMap = legion.currentShardEntityID < 0;
         const bool isMarching = legion.startShard != legion.destShard && legion.arrivalTime > now;
-        if (isOnMap && (isMarching || isComingHome(legion)))  // who comes home has arrived at his barracks
-            marches[legion.legionID] = legion.destShard;
+        // A legion on its way home has arrived when it is in its barracks.
+        if (isOnMap && (isMarching || isComingHome(legion))) marches[legion.legionID] = legion.destShard;
         else if (const auto march = m_marches.find(legion.legionID);
                  march != m_marches.end() && march->second == (isOnMap ? legion.destShard : legion.currentShard))
             tellOfArrival(m_canvas, legion);
@@ -185,8 +186,8 @@ void EmpireMap::tellOfArrivals()
     m_marches = std::move(marches);
 }
 
-/// The world's file names only the highest claim on a place. What his cities have staked, the server tells when
-/// anybody's claims have changed.
+/// The world's file contains only the highest claim on each place. Asks the server for the claims of the player's
+/// cities whenever a claim or an owner has changed.
 void EmpireMap::askForClaims()
 {
     Client& client = m_canvas.client;
@@ -248,7 +249,7 @@ void EmpireMap::sendLegion(int64_t target)
     if (const auto traveller = client.empire.movers.find(mover)) {
         m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);
         follow(mover, legion->destShard);
-        auto& ring = m_canvas.open<PnlEmpireLegion>(mover);  // on the march it tells when it arrives
+        auto& ring = m_canvas.open<PnlEmpireLegion>(mover);  // shows when the legion arrives, if it is marching
         if (traveller->isMoving(client.serverClock.getCurrentSystemTime())) return;
         return traveller->endShardID == target ? ring.enter() : ring.askHowToMarch(target);
     }
@@ -267,7 +268,9 @@ void EmpireMap::sendLegion(int64_t target)
         refusal.empty() ? explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP) : refusal;
     const auto goThere = [&canvas = m_canvas, id = legion->legionID] { ui::GoToLegion(canvas, id); };
     ui::CreateQuestionPanel(m_canvas, {.message = reason,
-                                       .answers = {{Loc::Tooltips::key_EmpireMainUILocateLegionTitle(), goThere},
+                                       .answers = {{.text = Loc::Tooltips::key_EmpireMainUILocateLegionTitle(),
+                                                    .action = goThere,
+                                                    .costsNothing = true},
                                                    {Loc::General::key_Cancel()}}});
 }
 
@@ -310,7 +313,7 @@ void EmpireMap::showTravellers()
     const double seconds = double(m_lastStep) / 1000;
     const bool burns = m_view->places().burn(area, seconds);
     std::vector<TravellerLook> travellers = looksOfTravellers(client.empire, client.user, now, area);
-    for (TravellerLook& traveller : travellers)  // nobody walks on water
+    for (TravellerLook& traveller : travellers)  // figures on water become ships
         if (!traveller.way.isNull() && m_view->ground().isSea(traveller.at))
             traveller.figure = traveller.figure == "barbarian" || traveller.figure == "pirates" ? "pirates" : "ship";
     const bool hasChanged = m_view->places().show(std::move(travellers), seconds);
@@ -331,7 +334,7 @@ void EmpireMap::show(std::optional<QPointF> at)
     }
 }
 
-/// The page of a place would tell of one that is no longer in the picture.
+/// Closes the page of a place that is about to leave the view.
 void EmpireMap::leavePlace() const
 {
     if (auto* page = m_canvas.findOpen<PnlEmpireCity>()) page->OnCustomClose();
@@ -371,7 +374,7 @@ void EmpireMap::select(int64_t shardID)
     m_view->update();
 }
 
-/// The land to which the chosen place belongs, or that of the city with which he deals.
+/// Outlines the land of the city that owns the selected place, or of the selected city.
 void EmpireMap::outline()
 {
     const Game& game = m_canvas.client.game;
@@ -385,7 +388,7 @@ void EmpireMap::outline()
     });
 }
 
-// ---- Where things stand
+// ---- Positions
 
 const PlaceLook* EmpireMap::placeAt(QPointF pixel) const
 {
@@ -423,7 +426,8 @@ std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
     return at ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*at))) : std::nullopt;
 }
 
-/// A newcomer reads what the move there takes, and is led to where he makes it; in passing, when he looks at a place.
+/// Tells a newcomer what a move to the mainland takes. `isInPassing`: as a note only, without a button that leads to
+/// the move.
 static void tellOfItaly(ui::UICanvasManager& canvas, bool isInPassing)
 {
     const auto number = [](double points) { return FormatNumberToStringWithCommas(int64_t(points)); };
@@ -431,11 +435,12 @@ static void tellOfItaly(ui::UICanvasManager& canvas, bool isInPassing)
         fill(Loc::SuburbPanel::key_GreyLandOpensLater(),
              {number(getRelocationPointCostForInitialMigration()), number(canvas.client.user.relocationPoints)});
     if (isInPassing) return ui::ShowNote(canvas, ui::Text(words));
-    ui::CreateQuestionPanel(canvas,
-                            {.message = words,
-                             .answers = {{Loc::SuburbPanel::key_PlanningPermissionPanelHeading(),
-                                          [&canvas] { canvas.to<ui::ways::Trade>().OpenSuburbPlanningPermissions(); }},
-                                         {Loc::General::key_Cancel()}}});
+    ui::CreateQuestionPanel(
+        canvas, {.message = words,
+                 .answers = {{.text = Loc::SuburbPanel::key_PlanningPermissionPanelHeading(),
+                              .action = [&canvas] { canvas.to<ui::ways::Trade>().OpenSuburbPlanningPermissions(); },
+                              .costsNothing = true},
+                             {Loc::General::key_Cancel()}}});
 }
 
 void EmpireMap::tap(QPointF pixel)
@@ -454,7 +459,7 @@ void EmpireMap::tap(QPointF pixel)
     const TravellerLook* traveller = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
     const bool isSecond = traveller && ring && !ring->isPanelClosing() && ring->selected() == traveller->ID;
-    if (traveller && !(isSecond && place)) {  // the second tap reaches the place that he covers
+    if (traveller && !(isSecond && place)) {  // a second tap selects the place behind the figure
         const int64_t moverID = traveller->ID;
         m_view->flyTo(traveller->at, std::min(m_view->heightOfPicture(), kCloseUp));
         select(-1);
@@ -463,11 +468,11 @@ void EmpireMap::tap(QPointF pixel)
     to.OpenEmpireCityPanel(place ? place->shardID : -1);
 }
 
-/// The number beneath an army says how many it is, and of each kind it counts something else. The bar is its fort's.
+/// Shows a hint that explains the number below an army and the bar of its fort.
 void EmpireMap::explainCount(QPointF pixel)
 {
-    constexpr double kSize = 48;    // pixels, for the pointer to rest on
-    constexpr double kBelow = 4.5;  // from the figure's middle to its number, in units of the map
+    constexpr double kSize = 48;    // pixels around the pointer
+    constexpr double kBelow = 4.5;  // map units from a figure's middle to its number
     const auto travellerAt = [this](QPointF at) {
         return m_view->places().travellerAt(m_view->camera(), at, m_view->heightOfPicture());
     };
@@ -486,13 +491,14 @@ void EmpireMap::explainCount(QPointF pixel)
 
 void EmpireMap::makeRoomBeside(int64_t shardID)
 {
-    // The panel stands right of its place: so that goes to the left, and near enough to be seen.
+    // The panel opens to the right of its place, so the camera moves the place to the left and comes close enough.
     const auto at = pointOf(shardID);
-    if (!m_isOpen || !m_view || !at || m_view->height() < 1) return;  // a window that is just coming up has no size
+    if (!m_isOpen || !m_view || !at || m_view->height() < 1) return;  // a window that is just opening has no size yet
     const engine::MapCamera& camera = m_view->camera();
     const double height = std::min(m_view->heightOfPicture(), kFromHome), wide = m_view->width();
     const QPointF pixel = camera.toScreen(*at);
-    constexpr double kLeft = .22, kRight = .4, kTop = .2, kBottom = .85;  // parts of the picture
+    // Limits of the area in which the place may stay, as parts of the view.
+    constexpr double kLeft = .22, kRight = .4, kTop = .2, kBottom = .85;
     const bool isSeen = height == m_view->heightOfPicture() && pixel.x() > kLeft * wide && pixel.x() < kRight * wide &&
                         pixel.y() > kTop * m_view->height() && pixel.y() < kBottom * m_view->height();
     if (!isSeen) m_view->flyTo(*at + QPointF((.5 - .32) * wide / m_view->height() * height, 0), height);

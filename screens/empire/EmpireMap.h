@@ -22,8 +22,9 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// Joins what the client knows of the empire with its picture: news goes there, taps come back. It lives as long as the
-/// canvas, so that land and names are written once for each world; SceneEmpire opens and closes it.
+/// Connects what the client knows of the empire with the map's view: passes news to the view and taps to the game. It
+/// lives as long as the canvas, so that land and names are written once for each world; SceneEmpire opens and closes
+/// it.
 class EmpireMap : public QObject {
     Q_OBJECT
 
@@ -31,56 +32,58 @@ public:
     explicit EmpireMap(ui::UICanvasManager& canvas);
     ~EmpireMap() override;
 
-    /// The canvas's own, for panels of the map.
+    /// Returns the map of this canvas.
     static EmpireMap* of(const ui::UICanvasManager& canvas);
 
     void open();
     void close();
-    /// Once a frame.
+    /// Called once a frame.
     void update();
-    /// After news: whatever differs is drawn anew.
+    /// Redraws what has changed since the last call.
     void refresh();
 
-    /// None before the map has been open once.
+    /// nullptr until the map has been opened once.
     EmpireMapView* view() const;
 
-    /// Goes there, near enough to see the place; at once when the map isn't open yet.
+    /// Moves the camera close to the place. When the map isn't open, it will open there.
     void show(int64_t shardID) { show(pointOf(shardID)); }
-    /// To somebody on his way, or to his goal when he has arrived.
+    /// Moves the camera to a traveller, or to its goal when it has arrived.
     void follow(int64_t moverID, int64_t goal);
     void showPlayersCity();
-    /// The chosen city's legion sets out for a place, straight from its barracks, too. From elsewhere he leads it out.
+    /// Sends the selected city's legion to a place. It leaves its barracks by itself; a legion elsewhere must first be
+    /// led out by the player.
     void sendLegion(int64_t target);
-    /// That of the city with which he deals.
+    /// Returns the selected city's legion, or nullptr.
     const Legion* legionInFocus() const;
-    /// From so far away that `height` map units are in sight.
+    /// Moves the camera so that `height` map units are in view.
     void lookAround(int64_t shardID, double height);
-    /// From farther away, so that its names can be read.
+    /// Shows a whole province, so that its names can be read.
     void showProvince(QPointF label);
-    /// So that its panel can stand beside it.
+    /// Moves the camera so that the place's panel fits beside it.
     void makeRoomBeside(int64_t shardID);
-    /// Marks the place and what belongs to the same city. -1 = none.
+    /// Marks a place and all land of the same city. -1 = none.
     void select(int64_t shardID);
     int64_t selected() const { return m_selected; }
 
-    /// What lies under a pixel of the map.
+    /// Returns the place at a pixel of the map.
     const PlaceLook* placeAt(QPointF pixel) const;
-    /// Whether the player looks from near enough to see the place itself, or is flying there.
+    /// Returns whether the camera is close enough to show the place itself, or is about to be.
     bool isInSight(int64_t shardID) const;
-    /// In the window, for what is shown beside them. None for what the map doesn't show.
+    /// Positions in the window, for panels beside them; none when the map doesn't show them.
     std::optional<QPointF> placeOnCanvas(int64_t shardID) const;
-    /// How far it shines around the chosen place.
+    /// Returns the radius of the mark around the selected place, in the window.
     double shineOnCanvas() const;
     std::optional<QPointF> travellerOnCanvas(int64_t moverID) const;
 
 Q_SIGNALS:
     void opened();
-    /// The camera, or somebody whom it shows.
+    /// Emitted when the camera or a visible traveller has moved.
     void moved();
 
 private:
     void makeView();
-    /// Who comes from a town or a stranger's city plays the city that owns it now, or his first.
+    /// A player who comes from a town or another player's city selects the own city that owns the town, or else the
+    /// first own city.
     void goOnInOwnCity();
     void showTravellers();
     void tap(QPointF pixel);
@@ -91,20 +94,22 @@ private:
     std::optional<QPointF> pointOf(int64_t shardID) const;
     void outline();
     void askForClaims();
-    /// A march takes minutes, and he looks elsewhere meanwhile.
+    /// Tells the player about arrivals, as a march takes minutes.
     void tellOfArrivals();
 
     ui::UICanvasManager& m_canvas;
-    QPointer<EmpireMapView> m_view;  // on the canvas's place for maps; the window may end before the canvas
-    ui::Item m_countHint;            // over that view, with which it ends
-    QTimer m_unused;  // it takes 50 MB and is there again in half a second: soon after he has left, it goes
-    std::shared_ptr<const MapDefinition> m_map;  // that it shows
+    // Child of the canvas's item for maps; the window may be destroyed before the canvas.
+    QPointer<EmpireMapView> m_view;
+    ui::Item m_countHint;  // owned by m_view
+    // Deletes the view a second after the map was closed: it takes 50 MB and can be made again in half a second.
+    QTimer m_unused;
+    std::shared_ptr<const MapDefinition> m_map;  // the map that m_view shows
     int64_t m_selected = -1;
-    std::optional<QPointF> m_next;         // where to begin
-    int64_t m_lastStep = 0;                // of the travellers, by the clock
-    uint64_t m_claimsKnown = 0;            // by a sum of them; 0 = not asked for yet
-    bool m_isLeaving = false;              // a legion, its city: he has ordered it once
-    std::map<int32_t, int64_t> m_marches;  // where each of his legions is going
+    std::optional<QPointF> m_next;         // where the camera starts when the map opens
+    int64_t m_lastStep = 0;                // milliseconds; when travellers last moved
+    uint64_t m_claimsKnown = 0;            // checksum of the claims asked for last; 0 = none
+    bool m_isLeaving = false;              // a legion was ordered out of its city, and the server hasn't answered yet
+    std::map<int32_t, int64_t> m_marches;  // the goal of each marching legion of the player
     bool m_isOpen = false;
     Lifetime m_lifetime;
 };

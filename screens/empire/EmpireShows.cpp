@@ -23,19 +23,19 @@ using namespace ShardIdentifier;
 
 namespace {
 
-// How much of the land an owner's colour covers, and a region's where nobody owns it: the alpha of what is painted.
+// Alpha of the colour over land: with an owner, without one, without one in Latium, closed.
 constexpr int kOwned = 128, kFree = 52, kFreeInLatium = 78, kShut = 150;
 const QColor kSand(240, 226, 176, kOwned), kNeighbour(226, 216, 196, kOwned), kOutland(214, 210, 190, 70),
     kClosed(120, 116, 108, kShut);
 
-/// A colour as a map's paper takes it: none is loud.
+/// Limits a colour's saturation to what suits the map.
 QColor onPaper(QColor pure)
 {
     constexpr float kStrongest = .62f;
     return QColor::fromHsvF(std::max(0.f, pure.hsvHueF()), std::min(kStrongest, pure.hsvSaturationF()), pure.valueF());
 }
 
-/// Neighbouring grounds of one owner can still be told apart.
+/// Varies a colour slightly, so that neighbouring grounds of one owner can be told apart.
 QColor varied(QColor colour, int32_t xyID, int provinceID)
 {
     const int shade = int(quint32(xyID) * 2654435761u >> 12 & 15), province = provinceID * 37 % 11;
@@ -50,7 +50,7 @@ QColor closedColour(const EmpireVillages& empire, int provinceID)
 
 bool isMine(const ClientUserData& user, const CommonMapShardData& place)
 {
-    const auto isHome = [&user](int64_t cityID) {  // the island's cities share one place on the map
+    const auto isHome = [&user](int64_t cityID) {  // all cities of the newcomers' island share one place on the map
         return cityID > 0 && (cityID == user.game.FakeRazuzivShardID || user.cities.isUserShard(cityID));
     };
     return isHome(place.shardID) || isHome(place.known().ownerShardID);
@@ -62,14 +62,14 @@ QColor withAlpha(QColor colour, int alpha)
     return colour;
 }
 
-/// The region's colour, thin enough that meadows stay green. Purple on green would only be grey.
+/// Returns the region's colour, thin enough to keep meadows green: purple over green would turn grey.
 QColor freeColour(int provinceLevel)
 {
     const bool isLatium = ProvinceZones(provinceLevel) == ProvinceZones::region5Rome;
     return withAlpha(regionColour(provinceLevel), isLatium ? kFreeInLatium : kFree);
 }
 
-/// Neighbours who belong to an alliance without a house stand apart from the player's own.
+/// Alliances without a house have another colour than the player.
 QColor ownersColour(SenateGods god, bool isNeighbour)
 {
     if (god != SenateGods::none) return withAlpha(houseColour(god), kOwned);
@@ -97,7 +97,7 @@ bool isInSea(const EmpireVillages& empire, int32_t markerID)
     return marker != markers.end() && !marker->isOnLand;
 }
 
-/// Who comes from a marker in the sea comes by ship, and walks ashore.
+/// Invaders from a marker in the sea arrive by ship and then walk.
 std::string figureOf(const EmpireVillages& empire, const MoveableSpriteData& mover, DateTime now)
 {
     if (mover.objectType == MMVO::TRADESHIPMENT) return "ship";
@@ -119,7 +119,7 @@ std::string invadersPicture(const EmpireVillages& empire, int32_t markerID)
 
 std::string villagePicture(const SettlementMapData& settlement)
 {
-    // A level for each hundred points, up to twenty; a picture for four of them.
+    // A level for every hundred points, up to 20; a picture for every four levels.
     return "village_" + std::to_string((std::clamp(settlement.known().captureIPs / 100, 1, 20) - 1) / 4);
 }
 
@@ -172,7 +172,7 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
 {
     std::vector<PlaceLook> looks;
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    std::set<int64_t> markets;  // with which his cities trade
+    std::set<int64_t> markets;  // capitals that the player's cities trade with
     for (const int64_t city : user.cities.getUserShardIDs()) markets.insert(empire.getTradeNodeIDFromCityID(city));
     const auto add = [&](const CommonMapShardData& place, PlaceLook::Kind kind) -> PlaceLook* {
         if (!empire.isActiveProvince(place.ProvinceID)) return nullptr;
@@ -215,7 +215,7 @@ std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID)
     return std::nullopt;
 }
 
-/// Attackers stand on one side of a place, its defenders on the other.
+/// Attackers stand on one side of a place, defenders on the other.
 static QPointF besidePlace(QPointF place, bool isHostile)
 {
     return place + (isHostile ? QPointF(-5.4, -4.8) : QPointF(5.4, -4.8));
@@ -238,7 +238,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         size_t look;
         int members = 1;
     };
-    std::map<std::pair<int64_t, bool>, Group> groups;  // who stands at a place, by side
+    std::map<std::pair<int64_t, bool>, Group> groups;  // armies at a place, by side
     for (const auto& [id, mover] : empire.movers.all()) {
         const auto from = pointOnMap(empire, mover.startShardID), to = pointOnMap(empire, mover.endShardID);
         if (!from || !to) continue;
@@ -273,11 +273,11 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
             looks.push_back(std::move(look));
         } else {
             TravellerLook& first = looks[group->second.look];
-            if (look.isMine && !first.isMine) first.ID = id;  // a tap asks for his own
+            if (look.isMine && !first.isMine) first.ID = id;  // a tap selects the player's own legion
             first.isMine |= look.isMine;
             if (look.figure == "barbarian") first.figure = look.figure;
             first.isGroup = true;
-            first.isBeaten = first.isEmpty = false;  // these and the health tell of one legion only
+            first.isBeaten = first.isEmpty = false;  // these and `health` describe a single legion
             first.health = -1;
             first.count = ++group->second.members;
         }

@@ -15,39 +15,38 @@ struct SettlementMapData;
 struct VillageMapData;
 class EmpireVillages;
 
-// What the empire map shows of all that the client knows: plain records, worked out anew after each change.
+// What the empire map shows, as plain records. They are made anew after each change.
 
-/// The ground of a place tells whose it is: a house's colour, sand for others. Free land shows through its region's
-/// colour, and what can't be entered is dark. The alpha tells how much of the land is covered.
-/// `xyID` 0 is wild land.
+/// Returns the colour of a place's ground: its owner's house, sand for owners without one, a thin colour of the region
+/// for free land, dark for closed land. The alpha tells how much of the land it covers. `xyID` 0 is wild land.
 QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int32_t xyID);
 
-/// A region's colour as a map's paper takes it.
+/// Colours in the map's tones.
 QColor regionColour(int provinceLevel);
 QColor houseColour(SenateGods god);
 
-/// The picture of a place, by its name on the map's sheet.
+/// Returns the name of a place's picture on the map's sheet.
 std::string placePicture(const EmpireVillages& empire, const VillageMapData& place);
-/// Who waits at an invasion marker: on land on foot, at sea in a ship.
+/// Returns the picture of the invaders at a marker: on foot, or in a ship at sea.
 std::string invadersPicture(const EmpireVillages&, int32_t markerID);
 std::string villagePicture(const SettlementMapData& settlement);
-/// "City", "Stronghold"
+/// Returns a word like "City" or "Stronghold".
 std::string nameOfKind(int64_t shardID);
 
-/// Where an army stands that has arrived, also among others.
+/// Returns where an army that has arrived stands, also as part of a group.
 std::optional<QPointF> standOf(const EmpireVillages& empire, int64_t moverID, DateTime now);
 
 std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientUserData& user);
-/// Who is on his way within `area`, and who stands at a place there, as one figure for each side.
+/// Returns the travellers within `area`, and one figure for all armies on each side of a place.
 std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const ClientUserData& user, DateTime now,
                                              const QRectF& area);
 
-/// What the number beneath a figure counts, and what its bar shows: "Places for cohorts: 5", "Marching fort: 80%". A
-/// legion that has lost all its men keeps both, so that is said, too. Empty where nothing is written.
+/// Explains the number and the bar below a figure: "Places for cohorts: 5", "Marching fort: 80%". Also tells when a
+/// legion has no men left, as both stay the same then. Empty where there is nothing to explain.
 std::string tellCount(const TravellerLook& traveller);
 
-/// None while he stands, or for nobody.
+/// Returns a traveller's way; none while it stands.
 std::optional<Way> wayOf(const EmpireVillages& empire, int64_t moverID, DateTime now);
 
-/// Where a place or an invasion's marker lies; none for what the map doesn't know.
+/// Returns the position of a place or an invasion's marker; none for an unknown one.
 std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID);

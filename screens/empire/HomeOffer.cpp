@@ -109,8 +109,8 @@ int freePlotIn(const Client& client, int64_t cityShardID)
 
 int64_t suggestCity(const Client& client, const HomeOffer& offer)
 {
-    // One that his fund can pay, where nobody has driven him out, people live, and not far from his last home, or from
-    // where he looks.
+    // Prefers cities that the player can afford, where no city of the player was lost, where others live, and that are
+    // near the last home, or else near the selected city; in this order.
     const std::vector<PlayerCityData> lost = client.user.cities.getLostCityInfo();
     const int64_t near = lost.empty() ? client.game.FocusedShardID() : lost.front().lostShardID;
     std::tuple best{true, true, true, std::numeric_limits<int>::max()};

@@ -5,29 +5,29 @@
 
 class Client;
 
-/// One of the player's cities that looks for a place on the map: founded there, or moved with all that belongs to it.
+/// A city of the player that needs a place on the map, to be founded there or moved there with everything in it.
 struct HomeOffer {
-    int32_t cityID = -1;       // none looks for one
-    int64_t standsAt = -1;     // below 1: it is to be founded
-    bool hasBeenLost = false;  // and what he owned there comes back with it
+    int32_t cityID = -1;       // -1 = no city
+    int64_t standsAt = -1;     // its present place; below 1 = it is to be founded
+    bool hasBeenLost = false;  // its buildings return from the lost place
 
     bool moves() const { return standsAt > 0; }
 };
 
 HomeOffer offerFor(const Client& client, int32_t cityID);
-/// Who has no city at all founds his first one wherever the map lets him.
+/// Returns the offer for a player without any city, who can found the first one.
 HomeOffer offerForHomeless(const Client& client);
 
-/// Could it stand there at all, whatever that costs?
+/// Returns whether the city could stand there, whatever it costs.
 bool isOpenTo(const Client& client, const HomeOffer& offer, int64_t cityShardID);
-/// Denarii; -1 = it can't.
+/// Returns the price in denarii; -1 = not possible.
 int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID);
-/// Why not, in the player's words; empty: it can. `plot` as the map shows them, -1 = any free one.
+/// Explains why it isn't possible now; empty = it is. `plot` counts as on the map, -1 = any free one.
 std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardID, int plot = -1);
 
-/// Plots as the server counts them.
+/// Converts a plot of the map into the server's number.
 int forumSlotOf(int64_t cityShardID, int plot);
-/// The first free one; -1 = the city is full.
+/// Returns the first free plot; -1 = the city is full.
 int freePlotIn(const Client& client, int64_t cityShardID);
-/// The city to begin looking from when he has none: people live there, and a plot is free. -1 = none is known.
+/// Returns the city at which the player starts to look; -1 = none has room.
 int64_t suggestCity(const Client& client, const HomeOffer& offer);

@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// Above an invasion's marker on the map: inside, how many of its waves have come; around that, how near the next one is.
+// Above an invasion's marker: the inner disc shows how many waves have come, the ring around it the time until the next
+// one.
 Item {
     id: chart
 

@@ -44,7 +44,7 @@ using namespace Loc::EmpireMap;
 
 namespace {
 
-/// What is heard when a place of that kind is chosen. Strongholds keep silent.
+/// Returns the sound for selecting a place; none for strongholds.
 std::optional<SoundEffectTypes> soundOf(std::string_view kind)
 {
     using enum SoundEffectTypes;
@@ -104,7 +104,7 @@ void PnlEmpireCity::Init(int64_t shardID)
     SetSelected(shardID);
 }
 
-/// To claim the place, or to hold it.
+/// Sends points to claim the place, or to defend it.
 void PnlEmpireCity::sendPoints()
 {
     SpendIPOnTownClaimParams request;
@@ -130,7 +130,7 @@ void PnlEmpireCity::capture()
         m_capture.setSent(false);
         if (reply.Success && reply.captureSucceeded) {
             take(request.targetShardID, request.currentShardID);
-            m_points.setAt(1);  // nobody tops up as much by a slip
+            m_points.setAt(1);  // or a second tap would top up the defence with as many points
         } else if (reply.Success) {
             ui::ShowError(canvas, key_CaptureFailed());
         }
@@ -155,7 +155,7 @@ void PnlEmpireCity::sendCollectors()
     m_dispatch.setSent(client.act<SendExplorers>(request, lifetime, answered));
 }
 
-/// While he looks for something on the map, Escape closes this page first.
+/// Closes the cargo table, or this page while the player chooses a place on the map.
 bool PnlEmpireCity::ClosePopup()
 {
     if (m_trade.closeCargoTable()) return true;
@@ -178,7 +178,7 @@ void PnlEmpireCity::goTo(int64_t shardID)
 
 int64_t PnlEmpireCity::chosenCity() const { return client.game.FocusedShardID(); }
 
-/// The villages of a newcomer go by numbers.
+/// On the newcomers' island the server identifies villages by numbers.
 int64_t PnlEmpireCity::collectorsTarget() const
 {
     const int ownCity = client.game.isOnFeedInWorld()
@@ -207,7 +207,7 @@ void PnlEmpireCity::SetSelected(int64_t shardID)
 void PnlEmpireCity::setUpTabs()
 {
     const std::string& kind = m_page.kind;
-    const bool hasTwo = !client.game.isOnFeedInWorld() &&  // a newcomer can claim nothing yet
+    const bool hasTwo = !client.game.isOnFeedInWorld() &&  // newcomers can't claim places yet
                         (kind == "capital" || kind == "stronghold" || kind == "town" || kind == "village");
     m_tabs.Setup({});
     if (hasTwo)
@@ -222,7 +222,7 @@ void PnlEmpireCity::refresh()
 {
     if (isPanelClosing()) return;
     SettlementPage page = readSettlement(client, m_shardID);
-    if (page.kind.empty()) return OnCustomClose();  // another map
+    if (page.kind.empty()) return OnCustomClose();  // the map has changed
     const bool isNews = page != m_page;
     m_page = std::move(page);
     if (isNews) root.set("page", ui::valuesOf(m_page));
@@ -242,7 +242,7 @@ void PnlEmpireCity::refresh()
     updateJoin();
 }
 
-/// Every city offers its plots to whoever doesn't live there.
+/// Offers a plot in the city, unless the player already lives there.
 void PnlEmpireCity::updateJoin()
 {
     const HomeOffer offer = currentOffer(canvas);
@@ -251,12 +251,12 @@ void PnlEmpireCity::updateJoin()
     if (!isOffered) return;
     m_join.setText(offer.moves() ? key_RelocateCurrentForum() : key_FoundANewForumHere());
     const std::string refusal = refusalOf(client, offer, m_shardID);
-    const bool lacksMoney =  // who lacks nothing else shall see how much
+    const bool lacksMoney =  // then the button stays enabled, so that the player can see how much is missing
         refusal == explainRefusal(ErrorCodes::ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND);
     m_join.setReason(lacksMoney ? std::string() : refusal);
 }
 
-/// Whoever can't go in there hears it before his legion has left the city.
+/// Tells the player that a legion can't enter the sacred space before it has left its city.
 void PnlEmpireCity::updateMarch() const
 {
     using namespace Loc::Tooltips;
@@ -273,7 +273,7 @@ void PnlEmpireCity::march() const
     if (EmpireMap* map = EmpireMap::of(canvas)) map->sendLegion(m_shardID);
 }
 
-/// It is told by the deed: meanwhile the player may look at another place, for another of his cities.
+/// Uses the values of the order, as the player may have selected another place or city since.
 void PnlEmpireCity::take(int64_t place, int64_t city) const
 {
     takeSides(client, place, city);
@@ -293,9 +293,9 @@ void PnlEmpireCity::updateClaim()
     request.numIPs = std::max(1, m_points.at());
     m_send.setText(m_page.isMine ? key_TopUp() : key_Send());
     m_send.setPrice(std::to_string(request.numIPs), ui::GetComIcon(Commodities::fakeImperialPoints));
-    const std::string noneYet =  // before he sends a legion there
+    const std::string noneYet =  // shown before the player sends a legion there
         explainNoPointsYet(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
-    const bool isLocked = m_page.lockedBy > 0 && !m_page.isMine;  // what his city holds he may defend
+    const bool isLocked = m_page.lockedBy > 0 && !m_page.isMine;  // the city's own places can always be defended
     m_send.setReason(isLocked          ? key_DominateStrongholdBeforeLocationCapturable()
                      : noneYet.empty() ? client.explain<SpendIPOnTownClaim>(request)
                                        : noneYet);
@@ -320,7 +320,7 @@ void PnlEmpireCity::updateCollectors()
     request.thisShardID = city;
     request.targetSettlement = target;
     request.numToSend = std::max(1, m_collectors.at());
-    const bool isOpen = m_page.lockedBy < 0 && m_page.cargoes > 0;  // else the hint says why not
+    const bool isOpen = m_page.lockedBy < 0 && m_page.cargoes > 0;  // else the hint explains why not
     const Text refusal(isOpen ? client.explain<SendExplorers>(request) : std::string());
     m_dispatch.setReason(isOpen ? refusal : Text(m_page.hint));
     const CardDefinitionData* card =

@@ -11,8 +11,8 @@
 
 class EmpireMap;
 
-/// A place on the empire map: whose it is, what it yields, and what the player can do with it. It stands beside the
-/// place and takes another one in its stead.
+/// The page of a place on the empire map: its owner, its yield, and what the player can do with it. It opens beside the
+/// place and is reused for the next one.
 class PnlEmpireCity : public ui::Panel<"empire/PnlEmpireCity"> {
 public:
     using Panel::Panel;
@@ -49,11 +49,11 @@ private:
     const ui::TabSystem m_tabs{content, "TabSystem"};
     const Button m_help{content, "btnHelp"};
     const Item m_heading{content, "HeadingSection"};
-    const Button m_viewStronghold{m_heading, "btnViewStronghold"};  // that keeps everybody from here
+    const Button m_viewStronghold{m_heading, "btnViewStronghold"};  // to the stronghold that locks this place
     const Button m_view{content, "BottomButtonsSection/btnView"};
     const ui::PriceButton m_capture{content, "BottomButtonsSection/BtnAttemptCapture"};
 
-    const ui::PriceButton m_march{content, "BottomButtonsSection/btnSendLegion"};  // to a sacred space
+    const ui::PriceButton m_march{content, "BottomButtonsSection/btnSendLegion"};  // for sacred spaces
     const Button m_marchToCity{content, "btnMarchToCity"};
     const ui::PriceButton m_join{content, "BottomButtonsSection/btnJoinCity"};
 

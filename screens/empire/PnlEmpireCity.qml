@@ -1,27 +1,27 @@
 import QtQuick
 import Rome
 
-// A place on the empire map, beside it: whose it is, what it yields, and what can be done with it. The map stays within reach.
+// The page of a place, beside it on the empire map. The rest of the map can still be used.
 PanelFrame {
     id: panel
 
-    property var page: ({})                         // SettlementPage; the class sets it
+    property var page: ({})  // a SettlementPage, set by the class
     property var tabs: []
-    property int at                                 // the tab
-    property bool reads                             // the cargo table, in the market's place
-    property bool joins                             // he could live here
-    property point place: Qt.point(0, 0)            // where it lies on the canvas
-    property real ring: 0                           // how far the map shines around it
+    property int at  // current tab
+    property bool reads  // the cargo table replaces the market
+    property bool joins  // the player could live here
+    property point place: Qt.point(0, 0)  // the place on the canvas
+    property real ring: 0  // radius of the map's mark around it
     readonly property string kind: page.kind ?? ""
     readonly property string section: kind === "city" ? "slots" : kind === "sacred" ? "lanes"
         : at ? "control" : kind === "stronghold" ? "status" : kind === "capital" ? "market" : "collect"
     readonly property bool claims: section === "control"
 
-    w: 680; h: kind === "town" ? 846 : 776  // with the way in, and room for what keeps his collectors
+    w: 680; h: kind === "town" ? 846 : 776  // a town also has a button to enter it, and a line about its collectors
     shade: -1
-    above: 114; below: 112  // between the counters and the ways on
+    above: 114; below: 112  // clear of the counters and the buttons below
     title: page.title ?? " "
-    // Right of its place and of the map's search, as far as the screen reaches.
+    // To the right of its place and of the search bar, as far as the screen allows.
     readonly property real edge: Math.max(24, Math.min(Math.max(place.x + 120, 470), width - 130 - w * shrunk))
     aside: Qt.point((edge - (width - w * shrunk) / 2) / shrunk, 0)
 
@@ -29,7 +29,7 @@ PanelFrame {
         objectName: "imgLineToMarker"
         parent: panel; z: -1
         x: panel.place.x; y: panel.place.y
-        reach: Math.max(57, Math.min(panel.width, panel.ring))  // beyond all bounds while the page still grows
+        reach: Math.max(57, Math.min(panel.width, panel.ring))  // ring is too large while the panel is still opening
         length: Math.max(0, panel.edge + 7 - x - reach)
         visible: x > 0 && x + reach < panel.width - 130 - panel.w * panel.shrunk
     }
@@ -68,7 +68,7 @@ PanelFrame {
     Item {
         id: deeds
         objectName: "BottomButtonsSection"
-        readonly property bool isWayFirst: !deed.visible && !join.visible && !march.visible  // to go inside
+        readonly property bool isWayFirst: !deed.visible && !join.visible && !march.visible  // the button that opens the place
         width: parent.width; height: enter.visible || !isWayFirst || trade.visible ? 80 : 0
         anchors.bottom: parent.bottom
         Button {

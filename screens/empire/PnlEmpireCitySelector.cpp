@@ -20,7 +20,8 @@ using namespace Loc::EmpireMap;
 void PnlEmpireCitySelector::Init()
 {
     onNews({Topic::Cities, Topic::CityShown, Topic::Empire}, [this] { Refresh(); });
-    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { Refresh(); });  // as scenes change
+    // Also emitted when the scene changes.
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { Refresh(); });
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::opened, this, [this] { Refresh(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] { Refresh(); });
     Refresh();
@@ -69,7 +70,8 @@ void PnlEmpireCitySelector::Refresh()
                 [this, cityID = city.ID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
             continue;
         }
-        const int64_t island = client.game.FakeRazuzivShardID;  // the map has one place for all its cities
+        // All cities of the newcomers' island share one place on the map.
+        const int64_t island = client.game.FakeRazuzivShardID;
         const VillageMapData* place =
             client.empire.GetVillageMapDataFromShardID(island > 0 ? island : city.thisShardID);
         item.SetCitySprite(place ? place->cityLevelBand() : 0);

@@ -3,8 +3,7 @@
 #include "model/records/Cities.h"
 #include "ui/BehaviourPanel.h"
 
-/// The player's own cities: on the empire map a tap chooses the one that claims and collects, and flies there; from
-/// another's city it leads home.
+/// The player's cities. On the empire map a tap selects a city and flies there; in another player's city it leads home.
 class PnlEmpireCitySelector : public ui::Panel<"empire/PnlEmpireCitySelector"> {
 public:
     using Panel::Panel;
@@ -13,7 +12,7 @@ public:
     QQuickItem* row() const { return m_items.get(); }
 
 private:
-    /// Those that stand, and those that he may found.
+    /// Founded cities, and on the map also those that the player may found.
     std::vector<PlayerCityData> citiesToShow() const;
     void Refresh();
     void choose(int64_t shardID) const;

@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// The player's cities in the lower left corner: a tap flies there. In a visited city only his own stands there, and leads home.
+// The player's cities in the lower left corner. On the map a tap flies there; in a visited city there is only one,
+// which leads home.
 Fader {
     id: selector
 

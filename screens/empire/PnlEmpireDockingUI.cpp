@@ -52,7 +52,7 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     refresh();
 }
 
-/// Who isn't there can't be looked for.
+/// Disables filters that no army matches.
 void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
 {
     const auto barbarians = std::ranges::count(armies, true, &ArmyRow::barbarian);
@@ -73,7 +73,7 @@ void PnlEmpireDockingUI::refresh()
 {
     if (isPanelClosing()) return;
     std::vector<ArmyRow> armies = listArmies(client, m_shardID, m_hostile);
-    if (armies.empty()) return OnCustomClose();  // all have gone
+    if (armies.empty()) return OnCustomClose();  // all armies have left
     showFilters(armies);
     if (m_filter != EnemyFilterTypes::none)
         std::erase_if(armies, [this](const ArmyRow& army) {
@@ -97,7 +97,7 @@ void PnlEmpireDockingUI::updateAttack()
     if (!target || m_chosen.isOwn) return;
     const auto attackers = findAttackers(client, *target);
     if (const EmpireMap* map = EmpireMap::of(canvas); m_chosen.barbarian && attackers.empty() && map) {
-        m_attack.setText(Loc::Tooltips::key_LegionUIMarchTitle());  // who stands there can fight them
+        m_attack.setText(Loc::Tooltips::key_LegionUIMarchTitle());  // no legion is there: offers to send one
         m_attack.setHint(Loc::EmpireMap::key_FightThemThere());
         return m_attack.setReason(map->legionInFocus() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion());
     }
@@ -110,7 +110,7 @@ void PnlEmpireDockingUI::updateAttack()
                                                : std::string());
 }
 
-/// Who has several legions there says which one goes.
+/// Attacks, after a choice if the player has several legions there.
 void PnlEmpireDockingUI::launchAttack()
 {
     const auto target = client.empire.movers.find(m_chosen.id);

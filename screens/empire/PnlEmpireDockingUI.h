@@ -7,7 +7,7 @@
 #include "ui/Segments.h"
 #include "ui/SmallOptionsPanel.h"
 
-/// All armies on one side of a place: the player's own take orders, others are attacked by one of his.
+/// Lists all armies on one side of a place. The player commands own legions and attacks hostile ones.
 class PnlEmpireDockingUI : public ui::Panel<"empire/PnlEmpireDockingUI"> {
 public:
     using Panel::Panel;
@@ -27,7 +27,7 @@ private:
     bool m_hostile = false;
     EnemyFilterTypes m_filter = EnemyFilterTypes::none;
     ArmyRow m_chosen;
-    std::pair<bool, bool> m_there;  // barbarians, legions
+    std::pair<bool, bool> m_there;  // whether there are barbarians, and legions
 
     const ui::Rows<ArmyRow> m_armies{content, "leftSide/armies"};
     const ui::Segments m_filters{content, "leftSide/filterButtons"};

@@ -1,12 +1,12 @@
 import QtQuick
 import Rome
 
-// Several armies at one place: who they are, and what can be done with the chosen one. His own he commands, hostile ones he attacks.
+// Lists the armies at a place. The player commands own legions and attacks hostile ones.
 PanelFrame {
     id: panel
 
     property bool hostile
-    property var army: ({})         // ArmyRow: the chosen one; empty until there is one
+    property var army: ({})  // the selected ArmyRow; empty at first
     readonly property bool isChosen: !!army.name
     readonly property int figures: army.barbarian ? Math.min(8, army.rank) : isChosen ? 1 : 0
 
@@ -39,7 +39,7 @@ PanelFrame {
                         Icon {
                             anchors.centerIn: parent
                             sprite: row.modelData.barbarian ? "tokenBarbarians" : ""; size: 62
-                            Plate {  // how many armies
+                            Plate {  // number of armies
                                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -8 }
                                 width: 34; height: 26; radius: 13; rim: 2; face: Style.dusk
                                 Strong { anchors.centerIn: parent; markup: row.modelData.rank; color: Style.ivory; font.pixelSize: 19 }
@@ -64,7 +64,7 @@ PanelFrame {
         objectName: "rightSide"
         anchors { left: left.right; leftMargin: 32; right: parent.right; top: parent.top; bottom: parent.bottom }
 
-        Rectangle {  // the army as it stands in the field
+        Rectangle {  // the army on the map's ground
             id: field
             width: parent.width; height: parent.height - 290
             clip: true

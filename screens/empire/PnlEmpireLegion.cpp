@@ -72,13 +72,13 @@ ButtonLook lookOf(ui::EmpireLegionPanelFunctions function)
     }
 }
 
-/// Strongholds and towns have land within, and several ways there.
+/// Strongholds and towns have a map of their own, with several entrances.
 bool hasGates(int64_t shardID)
 {
     return ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
 }
 
-constexpr int kOutwards = 1;  // collectors on their way out
+constexpr int kOutwards = 1;  // objectSubType of collectors on their way out
 
 }
 
@@ -92,11 +92,12 @@ void PnlEmpireLegion::Init(int64_t moverID)
     SetupButtons();
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { update(); });
     onNews({Topic::Empire, Topic::Legions, Topic::Explorers}, [this] { refresh(); });
-    onClose([&canvas = canvas] { canvas.modes.end(canvas.modes.as<ChoosePlaceMode>()); });  // that he looked for
+    // Ends the choice of a goal with the ring.
+    onClose([&canvas = canvas] { canvas.modes.end(canvas.modes.as<ChoosePlaceMode>()); });
     update();
 }
 
-/// What he does next concerns the city that the legion comes from.
+/// Selects the legion's home city, as the next orders concern it.
 void PnlEmpireLegion::focusHome(const MoveableSpriteData& mover) const
 {
     const Legion* legion = mover.objectType == MMVO::LEGION && mover.userID == client.user.userID
@@ -107,7 +108,7 @@ void PnlEmpireLegion::focusHome(const MoveableSpriteData& mover) const
         client.scenes.changeShard(legion->homeShard);
 }
 
-/// News comes every ten seconds; the ring stays as the player has left it unless it concerns whom he has chosen.
+/// News arrives every ten seconds. The ring is only rebuilt when the selected traveller has changed.
 void PnlEmpireLegion::refresh()
 {
     showRepair();
@@ -116,7 +117,7 @@ void PnlEmpireLegion::refresh()
     SetupButtons();
 }
 
-/// How far his fort has been mended, on the button that leads there.
+/// Shows the progress of the fort's repair on its button.
 void PnlEmpireLegion::showRepair() const
 {
     const ui::Button button = m_ring.button(toInt(fort));
@@ -140,7 +141,7 @@ PnlEmpireLegion::Standing PnlEmpireLegion::standing() const
             barbariansAt(client.things.places, traveller->endShardID, now) == Barbarians::HaveStruck};
 }
 
-/// None when it has arrived or gone home.
+/// None when the traveller has arrived or gone home.
 std::optional<MoveableSpriteData> PnlEmpireLegion::mover() const { return client.empire.movers.find(m_moverID); }
 
 void PnlEmpireLegion::update()
@@ -173,7 +174,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
         m_banner.SetHeadingText(fill(mover.isRaidNotInvasion ? key_Raid() : key_Invasion(),
                                      {GetEnemyTypeName(EmpireEnemyTypes(mover.objectSubType))}));
         m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", tellArmies(mover));
-        m_banner.SetSubHeadingText(ui::escaped(place));  // their sign may lie over a neighbour's name
+        m_banner.SetSubHeadingText(ui::escaped(place));  // the barbarians' sign may cover a neighbour's name
         return;
     }
     const bool isShip = mover.objectType == MMVO::TRADESHIPMENT;
@@ -192,11 +193,11 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
         if (!isReturning || mover.dataValue > 0) root.set("loadSprite", ui::GetComIcon(Commodities(mover.dataType)));
         if (mover.dataValue > 0) root.set("load", QString::number(mover.dataValue));
     }
-    if (mover.userID == client.user.userID || mover.userID < 1) return;  // a ship is nobody's
+    if (mover.userID == client.user.userID || mover.userID < 1) return;  // trade ships have no owner
     m_banner.showLeader(canvas, mover.userID);
 }
 
-// ---- What it can be told
+// ---- Orders
 
 void PnlEmpireLegion::AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message,
                                 const std::string& body)
@@ -212,7 +213,7 @@ void PnlEmpireLegion::AddButton(ui::EmpireLegionPanelFunctions function, Action 
                 .face = QColor(look.face)});
 }
 
-/// Only where one of his legions stands on the other side.
+/// Adds a button to attack when a legion of the player stands on the other side.
 void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
 {
     const bool isArmy = enemy.objectType == MMVO::LEGION || enemy.objectType == MMVO::INVASION_MARKER;
@@ -241,7 +242,7 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
         {}, spoils);
 }
 
-/// Barbarians are fought where they are going: he may wait for them there.
+/// Adds a button to march to the barbarians' goal, where they can be fought.
 void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
 {
     EmpireMap* map = EmpireMap::of(canvas);
@@ -302,7 +303,7 @@ void PnlEmpireLegion::SetupButtons()
     place();
 }
 
-/// Nobody gets back the time that the way has taken.
+/// Asks before turning back, as the time already spent is lost.
 void PnlEmpireLegion::askToTurnBack(const std::string& question, const Action& turnBack)
 {
     const auto agreed = [this, turnBack] {
@@ -314,7 +315,7 @@ void PnlEmpireLegion::askToTurnBack(const std::string& question, const Action& t
                 .answers = {{Loc::Tooltips::key_LegionUICancelMoveTitle(), agreed}, {Loc::General::key_Cancel()}}});
 }
 
-/// Who fights takes no orders.
+/// Adds the orders of the player's own legion. They are disabled while it is in battle.
 void PnlEmpireLegion::command(const Legion& legion)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
@@ -381,7 +382,7 @@ std::string PnlEmpireLegion::whyNotIn(const MoveableSpriteData& mover, const Leg
     request.asFriend = !mover.hostile;
     const std::string whyNot = client.explain<MoveLegion>(request);
     if (whyNot.empty()) return {};
-    const std::string reason = whyNotInto(client.user, client.empire, legion);  // better words for that kind of place
+    const std::string reason = whyNotInto(client.user, client.empire, legion);  // more specific for this kind of place
     return reason.empty() ? whyNot : reason;
 }
 
@@ -422,7 +423,8 @@ bool PnlEmpireLegion::ClosePopup()
     return true;
 }
 
-/// The question names where the legion shall go; barbarians hold it where it stands.
+/// Explains why the legion can't march. If barbarians hold it, names the place where it stands, as the question names
+/// its goal.
 std::string PnlEmpireLegion::whyNoMarch(const MoveLegionParams& request) const
 {
     const auto traveller = mover();
@@ -479,7 +481,7 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     canvas.open<BehaviourPnlMoveToCity>(question, whileOpen(chosen));
 }
 
-/// He would march for an hour and find nothing to do.
+/// Asks before a march that would achieve nothing.
 void PnlEmpireLegion::askInDoubt(const std::string& doubt, const Action& march)
 {
     ui::CreateQuestionPanel(*this, {.message = doubt + "\n\n" + key_AreYouSureYouWantToContinue(),

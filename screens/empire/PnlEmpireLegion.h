@@ -13,7 +13,8 @@ class EmpireMap;
 struct MoveLegionParams;
 struct TravellerLook;
 
-/// The ring around whoever is on the empire map: who it is and where he goes; the player's own take orders.
+/// The ring around a traveller or an army on the empire map, with its owner and goal. The player commands own legions
+/// here.
 class PnlEmpireLegion : public ui::Panel<"empire/PnlEmpireLegion"> {
 public:
     using Panel::Panel;
@@ -21,9 +22,9 @@ public:
     void Init(int64_t moverID);
 
     int64_t selected() const { return m_moverID; }
-    /// As friend or enemy? Then it sets out.
+    /// Asks whether the legion marches as friend or enemy, then sends it.
     void askHowToMarch(int64_t targetShardID);
-    /// Into the place before which it stands, or he reads why not.
+    /// Enters the place at which the legion stands, or explains why it can't.
     void enter();
     bool ClosePopup() override;
 
@@ -31,12 +32,12 @@ private:
     std::optional<MoveableSpriteData> mover() const;
     void SetupBanner(const MoveableSpriteData& mover);
     void focusHome(const MoveableSpriteData& mover) const;
-    /// What decides on his orders.
+    /// Everything that the buttons depend on.
     struct Standing {
         int64_t shardID = -1;
         bool isMoving = false, isCancelled = false;
         size_t numAttackers = 0;
-        bool haveStruck = false;  // barbarians
+        bool haveStruck = false;  // barbarians have struck the place
         bool operator==(const Standing&) const = default;
     };
     Standing standing() const;

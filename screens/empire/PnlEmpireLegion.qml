@@ -1,14 +1,14 @@
 import QtQuick
 import Rome
 
-// The ring around a legion, a ship or an army on the map: who it is, and what it can be told to do.
+// The ring around a legion, ship or army on the map, with its orders.
 Fader {
     id: panel
 
-    property string load            // what it carries
+    property string load  // amount of its goods
     property string loadSprite
     property bool travels
-    property string ahead           // "Arrives in"
+    property string ahead  // such as "Arrives in"
     property bool isInSight: true
 
     anchors.fill: parent
@@ -18,9 +18,9 @@ Fader {
     Item {
         visible: panel.isInSight
         x: ring.at.x; y: ring.at.y + (ring.reach.y + ring.reach.height <= 0 ? 64 : panel.height < 800 ? 100 : 130)
-        MouseArea { anchors.fill: banner }  // a tap on it is no order
+        MouseArea { anchors.fill: banner }  // keeps taps on the banner from the map
         LegionBanner { id: banner; objectName: "LegionBanner"; x: -width / 2 }
-        MapPlate {  // what it carries, and how long it is still on its way
+        MapPlate {  // its goods and the time until it arrives
             visible: panel.travels
             anchors { horizontalCenter: banner.horizontalCenter; top: banner.bottom; topMargin: 10 }
             width: trip.width + 40; height: 54

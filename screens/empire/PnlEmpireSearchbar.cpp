@@ -28,7 +28,7 @@ void PnlEmpireSearchbar::Init()
     });
 }
 
-/// Escape leaves the field before it opens anything.
+/// Escape leaves the field first.
 bool PnlEmpireSearchbar::ClosePopup()
 {
     if (!m_search.get() || !m_search.get()->hasActiveFocus()) return false;
@@ -65,7 +65,7 @@ void PnlEmpireSearchbar::choose(const EmpireMapSearchResult& result) const
     EmpireMap* map = EmpireMap::of(canvas);
     if (!map) return;
     if (result.sResultType == SearchResultType::province) map->showProvince({double(result.x), double(result.y)});
-    else {  // several stand close together
+    else {  // marks the place, as others may be close to it
         map->show(result.iD);
         map->select(result.iD);
     }

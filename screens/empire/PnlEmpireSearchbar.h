@@ -4,7 +4,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/Search.h"
 
-/// Finds places, provinces and players on the empire map, and flies there.
+/// Finds places, provinces and players. A place or province is shown on the map, a player's profile is opened.
 class PnlEmpireSearchbar : public ui::Panel<"empire/PnlEmpireSearchbar"> {
 public:
     using Panel::Panel;

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Finds places, provinces and players, from four letters on. Until it is used it keeps as dark as the other strips.
+// Finds places, provinces and players, from four letters on. Dark like the other strips until it is used.
 Fader {
     id: bar
 
@@ -34,7 +34,7 @@ Fader {
         least: 4
         placeholder: bar.sleepingText
     }
-    Connections {  // left empty, it goes to sleep
+    Connections {  // closes when it is left empty
         target: search.children[0]
         function onActiveFocusChanged() { if (!search.children[0].activeFocus) search.awake = false }
     }

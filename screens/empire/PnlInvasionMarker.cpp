@@ -30,7 +30,7 @@ void PnlInvasionMarker::refresh()
     if (isPanelClosing()) return;
     const auto& markers = client.empire.invasionMarkersInfo();
     const auto info = std::ranges::find(markers, m_markerID, &ClientInvasionMarkerInfo::invasionMarkerID);
-    if (info == markers.end()) return OnCustomClose();  // they have gone
+    if (info == markers.end()) return OnCustomClose();  // the invasion is over
     const int wave = info->currentWave + 1;
     root.set("page", QVariantMap{{"picture", Text(invadersPicture(client.empire, m_markerID))},
                                  {"name", Text(GetEnemyTypeName(EmpireEnemyTypes(info->enemyType)))}});

@@ -3,7 +3,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/TimeLeft.h"
 
-/// Where an invasion sets out from: who comes, when the next wave does, and how many are still to come.
+/// The panel of an invasion's marker: its people, the time until the next wave, and the number of waves.
 class PnlInvasionMarker : public ui::Panel<"empire/PnlInvasionMarker"> {
 public:
     using Panel::Panel;

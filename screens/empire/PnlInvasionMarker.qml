@@ -1,23 +1,24 @@
 import QtQuick
 import Rome
 
-// Where an invasion sets out from: who comes, when, and for how much longer.
+// The panel of an invasion's marker: its people, the time until the next wave, and the number of waves.
 PanelFrame {
     id: panel
 
-    property point place: Qt.point(0, 0)    // where it lies on the canvas
-    property int wave                       // that comes next, from 1
+    property point place: Qt.point(0, 0)  // the marker on the canvas
+    property int wave  // the next wave, from 1
     property int waves: 1
-    property string standing                // instead of the time: one is out
-    property string count                   // "Wave 2 of 4"; that they are nearly gone
-    property string next                    // what the time is
+    property string standing  // shown instead of the time while a wave is under way
+    property string count  // such as "Wave 2 of 4"
+    property string next  // label of the time
     property var page: ({})
     readonly property bool gone: wave > waves
-    readonly property bool fitsBeside: place.x + 120 + w * shrunk < width - 130  // to the right, where a line leads
+    readonly property bool fitsBeside: place.x + 120 + w * shrunk < width - 130  // to the right of the marker, if there is room
 
     w: 620; h: 480
     shade: -1
-    readonly property real edge: Math.max(24, fitsBeside ? place.x + 120 : Math.min(place.x - 70, width - 130) - w * shrunk)
+    // In a low window it would reach down to the player's cities at the left edge.
+    readonly property real edge: Math.max(height < 900 ? 180 : 24, fitsBeside ? place.x + 120 : Math.min(place.x - 70, width - 130) - w * shrunk)
     readonly property real highest: edge < 410 ? 280 : 120  // below the map's search, or the counters
     aside: Qt.point((edge - (width - w * shrunk) / 2) / shrunk, (Math.max(highest, Math.min(height - h * shrunk - 40, place.y - h * shrunk / 2)) - (height - h * shrunk) / 2) / shrunk)
 

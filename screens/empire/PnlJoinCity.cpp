@@ -25,7 +25,7 @@
 using namespace Loc::General;
 using namespace Loc::EmpireMap;
 
-/// His own as it stands; whoever founds begins anew.
+/// Returns the picture of the player's forum as it is now, or of a new one.
 static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 {
     buildingTypes type = buildingTypes::Forum;
@@ -37,7 +37,7 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
     return "building/" + std::to_string(toInt(type)) + "/1";
 }
 
-/// What moving does to everything that is his. Where he doesn't see his old city, he may hold an office there.
+/// Tells what a move brings and ends. The office is mentioned unless the player is known to hold none.
 static std::string tellMove(const Client& client, const HomeOffer& offer)
 {
     const Shard* city = client.shards.playingShard();
@@ -64,7 +64,7 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
     m_cancel.onClick([this] { OnCustomClose(); });
     m_donate.setText(key_Donate());
     m_donate.onClick([this] {
-        HidePanel();  // the fund's page would lie beneath
+        HidePanel();  // the page of the fund would be covered
         canvas.to<ui::ways::Trade>().OpenRelocationFund(priceOf(client, m_offer, m_shardID),
                                                         whileOpen([this] { UnHidePanel(); }));
     });
@@ -78,10 +78,10 @@ void PnlJoinCity::refresh()
 {
     if (isPanelClosing()) return;
     SettlementPage page = readSettlement(client, m_shardID);
-    if (page.kind.empty()) return OnCustomClose();     // another map
-    page.note = std::exchange(page.name, page.title);  // the heading says what he does here
+    if (page.kind.empty()) return OnCustomClose();     // the map has changed
+    page.note = std::exchange(page.name, page.title);  // the heading shows the action instead
     page.god = toInt(SenateGods::none);
-    if (m_plot >= 0 && page.residents[size_t(m_plot)].rank > 0) m_plot = -1;  // somebody was quicker
+    if (m_plot >= 0 && page.residents[size_t(m_plot)].rank > 0) m_plot = -1;  // another player has taken the plot
     root.set("page", ui::valuesOf(page));
     root.set("chosen", m_plot);
     tellCosts();
@@ -123,7 +123,7 @@ void PnlJoinCity::join()
                                     .answers = {{key_Yes(), [this] { go(); }}, {key_Cancel()}}});
 }
 
-/// It closes with the map, when the new city comes up.
+/// The panel closes with the map when the new city opens.
 void PnlJoinCity::go()
 {
     const auto answer = whileOpen([this](bool isGood) {

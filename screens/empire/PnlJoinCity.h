@@ -5,8 +5,7 @@
 #include "ui/Facts.h"
 #include "ui/PriceButton.h"
 
-/// A city's plots, for a player who founds a forum there or moves one of his: he takes a free one, and sees before what
-/// that costs and brings.
+/// The plots of a city, where the player founds a forum or moves one to. Shows the costs and effects first.
 class PnlJoinCity : public ui::Panel<"empire/PnlJoinCity"> {
 public:
     using Panel::Panel;
@@ -21,7 +20,7 @@ private:
 
     int64_t m_shardID = -1;
     HomeOffer m_offer;
-    int m_plot = -1;  // -1 until he has chosen
+    int m_plot = -1;  // -1 = none chosen
 
     const Item m_info{content, "contCityInfo"};
     const ui::Facts m_facts{m_info, "facts"};

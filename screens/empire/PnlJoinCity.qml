@@ -1,11 +1,11 @@
 import QtQuick
 import Rome
 
-// Where to live in a city: he taps a free plot, sees what it costs and brings, and goes.
+// Lets the player choose a free plot in a city, with its costs and effects.
 PanelFrame {
     id: panel
 
-    property var page: ({})         // SettlementPage; the class sets it
+    property var page: ({})  // a SettlementPage, set by the class
     property alias chosen: slots.chosen
     property string brings
     property alias forum: slots.forum

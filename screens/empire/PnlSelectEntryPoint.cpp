@@ -20,9 +20,9 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr double kMiddleX = 380, kMiddleY = 280;  // of the picture
+constexpr double kMiddleX = 380, kMiddleY = 280;  // of the place on the picture
 
-/// A tile of the place's map, as the picture shows it: seen from the south, twice as wide as high.
+/// Converts a tile of the place's map into a point of the picture.
 std::pair<double, double> onPicture(int x, int y)
 {
     constexpr double kSide = 160, kHalfWidth = 300, kHalfHeight = 190;
@@ -94,7 +94,7 @@ void PnlSelectEntryPoint::send()
         Bytes record = reply.legionMarkerEPtr.value_or(Bytes());
         const auto& show = canvas.to<ui::ways::Scenes>().ShowCity;
         if (record.empty() || !show) return client.scenes.OpenShardScene(reply.newShardID, false);
-        const EPtr marker(record);  // where it stands now
+        const EPtr marker(record);  // where the legion stands now
         show(reply.newShardID, marker.E2_X(), marker.E2_Y());
     }));
 }

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-/// By which way a legion goes into a stronghold or a town.
+/// Lets the player choose a legion's entrance into a stronghold or town.
 class PnlSelectEntryPoint : public ui::Panel<"empire/PnlSelectEntryPoint"> {
 public:
     using Panel::Panel;
@@ -13,7 +13,7 @@ public:
     void Init(int32_t legionID);
 
 private:
-    /// Where it stands on the place's picture, and what the server is told for it.
+    /// An entrance: its point on the picture, its number for the server, its name.
     struct Entry {
         double x, y;
         int mode;

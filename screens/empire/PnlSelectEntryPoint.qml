@@ -1,14 +1,14 @@
 import QtQuick
 import Rome
 
-// Where a legion goes in. It stands where he taps; only the button sends it.
+// Lets the player choose a legion's entrance. A tap selects it, the button sends the legion.
 PanelFrame {
     id: panel
 
     property string field           // the picture of the place
-    property string about           // what is known of it
-    property var entries: []        // { x, y, turn }: a place on the picture, 760 x 520, and where the arrow points
-    property int at: -1             // the chosen one
+    property string about  // more about the place
+    property var entries: []  // { x, y, turn }: a point on the picture (760 x 520), and the arrow's angle
+    property int at: -1  // index of the chosen entrance
     signal picked(int entry)
 
     w: 980; h: 810
@@ -19,7 +19,7 @@ PanelFrame {
         readonly property real unit: width / 760
         anchors.horizontalCenter: parent.horizontalCenter
         width: 880; height: width * 520 / 760
-        Rectangle {  // the land goes on
+        Rectangle {  // land around the picture
             anchors { fill: parent; leftMargin: -10; rightMargin: -10 }
             border { width: 2; color: Style.bronze }
             gradient: Gradient {

@@ -19,7 +19,7 @@ void PnlSelectValidPositionToSendLegion::Init(const MapErrand& errand, Action ca
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { makeWay(); });
 }
 
-/// It stands above most panels, but the map is all that it is about.
+/// Hides the strip while a panel covers the map.
 void PnlSelectValidPositionToSendLegion::makeWay()
 {
     if (isPanelClosing()) return;

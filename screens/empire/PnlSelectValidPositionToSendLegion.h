@@ -2,17 +2,17 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// What the player does on the map for the time being.
+/// What the player is asked to choose on the map.
 struct MapErrand {
     ui::Text deed{};
-    ui::Text note{};  // what the grey means
+    ui::Text note{};  // explains the grey land
     ui::Text sprite{};
-    ui::Text wayOut{};   // empty: there is none
-    ui::Text hint{};     // about the way out
-    bool isLow = false;  // beside his cities: panels of places open meanwhile
+    ui::Text wayOut{};   // text of the button that cancels; empty = no button
+    ui::Text hint{};     // of that button
+    bool isLow = false;  // beside the row of cities, as panels of places may open meanwhile
 };
 
-/// While he chooses a place on the map, for a legion's march or for a home: what to do, and the way out.
+/// Tells the player to choose a place on the map, for a march or a home, and offers to cancel.
 class PnlSelectValidPositionToSendLegion : public ui::Panel<"empire/PnlSelectValidPositionToSendLegion"> {
 public:
     using Panel::Panel;

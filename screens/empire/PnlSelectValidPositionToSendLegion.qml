@@ -1,15 +1,15 @@
 import QtQuick
 import Rome
 
-// While he chooses a place on the map: what to do, what the grey means, and the way out. The map does the rest.
+// Tells the player to choose a place on the map, explains the grey land, and offers to cancel.
 Fader {
     id: strip
 
     property string deed
     property string note
     property string sprite: "IcnLegs"
-    property Item cities            // the player's: the strip lies beside them, for panels of places open meanwhile
-    readonly property real beside: cities ? Math.min(cities.mapToItem(strip, cities.width + 16, 0).x, width - plate.width - 380) : 454  // or the search
+    property Item cities  // the row of the player's cities, beside which the strip stays clear of panels
+    readonly property real beside: cities ? Math.min(cities.mapToItem(strip, cities.width + 16, 0).x, width - plate.width - 380) : 454  // where that row, or the search bar, ends
 
     anchors.fill: parent
 

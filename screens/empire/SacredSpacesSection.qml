@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Sixteen lanes, one for each legion that is inside.
+// The sixteen lanes of a sacred space, one for each legion inside.
 Item {
     id: sacred
 

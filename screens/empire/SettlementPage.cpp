@@ -57,8 +57,7 @@ const char* kindOf(ShardType type)
     return isResourceVillageType(type) ? "town" : "";
 }
 
-/// Whoever looks for somebody to rob or to live with needn't open one city after the other. Two of them: the nearest
-/// may be his own.
+/// Names the two nearest cities with other players, so that the player needn't open one city after the other.
 std::string tellOfNearestPlayers(const Client& client, const VillageMapData& city)
 {
     std::vector<std::pair<int, const VillageMapData*>> inhabited;
@@ -119,7 +118,7 @@ void tellStronghold(SettlementPage& page, const EmpireVillages& empire, const Vi
                                       : std::string();
 }
 
-/// Goods that collectors can fetch, and how much of them the chosen city has.
+/// Lists the goods that collectors can fetch, and how many of them the selected city has.
 void tellGoods(SettlementPage& page, Client& client, Commodities commodity, const std::string& ifEmpty)
 {
     if (toInt(commodity) <= 0) {
@@ -150,7 +149,8 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
     else if (page.cargoes < 1) page.hint = ifEmpty;
 }
 
-/// What besiegers take from a place every twelve hours, in a sentence or as figures; nothing without them.
+/// Tells how many points besiegers take from a place every twelve hours: a sentence, or with `isShort` only figures.
+/// Empty when there are none.
 std::string wearOf(const EmpireVillages& empire, const CommonMapShardData& place, bool isShort = false)
 {
     const VillageMapData* village = empire.GetVillageMapDataFromShardID(place.shardID);
@@ -174,7 +174,7 @@ bool standsAt(const ClientInvasionData& army, int64_t shardID, DateTime now)
     return getXYID(army.DestShard) == getXYID(shardID) && army.EndDate <= now;
 }
 
-/// They come for what nobody guards, strike once, and leave a day after they came.
+/// Describes barbarians at a place, and when they strike or leave. Returns false when there are none.
 bool tellBarbarians(SettlementPage& page, const ClientUserData& user, int64_t shardID, DateTime now)
 {
     const Places& places = user.things.places;
@@ -197,7 +197,7 @@ bool tellBarbarians(SettlementPage& page, const ClientUserData& user, int64_t sh
     return true;
 }
 
-/// Who lays claim to the place, or what keeps the chosen city from it.
+/// Tells who claims the place, or why the selected city can't.
 void tellAttack(SettlementPage& page, const Client& client, const CommonMapShardData& place, bool hasLegionThere,
                 DateTime now)
 {
@@ -219,7 +219,8 @@ void tellAttack(SettlementPage& page, const Client& client, const CommonMapShard
         page.attackNote = key_AttackingWith() + " " + points(claim.numIPs) + "\n" + wearOf(empire, place);
         page.attackerShardID = claim.claimerShardID;
     } else if (page.isMine) {
-        const std::string strike = tellStrike(client.user, place.shardID, now);  // they are on their way
+        // Not empty when barbarians are on their way.
+        const std::string strike = tellStrike(client.user, place.shardID, now);
         if (!strike.empty()) page.attack = fill(Loc::Battles::key_BarbariansNearPlace(), {page.name});
         page.attackNote = strike.empty() ? key_NotCurrentlyUnderAttack()
                                          : strike + " " + tellHelpFor(client.user, place.shardID, now);
@@ -269,14 +270,14 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
     page.needsLegion =
         !isThere && (page.lockedBy < 0 || page.isMine) && client.user.legions.getThisPlayersLegionFromShardID(chosen);
     if (tellBarbarians(page, client.user, place.shardID, now)) {
-        if (page.lockedBy > 0 && !page.isMine) {  // they aren't all that keeps him from it
+        if (page.lockedBy > 0 && !page.isMine) {  // the stronghold would stop the player even without the barbarians
             page.holderNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), kRed);
             page.holderHint.clear();
         }
         return;
     }
     tellAttack(page, client, place, camp.hasOwnAttackers, now);
-    // Whoever stands before a town long enough gets it for little.
+    // A siege lowers the price of a town the longer it lasts.
     const std::string wear = wearOf(empire, place, !page.isMine);
     if (wear.empty()) return;
     if (page.isMine) {

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A barbarian stronghold: who holds it, and when its people come next.
+// A barbarian stronghold: its state, and when its people raid next.
 Item {
     id: stronghold
 

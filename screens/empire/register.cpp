@@ -20,7 +20,7 @@
 #include "ui/ways/Hud.h"
 #include "ui/ways/Scenes.h"
 
-/// The empire map as the scene on show.
+/// Opens and closes the empire map with its scene.
 struct SceneEmpire : RScene {
     SceneEmpire(EmpireMap& map, ui::UICanvasManager& canvas) : map(map), canvas(canvas) {}
     void Initialise() override
@@ -35,7 +35,7 @@ struct SceneEmpire : RScene {
     ui::UICanvasManager& canvas;
 };
 
-/// Where somebody stands among others, and on which side. None: he is alone.
+/// Returns the place and side of an army that stands there with others; none when it is alone.
 static std::optional<std::pair<int64_t, bool>> crowdOf(const Client& client, int64_t moverID)
 {
     const auto mover = client.empire.movers.find(moverID);
@@ -46,7 +46,7 @@ static std::optional<std::pair<int64_t, bool>> crowdOf(const Client& client, int
     return listArmies(client, side.first, side.second).size() > 1 ? std::optional(side) : std::nullopt;
 }
 
-/// What always lies over the map.
+/// Fills the display with the parts that always lie over the map.
 static void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& places)
 {
     ui::ways::Hud& display = canvas.to<ui::ways::Hud>();
@@ -55,7 +55,7 @@ static void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& places)
     display.Legend = [&canvas, &places](const ui::Item& place) {
         places.OpenEmpireMapLegendPanel = [&canvas, &places, place] {
             if (auto* legend = canvas.findOpen<BehaviourPnlEmpireLegend>()) return legend->FadeAwayAndDestroyPanel();
-            places.OpenEmpireCityPanel(0);  // the legend would lie over a panel's way out
+            places.OpenEmpireCityPanel(0);  // closes the panel of a place, whose way out the legend would cover
             canvas.openIn<BehaviourPnlEmpireLegend>(place);
         };
     };
@@ -63,7 +63,7 @@ static void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& places)
 
 void register_empire(ui::UICanvasManager& canvas)
 {
-    auto* map = new EmpireMap(canvas);  // it ends with the canvas
+    auto* map = new EmpireMap(canvas);  // owned by the canvas
     SceneUpdater& scenes = canvas.client.scenes;
     scenes.provide(SceneKind::Empire, [map, &canvas] { return std::make_unique<SceneEmpire>(*map, canvas); });
 
@@ -75,11 +75,11 @@ void register_empire(ui::UICanvasManager& canvas)
         auto* panel = canvas.findOpen<PnlEmpireCity>();
         if (auto* ring = canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
         if (auto* marker = canvas.find<PnlInvasionMarker>()) marker->FadeAwayAndDestroyPanel();
-        if (shardID <= 0) {  // beside all places
+        if (shardID <= 0) {  // a tap on free land
             if (panel) panel->OnCustomClose();
             return;
         }
-        places.CloseEmpireMapLegendPanel();  // it would lie over the panel's way out
+        places.CloseEmpireMapLegendPanel();  // it would cover the panel's way out
         map->select(shardID);
         map->makeRoomBeside(shardID);
         panel ? panel->SetSelected(shardID) : void(canvas.open<PnlEmpireCity>(shardID));
@@ -92,7 +92,7 @@ void register_empire(ui::UICanvasManager& canvas)
         if (ring) ring->FadeAwayAndDestroyPanel();
         if (const auto side = crowdOf(canvas.client, moverID))
             return void(canvas.open<PnlEmpireDockingUI>(side->first, side->second));
-        if (!isOpen) canvas.open<PnlEmpireLegion>(moverID);  // the second tap closes it
+        if (!isOpen) canvas.open<PnlEmpireLegion>(moverID);  // a second tap closes the ring
     };
 
     places.CommandLegionOnMap = [&canvas, &scenes, map](int32_t legionID) {

@@ -31,9 +31,9 @@
 
 namespace {
 
-constexpr int32_t kPeople = 7;  // who comes over the border
+constexpr int32_t kPeople = 7;  // the invading people
 
-/// The first place of a kind in Latium and around it.
+/// Returns the first place of a kind in or near Latium.
 template <class Is> int64_t findPlace(const Client& client, Is is)
 {
     for (const VillageMapData& place : client.empire.villages())
@@ -43,7 +43,7 @@ template <class Is> int64_t findPlace(const Client& client, Is is)
     return -1;
 }
 
-/// They wait in his city.
+/// Puts collectors into the player's city.
 void hireCollectors(Client& client)
 {
     Shard* city = client.shards.playingShard();
@@ -59,11 +59,11 @@ void hireCollectors(Client& client)
     client.game.PlayingShardID = city->ShardID;
 }
 
-/// The whole empire, with houses that share it, and somebody on every road.
+/// Shows the whole empire, shared by all houses, with travellers on every road.
 bool showEmpire(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
-    if (client.scenes.IsInEmpireScene()) {  // the display around it has gone with the last sample
+    if (client.scenes.IsInEmpireScene()) {  // the previous sample has closed the display
         EmpireMap::of(canvas)->open();
         return true;
     }
@@ -133,7 +133,7 @@ bool showEmpire(ui::UICanvasManager& canvas)
         army.DestShard = findPlace(client, ShardIdentifier::isResourceShard);
         army.StartDate = army.EndDate = client.serverClock.getCurrentSystemTime() - 1min;
     }
-    for (const int64_t userID : {77, 78, 79}) {  // of no house
+    for (const int64_t userID : {77, 78, 79}) {  // without a house
         Legion& legion = changes.legions.emplace_back();
         legion.legionID = ++legions;
         legion.UserID = userID;
@@ -194,7 +194,7 @@ void samples_empire(ui::Samples& samples)
                                    {"town", [](int64_t id) { return isResourceShard(id); }},
                                    {"sacred space", [](int64_t id) { return isSacredSpaceShard(id); }}})
         add(std::string("PnlEmpireCity, ") + name, [is = is](UICanvasManager& canvas, EmpireMap& map) {
-            Legion legion;  // that could go there
+            Legion legion;  // a legion that could go there
             legion.legionID = 1000;
             legion.homeShard = canvas.client.game.FocusedShardID();
             canvas.client.user.legions.setLocalUserLegion(legion);
@@ -205,7 +205,7 @@ void samples_empire(ui::Samples& samples)
         Client& client = canvas.client;
         const auto& places = client.empire.villages();
         const auto capital = std::ranges::find_if(places, [](const VillageMapData& place) {
-            return isCapitalShard(place.shardID) && place.provinceLevel > 1;  // Italy's are always open
+            return isCapitalShard(place.shardID) && place.provinceLevel > 1;  // markets in Italy are always open
         });
         if (capital == places.end()) return;
         client.things.write([&client, shardID = capital->shardID](Things& things) {
@@ -256,7 +256,7 @@ void samples_empire(ui::Samples& samples)
             });
         });
     add("PnlEmpireLegion, barbarians", [](UICanvasManager& canvas, EmpireMap& map) {
-        const int64_t sutrium = makeXYID(1248, 1207);  // might cover its neighbour's name
+        const int64_t sutrium = makeXYID(1248, 1207);  // its barbarians might cover the name of Caere
         const int64_t caere = canvas.client.empire.map()->getShardIDFromXY(makeXYID(1243, 1191));
         canvas.client.things.write([=](Things& things) {
             things.places.invasions.push_back({.InvasionID = 9,
@@ -290,6 +290,23 @@ void samples_empire(ui::Samples& samples)
             occupants.back().userID = 70 + slot;
         }
         canvas.client.empire.ImportOccupancyData(city, occupants);
+        canvas.open<PnlJoinCity>(city, HomeOffer{.cityID = 1});
+    });
+    add("PnlJoinCity, empty", [](UICanvasManager& canvas, EmpireMap&) {
+        const int64_t city = findPlace(canvas.client, ShardIdentifier::isPlayerShard);
+        canvas.client.empire.ImportOccupancyData(city, {});
+        for (int neighbour = 0; neighbour < 2; ++neighbour) {
+            std::vector<ShardOccupancyData> occupants(1);
+            occupants.front().userID = 70;
+            canvas.client.empire.ImportOccupancyData(
+                findPlace(canvas.client,
+                          [&](int64_t id) {
+                              const VillageMapData* place = canvas.client.empire.GetVillageMapDataFromShardID(id);
+                              return id != city && ShardIdentifier::isPlayerShard(id) && place &&
+                                     place->known().residents.empty();
+                          }),
+                occupants);
+        }
         canvas.open<PnlJoinCity>(city, HomeOffer{.cityID = 1});
     });
     add("PnlSelectEntryPoint", [](UICanvasManager& canvas, EmpireMap&) {
@@ -326,7 +343,7 @@ void samples_empire(ui::Samples& samples)
     for (const auto& [name, height] : {Zoom("far", 1900), {"middle", 700}, {"near", 230}, {"city", 80}})
         add(std::string("EmpireMap, ") + name, [height = height](UICanvasManager&, EmpireMap& map) {
             map.view()->jumpTo({1310, 1160}, height);
-            map.refresh();  // who is on the road there
+            map.refresh();  // shows the travellers there
         });
     add("EmpireMap, an enemy in his city", [](UICanvasManager& canvas, EmpireMap&) {
         Legion enemy;

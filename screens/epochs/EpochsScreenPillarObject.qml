@@ -65,8 +65,7 @@ Item {
     EpochFlame {
         visible: pillar.won > 0
         anchors { horizontalCenter: parent.horizontalCenter; top: middle.top; topMargin: 8 }
-        // leaves room for the multiplier at the shaft's foot
-        level: pillar.flame; size: Math.max(46, Math.min(88 + 10 * pillar.flame, pillar.shaft - 64))
+        level: pillar.flame; size: Math.max(46, Math.min(88 + 10 * pillar.flame, pillar.shaft - 78))  // above what stands at the shaft's foot
         won: pillar.won
     }
     Plate {

@@ -17,7 +17,7 @@ namespace ways = ui::ways;
 
 namespace {
 
-constexpr double buttonTimeoutTime = 1.3;  // seconds until a changed screen may be changed back
+constexpr double buttonTimeoutTime = 1.3;  // seconds until the button back can be used
 
 ui::Text text(const std::string& name, const char* part)
 {
@@ -37,7 +37,7 @@ void BurgerMenu::Setup()
         button.onClick([this, &way, back] {
             leave();
             way();
-            // The next screen comes up meanwhile; a second tap would turn back at once.
+            // The next screen opens meanwhile, and a second tap would lead back at once.
             back.set("wait", 0.0);
             back.tween("wait", 1.0, buttonTimeoutTime);
         });
@@ -82,7 +82,7 @@ void BurgerMenu::setEntry(const ui::Button& button, const char* texts, const ui:
     });
 }
 
-/// What he opens would lie beneath a profile or the reports.
+/// Closes panels that would cover the next one.
 void BurgerMenu::leave() const
 {
     OpenMenu(false);
@@ -94,9 +94,9 @@ void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
 {
     const ways::Scenes& to = m_canvas.to<ways::Scenes>();
     const ways::Politics& politics = m_canvas.to<ways::Politics>();
-    const bool isNewcomer = m_canvas.client.game.isOnFeedInWorld();  // he sees neither senate nor rankings yet
+    const bool isNewcomer = m_canvas.client.game.isOnFeedInWorld();  // newcomers see neither senate nor rankings
     const bool isCity = scene == SceneKind::Shard;
-    // From the senate and the epochs he goes back to where he came from.
+    // Senate and epochs lead back to the map from which they were opened.
     const bool cameFromMap = scene != SceneKind::Empire && m_canvas.client.scenes.cameFromEmpireMap();
     show(m_empire, (isCity || cameFromMap) && to.OpenEmpireMap);
     show(m_city, !isCity && !cameFromMap && to.OpenShardScene);

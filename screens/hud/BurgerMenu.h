@@ -10,8 +10,8 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// The ways between the screens, and a menu with what is needed once a day. It stays open on every map; each lays it
-/// out when it starts. A way that this build lacks has no button.
+/// The buttons that lead to other screens, and the menu with less frequent ones. They stay open on every map, which
+/// sets them up when it opens. Screens that aren't available have no button.
 class BurgerMenu {
 public:
     BurgerMenu(ui::UICanvasManager& canvas, const ui::Item& menu) : m_canvas(canvas), m_menu(menu) {}
@@ -28,7 +28,7 @@ private:
 
     ui::UICanvasManager& m_canvas;
     const ui::Item m_menu;
-    ui::Way<> m_toSenate;  // from the hall it leads to those who wait
+    ui::Way<> m_toSenate;  // in the senate it opens the antechamber instead
     const ui::Button m_empire{m_menu, "btnEmpireScene"};
     const ui::Button m_city{m_menu, "btnShardScene"};
     const ui::Button m_btnMenu{m_menu, "btnMenu"};

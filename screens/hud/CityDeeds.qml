@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// The lower left corner: what he does here. In his own city he builds; elsewhere his cities stand there and lead home.
+// Buttons in the lower left corner. In an own city the player builds; elsewhere there are the player's cities.
 Item {
     id: deeds
 
-    property bool building          // the menu is open: only the hammer stays, and closes it
-    property bool studies: true     // research has its place
-    property bool beside            // on a phone it stands beside the corner, not above
+    property bool building  // the build menu is open: only its button stays, which closes it
+    property bool studies: true  // there is room for research
+    property bool beside  // on a phone, research is beside the other button instead of above it
     property var news: ({})
     property string loudest
 
@@ -18,7 +18,7 @@ Item {
         property bool shown: true
         visible: shown
         size: deeds.width; sprite: "IcnBuild"; face: Style.laurel
-        Rectangle {  // it is on
+        Rectangle {  // marks the open build menu
             visible: deeds.building
             anchors { fill: parent; margins: -7 }
             radius: width / 2; color: "transparent"
@@ -26,7 +26,7 @@ Item {
         }
         Pip { text: deeds.news.build ?? ""; loud: deeds.loudest === "build" }
     }
-    Medal {  // home from another's city
+    Medal {  // from another player's city
         objectName: "btnHome"
         property bool shown
         visible: shown
@@ -37,7 +37,7 @@ Item {
         id: books
         objectName: "btnResearch"
         property bool shown: true
-        property real research: -1  // how far the running one has come
+        property real research: -1  // progress of the current research; -1 = none
         visible: shown && deeds.studies && !deeds.building
         x: deeds.beside ? parent.width + 20 : (parent.width - size) / 2
         y: deeds.beside ? parent.height - size : -size - 28

@@ -1,15 +1,15 @@
 import QtQuick
 import Rome
 
-// What can't wait: a city under attack, the end of a world. Beneath the counters, in the middle.
+// An urgent event, such as an attack on a city or the end of the world, in the middle below the counters.
 Rectangle {
     id: event
 
     property alias markup: words.markup
     property string sprite: "IcnSingleSword"
     property color face: Style.clay
-    property alias deed: deed.text  // what can be done about it
-    property alias hint: hint.text  // then a tap leads there
+    property alias deed: deed.text  // text of its button
+    property alias hint: hint.text  // with a hint, a tap opens the place of the event
     signal clicked()
 
     visible: markup

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The figures behind a counter, beneath it or above.
+// A box with the details of a counter, below or above it.
 Item {
     id: info
 
@@ -23,7 +23,7 @@ Item {
         tip.y = above ? height - 12 : -11
     }
     onHeightChanged: place()
-    onVisibleChanged: if (visible) Qt.callLater(place)  // what it points at may still find its own place
+    onVisibleChanged: if (visible) Qt.callLater(place)  // later, as the counter may still move
     Rectangle { id: tip; width: 22; height: 22; rotation: 45; color: Style.dusk; border { width: 2; color: Style.bronze } }
     Rectangle { anchors.fill: parent; radius: 5; color: Style.dusk; border { width: 2; color: Style.bronze } }
     Column {

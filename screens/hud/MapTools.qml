@@ -1,22 +1,22 @@
 import QtQuick
 import Rome
 
-// The right edge: how near he looks, the way back to his own, and what the map's signs mean.
+// The tools at the right edge: the zoom, the way home and the map's legend.
 Column {
     id: tools
 
-    property bool slides: true      // a phone is pinched instead
+    property bool slides: true  // false on phones, where the player can pinch
 
     spacing: 12
 
     Item {
         visible: tools.slides && slider.to !== slider.from
         width: Style.touch; height: 250
-        Rectangle {  // seen on meadows and on roofs
+        Rectangle {  // visible on any ground
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; bottom: parent.bottom }
             width: 34; radius: 17
             color: "#a02b1722"
-            Repeater {  // the steps, as far as they can be told apart
+            Repeater {  // a line for each step, if there is room
                 model: slider.to > slider.from && slider.to - slider.from < 30 ? slider.to - slider.from + 1 : 0
                 Rectangle {
                     required property int index

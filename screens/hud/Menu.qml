@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// What he needs once a day, by name.
+// The menu of less frequent screens, with their names.
 Item {
     id: menu
 

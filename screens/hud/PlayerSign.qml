@@ -1,12 +1,12 @@
 import QtQuick
 import Rome
 
-// Who plays, and where he is. When a rank is due, the seal glows and its bar says so.
+// The player and the current city. The seal glows when the player can rise to the next rank.
 Item {
     id: sign
 
-    property real room: 300         // of the plate with his name
-    property bool placed: true      // the city's name has its place
+    property real room: 300  // width of the plate with the player's name
+    property bool placed: true  // shows the city's name
     readonly property bool due: seal.due
 
     width: plate.x + plate.width; height: 136
@@ -44,7 +44,7 @@ Item {
     Tappable {
         id: city
         objectName: "btnCityName"
-        property bool visiting      // it isn't his
+        property bool visiting  // another player's city
         property string bubble
         readonly property real tail: bubble ? 32 : 14
         visible: sign.placed && text
@@ -77,7 +77,7 @@ Item {
         property string leader      // "prefectus" or "deputy" of the city
         property int rank
         property real progress      // towards the next rank, from 0 to 1
-        property bool due           // he may take it
+        property bool due  // the next rank can be taken
         width: 132; height: 132
         transform: Touched { button: seal }
         background: Plate {

@@ -76,7 +76,7 @@ void PnlShardMap::Init()
     m_counters.SetupTopBarItems([this](InfoType type) { OpenInfo(type); }, m_btnResources);
     m_menu.Setup();
 
-    // What has changed is seen at once, what grows by itself once a second.
+    // Changes are shown at once, values that grow by themselves once a second.
     onNews({Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire}, [this] { everySecond(); });
     every(1, [this] { everySecond(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] { makeWay(); });
@@ -167,7 +167,7 @@ void PnlShardMap::setUpButtons()
     learnMore.onClick([&epochs] { epochs.OpenWorldEndPanel(true); });
 }
 
-/// Whatever others keep in sight on the maps.
+/// Fills the places that belong to other families.
 void PnlShardMap::setUpPlaces() const
 {
     const ways::Hud& others = canvas.to<ways::Hud>();
@@ -218,7 +218,7 @@ void PnlShardMap::showButtons()
     m_menu.setUpFor(m_map.scene, may);
 }
 
-/// A panel that wants all attention gets it. While something is built, only what belongs to it stays.
+/// Hides the display while a panel covers the map, and most of it while the player builds.
 void PnlShardMap::makeWay()
 {
     if (isDestroyed()) return;
@@ -251,7 +251,7 @@ bool PnlShardMap::covers(const QRectF& area) const
     return answer.toBool();
 }
 
-// ---- What changes by itself
+// ---- Updates
 
 void PnlShardMap::everySecond()
 {
@@ -300,16 +300,17 @@ void PnlShardMap::UpdateNotifications() const
     m_menu.setEpochReward(user.hasEpochRewardToClaim);
 }
 
-/// Of each letter once: the mark on the way to them looks the same for one and for many.
+/// Announces new letters, each one once: the mark on the button is the same for one letter and for many.
 void PnlShardMap::tellOfMail()
 {
-    if (m_isCovered) return;  // he may be reading them
+    if (m_isCovered) return;  // the player may be reading them
     client.mail.glance();
     const std::vector<const MailItem*> letters = client.mail.inbox();
     const int64_t newest = letters.empty() ? 0 : letters.front()->mailID;
     const bool isNews = newest > 0 && isFirstTold(Topic::Mail, newest) && client.mail.newMailAvailable;
     if (!isNews || !client.user.getNotificationFlag(NotificationStates::Flags::mail)) return;
     const bool canRead = readMapButtons(client.user, m_map.scene, shard()).comms;
+    if (!canRead && client.user.isWorldEnded) return;  // nobody can write or read there any more
     canvas.news.tell(canRead ? Loc::Comms::key_NewMail() : Loc::Comms::key_MailWaitsAtHome());
 }
 
@@ -329,7 +330,7 @@ void PnlShardMap::setCityName() const
     m_cityName.setText(ui::escaped(client.empire.nameOf(place)));
     m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
     m_cityName.set("visiting", !isOwnCity);
-    // On his island he has points enough for a place in the world.
+    // On the newcomers' island: the player has enough points to move to the mainland.
     const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
     m_cityName.setBubble(canMigrate && client.game.migrationSigns.toSuburbs ? "!" : "");
 }
@@ -377,8 +378,8 @@ void PnlShardMap::showEvents()
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
 }
 
-/// Whoever has been robbed, or has lost a place or a legion's fort, hears at once by whom, wherever he is; after an
-/// absence, of the last of each. The reports that opened lead to the others.
+/// Opens the report when the player was robbed or has lost a place or a legion's fort. After an absence only the last
+/// one of each kind opens; it leads to the others.
 void PnlShardMap::tellOfLosses()
 {
     client.reports.fetchNews();
@@ -395,7 +396,7 @@ void PnlShardMap::tellOfLosses()
     }
 }
 
-/// Good news that its report alone would tell: the last of each kind, on the map.
+/// Announces good news that would only be in a report: the last one of each kind, on the map.
 void PnlShardMap::tellOfGains()
 {
     tellLast(ReportTypes::Tax_Collecter_Returned, [this](const Report& report) { tellOfCargo(report); });
@@ -408,7 +409,7 @@ void PnlShardMap::tellLast(ReportTypes type, const std::function<void(const Repo
     const ReportSections section = getReportSection(type);
     const auto reports = client.reports.getReports(section);
     const auto last = std::ranges::find_if(reports, [=](const ReportHeader* report) {
-        return report->reportType == type && report->reportForwarderUserID < 1;  // it is his own
+        return report->reportType == type && report->reportForwarderUserID < 1;  // not forwarded by another player
     });
     if (last == reports.end() || (*last)->read || !client.reports.reportSectionHasNewReports(section)) return;
     const int64_t reportID = (*last)->reportID;
@@ -416,7 +417,7 @@ void PnlShardMap::tellLast(ReportTypes type, const std::function<void(const Repo
     if (const Report* report = client.reports.getFullReport(reportID, lifetime, tell)) tell(*report);
 }
 
-/// What his collectors have brought, and what of it is gone for want of room.
+/// Announces what collectors have brought, and what was lost for lack of room.
 void PnlShardMap::tellOfCargo(const Report& report)
 {
     const int lost = report.reportData3, kept = report.reportData2 - lost;
@@ -431,13 +432,13 @@ void PnlShardMap::showEpoch() const
 {
     const EpochNow now = readEpoch(client.user, client.empire.alliances);
     m_epochBanner.UpdateToCurrentData(now);
-    // Until the houses are known it would be white.
+    // The banner would be white before the houses are known.
     m_epochBanner.set("shown", !client.empire.alliances.getHouseData().empty());
     m_epochBanner.ShouldShowBtnWorldEnd(now.isLastRound && canvas.to<ways::Epochs>().OpenLastEpochBeforeWorldEndPanel &&
                                         !client.eowData.hasPressedEpochBannerWorldEndButton);
 }
 
-// ---- The figures behind it
+// ---- Details
 
 void PnlShardMap::ShouldShowInfoBox(bool isShown)
 {

@@ -16,8 +16,8 @@
 
 struct Report;
 
-/// What lies around every map: the player, what he has, the goods of his forum, and the ways to all other panels. Each
-/// map says when it begins what there is to zoom and where home is.
+/// The display around every map: the player, the counters, the goods of the forum, and buttons to all other panels.
+/// Each map passes its zoom and its way home when it opens.
 class PnlShardMap : public ui::Panel<"hud/PnlShardMap"> {
 public:
     using Panel::Panel;
@@ -25,17 +25,17 @@ public:
     static constexpr bool kOutlivesWorld = true;
     void Init();
 
-    /// On this map from now on.
+    /// Adapts the display to a map that has just opened.
     void showOn(ui::MapOnShow map);
-    /// Where something that reaches so far may have its middle, in the window.
+    /// Returns the area of the window in which something that extends by `reach` can have its middle.
     QRectF roomFor(const QRectF& reach) const;
     bool covers(const QRectF& area) const;
-    /// What has befallen it until now is no news.
+    /// Earlier events at this place won't be announced.
     void forgetPlace(int64_t shardID) { m_watchedPlaces.forget(shardID); }
 
-    /// The figures behind a counter, or behind goods of the forum (`none` and the commodity). Asked again, they go.
+    /// Shows the details of a counter, or of goods (`none` and the commodity). A second call closes them.
     void OpenInfo(InfoType iType, Commodities comType = Commodities::nothing);
-    /// As a tap beside them: the figures go first, then the goods. False when neither is open.
+    /// Closes the details, or else the goods. Returns false when neither is open.
     bool TryToCloseInfo();
     bool ClosePopup() override { return TryToCloseInfo(); }
     void OpenResources();
@@ -61,7 +61,7 @@ private:
     void showEpoch() const;
     void ShouldShowInfoBox(bool isShown);
     bool isStoreOpen() const { return root.value("storeOpen").toBool(); }
-    /// The city in sight; none on other maps.
+    /// The city on show; nullptr on other maps.
     const Shard* shard() const;
 
     ui::MapOnShow m_map;
@@ -84,7 +84,7 @@ private:
     const Button m_locate{root, "btnLocate"};
     const Button m_legend{root, "btnLegend"};
     const Button m_battleTimer{root, "PvpTimer"};
-    int64_t m_attackedIn = 0;  // a city where somebody attacks his suburb
+    int64_t m_attackedIn = 0;  // the city in which the player's suburb is under attack; 0 = none
     WatchedPlaces m_watchedPlaces;
     const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
     const Button m_infoMask{root, "btnInfoMask"};

@@ -2,38 +2,38 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// The display around every map. All of it stands on the edges and keeps its place from map to map; `field`, what lies between,
-// belongs to the map, its rings and its panels.
+// The display around every map. Everything is at the edges and has the same place on every map; `field`, the area
+// between, belongs to the map, its rings and its panels.
 Fader {
     id: hud
 
-    property string map: "city"     // "city" (his own), "visited", "empire", "senate"; any other: only the tools
-    property bool searches: true    // the empire map has more than the newcomers' island
+    property string map: "city"  // "city" (the player's own), "visited", "empire" or "senate"; any other shows only the tools
+    property bool searches: true  // false on the newcomers' island, where the search isn't needed
     property bool building          // the build menu is open
     property bool busy              // the player carries something over the map
-    property bool storeOpen         // the goods of the forum
-    property real taken             // by a panel at the map's left edge: what it covers waits
-    property bool reports           // their list is open beside the deeds
-    property var news: ({})         // by what has them: a number or "!"
+    property bool storeOpen  // the goods of the forum are on show
+    property real taken  // width of a panel at the left edge, which hides what it would cover
+    property bool reports  // the list of reports is open beside the buttons
+    property var news: ({})  // by button: a number or "!"
 
-    readonly property bool low: height < 900  // a phone
+    readonly property bool low: height < 900  // on a phone
     readonly property real edge: 28
     readonly property bool known: ["city", "visited", "empire"].includes(map)
     readonly property bool free: !busy && !storeOpen
     readonly property real fieldLeft: Math.max(taken, low ? 280 : 176)
     readonly property real fieldTop: Math.max(low ? 96 : 156, attack.visible ? attack.height + (low ? 106 : 150) : 0)
     readonly property rect field: low ? Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 500, height - fieldTop - 16) : Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 116, height - fieldTop - 176)
-    // What others have put into the display may be open, and may have news.
+    // The advisors' panel, which belongs to another family.
     readonly property Item quests: advisors.children[0] ?? null
     readonly property bool questsOpen: quests?.open ?? false
-    // The eye is drawn to one thing at a time: an attack, a rank that is due, then the first of these that has news.
+    // Only one thing at a time attracts attention: an attack, a new rank, or the first button here with news.
     readonly property string loudest: attack.visible || sign.due || questsOpen ? "" : ["build", "research", "cards", "menu", "shop"].find((name) => news[name]) ?? ""
 
     anchors.fill: parent
 
-    // Does any of it lie over this part of the display?
+    // Returns whether the display covers any part of this area.
     function covers(area) {
-        const column = 152  // of the advisors
+        const column = 152  // width of the advisors' column
         if (advisors.visible && area.x < column && area.y + area.height > advisors.y) return true
         return [sign, epoch, bar, tools, deeds, ways].some((its) => {
             const at = its.mapToItem(hud, 0, 0, its.width, its.height)
@@ -44,13 +44,13 @@ Fader {
     Shortcut { sequence: "Home"; enabled: hud.visible && hud.opacity > 0; onActivated: hud.home() }
     signal home
 
-    Rectangle {  // so that the figures stand out on bright ground
+    Rectangle {  // a dark background for the counters
         width: parent.width; height: 160
         visible: hud.known
         gradient: Blend { from: "#90251019"; to: "#00251019" }
     }
 
-    // ---- The goods of the forum, over everything but the counters
+    // ---- The goods of the forum, above everything but the counters
     Rectangle {
         anchors.fill: parent
         color: "#1a0a10"
@@ -60,7 +60,7 @@ Fader {
     }
     T.Button {
         objectName: "btnInfoMask"
-        readonly property bool lifted: true  // what was opened can be closed, also once the guide speaks
+        readonly property bool lifted: true  // can also be closed while the guide speaks
         anchors.fill: parent
         visible: false
         focusPolicy: Qt.NoFocus
@@ -72,12 +72,12 @@ Fader {
         x: (parent.width - width) / 2; y: 170
         width: Math.floor((parent.width - 100) / 128) * 128
         spacing: 12
-        // All of it is seen on a small screen, too.
+        // Shrinks on a small screen, so that all goods are visible.
         scale: Math.min(1, (parent.height - 200) / Math.max(1, childrenRect.height))
         transformOrigin: Item.Top
     }
 
-    // ---- Upper left: who he is, and where
+    // ---- Upper left: the player and the current city
     PlayerSign {
         id: sign
         visible: hud.known
@@ -92,25 +92,25 @@ Fader {
         visible: shown && hud.known && !hud.storeOpen
         anchors { left: sign.right; leftMargin: 18; top: parent.top; topMargin: 2 }
     }
-    Item {  // he knows where he is, and looks for other places
+    Item {  // replaces the city's name on the empire map
         objectName: "searchbar"
-        z: 1  // what it finds unfolds over all below
+        z: 1  // results unfold over everything below
         visible: hud.map === "empire" && hud.searches && !hud.taken && !hud.reports
         x: hud.edge; y: 156
         width: 366; height: Style.touch
     }
 
-    // ---- Left edge: what to do next
+    // ---- Left edge: the advisors
     Item {
         id: advisors
         objectName: "advisors"
-        readonly property bool tall: hud.low && hud.questsOpen  // a phone gives the open list all that is left
+        readonly property bool tall: hud.low && hud.questsOpen  // on a phone, the open list gets all the height
         visible: hud.map === "city" && hud.free && !hud.taken && !(hud.low && hud.building)
         y: tall ? 104 : 134
         width: parent.width; height: hud.height - y + (tall ? -14 : -156)
     }
 
-    // ---- Upper right: what he has
+    // ---- Upper right: the counters
     TopBar {
         id: bar
         visible: hud.known || hud.map === "senate"
@@ -120,7 +120,7 @@ Fader {
         storeOpen: hud.storeOpen
         shopNews: hud.news.shop ?? ""; loudest: hud.loudest
     }
-    Column {  // on the empire map below the search: in the middle it would lie over the names of places' pages
+    Column {  // on the empire map below the search, as it would cover the pages of places in the middle
         readonly property bool aside: hud.map === "empire" && !hud.low && !hud.taken
         x: aside ? hud.edge : (parent.width - width) / 2 + Math.max(60, hud.taken / 2, hud.reports ? 418 : 0)
         y: aside ? 264 : 96
@@ -130,10 +130,10 @@ Fader {
         Event { objectName: "pnlWorldEnd"; sprite: "IcnGlory"; face: Style.tyrian; anchors.horizontalCenter: parent.horizontalCenter }
     }
 
-    // ---- Right edge: how he looks at the map
+    // ---- Right edge: the map's tools
     MapTools {
         id: tools
-        visible: !hud.storeOpen && !(hud.height < 1000 && (hud.building || hud.taken))  // there panels reach as far as this
+        visible: !hud.storeOpen && !(hud.height < 1000 && (hud.building || hud.taken))  // panels reach the right edge on low screens
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 104 }
         slides: !hud.low
     }
@@ -142,7 +142,7 @@ Fader {
         anchors { right: parent.right; rightMargin: hud.edge + Style.touch + 16; top: parent.top; topMargin: 104 }
     }
 
-    // ---- Lower left and right: what he does here, and the ways on
+    // ---- Lower corners: buttons
     CityDeeds {
         id: deeds
         visible: hud.free && hud.known && !hud.taken && !(hud.low && (hud.questsOpen || hud.building))
@@ -161,7 +161,7 @@ Fader {
         visible: hud.free && !(hud.low && hud.building)
         onVisibleChanged: fold()
 
-        T.Button {  // a tap beside it
+        T.Button {  // a tap beside the menu closes it
             anchors.fill: parent
             visible: menu.open
             focusPolicy: Qt.NoFocus
@@ -180,7 +180,7 @@ Fader {
             anchors { right: parent.right; rightMargin: hud.edge + Style.touch + 16; bottom: parent.bottom; bottomMargin: hud.edge + 128 + 16 }
         }
     }
-    Item {  // the city's last words, left of the way to all of them
+    Item {  // the latest messages of the city's chat, left of its button
         objectName: "smallChat"
         visible: ["city", "visited"].includes(hud.map) && hud.free && !hud.building && !hud.taken && !(hud.low && hud.questsOpen)
         x: ways.x - width; width: 808; height: parent.height

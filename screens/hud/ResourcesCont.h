@@ -13,13 +13,13 @@ class ResourcesCont {
 public:
     explicit ResourcesCont(const ui::Group& tiles) : m_tiles(tiles) {}
 
-    /// `open` is told which one was tapped. False: he has no forum there.
+    /// `open` is called with the tapped commodity. Returns false when the player has no forum there.
     bool open(const ClientUserData& user, const Shard* shard, std::function<void(Commodities)> open);
-    /// The order stays while they are seen, so that nothing jumps away from the finger.
+    /// Keeps the order of the tiles, so that none moves away from the player's finger.
     void UpdateResources(const ClientUserData& user, const Shard* shard);
     ui::Item GetResourceItem(Commodities commodity) const;
 
 private:
     ui::Group m_tiles;
-    std::vector<Commodities> m_forumResources;  // in the order of their tiles
+    std::vector<Commodities> m_forumResources;  // by index of their tile
 };

@@ -1,18 +1,18 @@
 import QtQuick
 import Rome
 
-// What the player has. At its ends the ways to more of it: the shop beside the aurei, the forum's store.
+// The player's balances, with buttons to the shop and to the forum's goods at the ends.
 Item {
     id: bar
 
     property real cell: 118
-    property int only: -1           // the senate shows one counter, in the corner: elsewhere it would hide a god's cloth
+    property int only: -1  // index of the only visible counter, for the senate; -1 = all are visible
     property string loudest
     property string shopNews
     property bool storeOpen
-    readonly property real cap: 74  // what a round end leaves free of the bar
+    readonly property real cap: 74  // width of the bar's rounded ends
 
-    QtObject { // what is not shown lets taps through to the hall
+    QtObject {  // hidden counters let taps through
         id: nowhere
         function contains(point: point): bool { return false }
     }

@@ -51,7 +51,7 @@ void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> open, const 
     }
     m_canvas.flights().counterOf = [this, counters = m_bar,
                                     store](Commodities points) -> std::optional<ui::CommodityParticleManager::Counter> {
-        if (!counters) return {};  // gone, and this with them
+        if (!counters) return {};  // the counters were destroyed, and this object with them
         for (int i = 0; i < toInt(none); ++i)
             if (points != Commodities::nothing && pointsOf(InfoType(i)) == points && at(InfoType(i)))
                 return {{at(InfoType(i)), [this, bar = m_topBarItems[size_t(i)].bar](int amount) {
@@ -70,7 +70,7 @@ ui::Amount TopBarCounters::amountOf(InfoType type) const
     return {count.theNum, ui::Text(count.theString)};
 }
 
-/// A prize flies to its counter when its page is closed.
+/// Returns whether a counter is animated or is about to be. A prize flies to its counter when its page closes.
 bool TopBarCounters::isCounting() const
 {
     return m_canvas.find("pnlReward") || m_canvas.flights().isAnyOnItsWayUp() ||
@@ -87,7 +87,7 @@ void TopBarCounters::AssignTopBarStats(bool shouldAnimate, bool force)
         const auto type = InfoType(i);
         const ui::TopBarItem& bar = m_topBarItems[size_t(i)].bar;
         const ui::Amount amount = amountOf(type);
-        // Points that trickle in are no news.
+        // Small regular gains aren't animated.
         const bool isTrickle = type == CommandPoints || type == TacticalPoints || type == ImperialPoints;
         bar.SetTxtDisplValue(amount, shouldAnimate && !isTrickle, force || type == BuildTeams);
         bar.SetToInteractable(type != BuildTeams || !amount.text.isEmpty(), user.isWorldEnded);

@@ -11,15 +11,16 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// What the player has, in one bar: nine counters in the order of InfoType. What he gains counts up.
+/// The player's balances in one bar: nine counters in the order of InfoType. Gains are animated.
 class TopBarCounters {
 public:
-    /// `city`: the one in sight, if any; his build teams are counted there.
+    /// `city` returns the city on show, whose build teams are counted, or nullptr.
     TopBarCounters(ui::UICanvasManager& canvas, const ui::Group& bar, std::function<const Shard*()> city);
 
-    /// `open` is told which one was tapped; goods that are given go into `store`.
+    /// `open` is called with the tapped counter; collected goods fly to `store`.
     void SetupTopBarItems(std::function<void(InfoType)> open, const ui::Item& store);
-    /// A loss is written at once. While one of them counts, or something flies there, all wait, unless `force` is set.
+    /// Losses are shown at once. Does nothing while a counter is animated or something flies there, unless `force` is
+    /// set.
     void AssignTopBarStats(bool shouldAnimate, bool force);
 
     ui::Item at(InfoType type) const;
@@ -38,5 +39,6 @@ private:
     const ui::Group m_bar;
     const std::function<const Shard*()> m_city;
     std::vector<Counter> m_topBarItems;  // by InfoType
-    int64_t m_countsFrom = 0;            // milliseconds; until then the last count stays to be read
+    // Milliseconds; until then the counters keep their values, so that they can be read.
+    int64_t m_countsFrom = 0;
 };

@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// The lower right corner: the way on, and what goes with him everywhere. From the corner on, the things of most maps come first,
-// so that nothing moves where some are missing.
+// Buttons in the lower right corner, available on every map. Those that are on most maps are closest to the corner, so
+// that they stay in place when others are missing.
 Row {
     id: ways
 
@@ -34,7 +34,7 @@ Row {
         objectName: "btnCommunication"
         visible: shown && !ways.building
         sprite: "IcnMail"
-        Row {  // each by its own sign: talk, letters, reports
+        Row {  // a sign for each kind of news: chat, letters, reports
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: 4 }
             spacing: 2
             Repeater {

@@ -20,7 +20,7 @@ namespace ways = ui::ways;
 
 namespace {
 
-/// As it is in the player's city.
+/// Opens the display in the player's city.
 PnlShardMap& inCity(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
@@ -35,7 +35,7 @@ PnlShardMap& inCity(ui::UICanvasManager& canvas)
     return *canvas.find<PnlShardMap>();
 }
 
-/// Leads nowhere, so that a button is seen; the true ways are back when the display closes.
+/// Replaces a family's functions with empty ones, so that their buttons are visible, until the display closes.
 template <class Family> void fill(ui::UICanvasManager& canvas, PnlShardMap& panel, void (*set)(Family&))
 {
     Family& ways = canvas.to<Family>();

@@ -200,7 +200,9 @@ void PnlLogin::CreateAccount(const NewAccount& account)
             ui::CreateQuestionPanel(*this,
                                     {.heading = key_KeepGuestsCityHeading(),
                                      .message = key_KeepGuestsCity(),
-                                     .answers = {{key_Yes(), [this, account, guest = *guest] { link(account, guest); }},
+                                     .answers = {{.text = key_Yes(),
+                                                  .action = [this, account, guest = *guest] { link(account, guest); },
+                                                  .costsNothing = true},
                                                  {key_No(), [this, account] { link(account, {}); }}}});
         });
     });

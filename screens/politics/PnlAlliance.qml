@@ -22,7 +22,7 @@ PanelFrame {
     signal findTapped
     signal cancelTapped
 
-    w: 1640; h: Math.min(880, height - 84)
+    w: 1640; h: Math.min(880, tallest)
 
     component Box: AllianceInformation {
         what: panel.info

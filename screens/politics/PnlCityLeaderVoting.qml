@@ -14,7 +14,7 @@ PanelFrame {
     signal placeTapped(int index)
     signal sealTapped(int index)    // 0 is the leader's seal, 1 the first deputy's
 
-    w: 1640; h: Math.min(880, height - 84)
+    w: 1640; h: Math.min(880, tallest)
 
     CountedTabs {
         id: tabs

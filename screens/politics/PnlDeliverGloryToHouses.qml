@@ -52,7 +52,7 @@ PanelFrame {
 
     Column {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-        spacing: panel.low ? 2 : 12
+        spacing: panel.low ? 8 : 12
         Label { objectName: "txtBottom"; visible: markup; width: parent.width; height: 54; horizontalAlignment: Text.AlignHCenter; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18; color: panel.blocked ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
         Strong { objectName: "txtMiddle"; visible: markup; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
         TimeLeft { objectName: "time"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.tyrian }

@@ -21,9 +21,10 @@ void protectPurchase(ui::UICanvasManager& canvas)
         canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {},
                                                    {});
     };
-    ui::CreateQuestionPanel(canvas, {.heading = key_ProtectYourPurchase(),
-                                     .message = key_ProtectYourPurchaseMessage(),
-                                     .answers = {{key_Register(), toForm}, {key_Close()}}});
+    ui::CreateQuestionPanel(
+        canvas, {.heading = key_ProtectYourPurchase(),
+                 .message = key_ProtectYourPurchaseMessage(),
+                 .answers = {{.text = key_Register(), .action = toForm, .costsNothing = true}, {key_Close()}}});
 }
 
 }

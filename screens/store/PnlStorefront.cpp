@@ -222,11 +222,12 @@ void PnlStorefront::offerAurei()
 {
     const auto* shelf = canvas.find<StorefrontVavurodPanel>();
     const std::string way = shelf && shelf->isSelling() ? key_BuyMoreVavurod() : key_VavurodSectionHeading();
-    ui::CreateQuestionPanel(*this,
-                            {.heading = key_ConfirmPurchaseHeading(),
-                             .message = key_YouDontHaveEnoughVavurodMessage(),
-                             .answers = {{way, [this] { root.set("at", int(aurei)); }}, {Loc::General::key_Cancel()}},
-                             .advisor = AdvType::prsts});
+    ui::CreateQuestionPanel(
+        *this, {.heading = key_ConfirmPurchaseHeading(),
+                .message = key_YouDontHaveEnoughVavurodMessage(),
+                .answers = {{.text = way, .action = [this] { root.set("at", int(aurei)); }, .costsNothing = true},
+                            {Loc::General::key_Cancel()}},
+                .advisor = AdvType::prsts});
 }
 
 void PnlStorefront::askToUnlock(int slot)

@@ -16,6 +16,9 @@
 #include "ui/ways/Profile.h"
 #include "ui/ways/Scenes.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
+
 #include <gmock/gmock.h>
 
 #include <chrono>
@@ -131,6 +134,18 @@ TEST_F(CommsTest, AReportIsForwardedWhileOthersArrive)
     player.update();
     player.update();
     EXPECT_EQ(world.reports.listAbove(bruno.client.user.userID, 0).size(), 1u);
+}
+
+TEST_F(CommsTest, ALongPasteIsCutToWhatFitsInTheLetter)
+{
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
+    const ui::Item letter(&desk->canvas.find("PnlComposeMail")->fader(), "inpMessage");
+    QMetaObject::invokeMethod(letter.get(), "focusOn");
+    const QString fits(994, 'a');
+    QGuiApplication::clipboard()->setText(fits + u8"\U0001F3DB and more");
+    QTest::keySequence(&desk->view, QKeySequence::Paste);
+    EXPECT_EQ(letter.value("text").toString(), fits + "Come.");
 }
 
 TEST_F(CommsTest, ALetterIsSentAndCanBeAnswered)

@@ -3,6 +3,7 @@
 #include "client/tests/Novice.h"
 #include "client/world/Game.h"
 #include "loc/texts/FTUE.h"
+#include "loc/texts/General.h"
 #include "model/city/BuildingPlacement.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
@@ -16,6 +17,7 @@
 #include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/tests/Desk.h"
 #include "ui/ways/City.h"
+#include "ui/ways/Scenes.h"
 #include "world/Worlds.h"
 #include "world/homes/LostCity.h"
 #include "world/storage/Database.h"
@@ -411,6 +413,24 @@ TEST_F(TutorialTest, ContinuesAfterOtherPanels)
     const Shard& city = *client.shards.playingShard();
     desk->canvas.open<PnlCoverage>(city.findForum(city.findPlayer(client.user.userID)));
     EXPECT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_3; })) << words();
+}
+
+TEST_F(TutorialTest, IsShownTheWayBackFromTheEmpireMap)
+{
+    start(TutorialSections::Build);
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    const auto isShownTheWay = [&] {
+        frame();
+        return client.scenes.IsInEmpireScene() && guide()->advice().control.isShown();
+    };
+    ASSERT_TRUE(QTest::qWaitFor(isShownTheWay));
+    EXPECT_EQ(words(), Loc::General::key_GoBackToCity());
+    EXPECT_FALSE(guide()->advice().holds());
+    obey();
+    EXPECT_TRUE(QTest::qWaitFor([&] {
+        frame();
+        return client.scenes.IsInShardScene();
+    }));
 }
 
 TEST_F(TutorialTest, LetsTheSettingsCloseBeforeTheChoiceOfAPath)

@@ -35,11 +35,11 @@ void BehaviourPnlImportExport::Init(int64_t capitalShardID)
         OpenTradePanel(berth.id / ImportExport::kBerths, berth.id % ImportExport::kBerths);
     });
     onNews({Topic::City, Topic::CityShown, Topic::Cards}, [this] { SetupDockButtons(); });
-    // Whoever looks at another of his cities buys for that one: its docks have to be known.
+    // The goods go to the selected city, so its docks have to be loaded.
     if (const int64_t city = client.game.FocusedShardID(); city != client.game.PlayingShardID)
         client.scenes.changeShard(city);
     OpenChoosePanel();
-    every(1, [this] { SetupDockButtons(); });  // ships come back while he looks
+    every(1, [this] { SetupDockButtons(); });  // for the countdowns of ships
 }
 
 void BehaviourPnlImportExport::OpenChoosePanel()
@@ -86,7 +86,7 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
                 : row.isLocked ? Key_DockUnlockedAt() + " " + std::to_string(ImportExport::kRankOfSecondBerth)
                                : Key_DockNotUpgraded();
     if (!berth.isOpen) return row;
-    // To the second, or each look would make another row of it.
+    // In steps of two seconds, as a changed value would rebuild the row.
     if (row.isAway) row.until = (client.serverClock.getCurrentSystemTime() + wait * 1s).startOf(2s);
     row.travel = FormatTimeFromSeconds(berth.sailsFor / 1000,
                                        {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});

@@ -9,10 +9,10 @@
 
 /// A berth of one of the city's docks.
 RECORD(BerthRow, Record,
-    (int, id),             // its dock (1 … 4) times two, and 1 for the second one
-    (std::string, dock),   // over the first of each
+    (int, id),  // dock (1 to 4) · 2 + berth (0 or 1)
+    (std::string, dock),  // name of the dock, only for its first berth
     (std::string, level),
-    (std::string, words),  // how things stand there; also the refusal
+    (std::string, words),  // the state, or why no ship can sail
     (bool, isOpen),
     (bool, isReady),
     (bool, isAway),
@@ -23,13 +23,12 @@ RECORD(BerthRow, Record,
 
 // clang-format on
 
-/// Goods from a capital for the city that the player has chosen on the empire map: he takes a ship that is ready, and
-/// loads it.
+/// Imports goods from a capital for the selected city. The player chooses a ship that is ready, and loads it.
 class BehaviourPnlImportExport : public ui::Panel<"trade/BehaviourPnlImportExport"> {
 public:
     using Panel::Panel;
     void Init(int64_t capitalShardID);
-    /// What a berth's ship shall carry.
+    /// Opens the goods for a berth's ship.
     void OpenTradePanel(int dockTarget, int subDock);
 
 private:

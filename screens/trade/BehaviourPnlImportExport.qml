@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// Importing from a capital: two berths at each dock. He takes a ship that is ready and loads it.
+// Imports from a capital. Each dock has two berths; the player loads a ship that is ready.
 PanelFrame {
     id: panel
 
-    property bool loading           // a ship is chosen: what it carries takes the list's place
+    property bool loading  // the goods for a ship replace the list
     property string none            // why no ship can sail at all
-    property bool asks              // the city's docks are still to come
+    property bool asks  // the city isn't loaded yet
 
     w: loading ? 1100 : 1500; h: loading ? 700 : 724
 
@@ -55,7 +55,7 @@ PanelFrame {
                         spacing: 4
                         Strong { width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; visible: !berth.about.isAway; markup: berth.about.words; color: berth.about.isReady ? Style.leaf : Style.inkSoft; font.pixelSize: Style.body }
                         TimeLeft { anchors.horizontalCenter: parent.horizontalCenter; visible: berth.about.isAway; until: berth.about.until; color: Style.clay }
-                        Row {  // how long it sails, how much it carries
+                        Row {  // travel time and size of the ship
                             anchors.horizontalCenter: parent.horizontalCenter
                             visible: berth.about.isOpen
                             spacing: 10

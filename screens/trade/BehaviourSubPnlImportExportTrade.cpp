@@ -72,7 +72,7 @@ ImportExportParams BehaviourSubPnlImportExportTrade::request() const
     return request;
 }
 
-/// Not even one cargo can be ordered.
+/// Explains why not even one cargo can be ordered.
 std::string BehaviourSubPnlImportExportTrade::whyNothing() const
 {
     ImportExportParams least = request();

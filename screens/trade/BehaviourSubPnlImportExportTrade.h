@@ -7,14 +7,14 @@
 
 struct Market;
 
-/// What a ship at the capital shall carry: a part of the import panel.
+/// The goods for a ship from the capital, a part of the import panel.
 class BehaviourSubPnlImportExportTrade : public ui::Panel<"trade/BehaviourSubPnlImportExportTrade"> {
 public:
     using Panel::Panel;
-    /// `done`: the ship has sailed.
+    /// `done` runs when the ship has sailed.
     void Init(int64_t capitalShardID, int dockTarget, int subDock, Action done);
     void OpenCargoTable() const { m_cargoTable.open(); }
-    /// False when it wasn't open.
+    /// Returns false when the table wasn't open.
     bool CloseCargoTable() const { return m_cargoTable.close(); }
 
 private:
@@ -28,7 +28,7 @@ private:
 
     const Item m_points{root, "coins"};
     const CargoTableOnPage m_cargoTable{canvas, root, "btnCargoTable", "table"};
-    GoodsTrade m_trade{root, "trade"};  // what the capital sells him, and his wharves keep
+    GoodsTrade m_trade{root, "trade"};  // goods that the capital sells and the city's wharves can store
     int64_t m_capital = 0;
     int m_dockTarget = 0, m_subDock = 0;
     Action m_done;

@@ -1,12 +1,12 @@
 import QtQuick
 import Rome
 
-// Loading a ship at the capital: whole cargoes, paid in imperial points.
+// The goods for a ship from the capital: whole cargoes, paid with imperial points.
 Fader {
     id: page
     anchors.fill: parent
 
-    property bool reads             // the cargo table, in place of the rest
+    property bool reads  // the cargo table is open, in place of the rest
 
     Item {
         visible: !page.reads

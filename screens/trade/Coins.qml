@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// What the player can pay with, above the upper right corner of a page.
+// The player's balance, above the upper right corner of a page.
 Row {
     property string amount
     property string sprite: "resource_icon_coin"

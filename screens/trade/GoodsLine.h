@@ -8,10 +8,10 @@
 
 // clang-format off
 
-/// What a GoodsList shows: a commodity and its figure; empty: it has none.
+/// An entry of a GoodsList: a commodity and its figure, which may be empty.
 RECORD(GoodsLine, Record, (int, id), (std::string, sprite), (std::string, name), (std::string, value))
 
 // clang-format on
 
-/// All that is traded, in the order of the stores.
+/// Returns all tradable goods, in the order of the stores.
 std::vector<GoodsLine> listGoods(const std::function<int(Commodities)>& figureOf);

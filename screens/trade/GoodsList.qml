@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// Many goods at a glance, each with one figure, to be read down the columns. Without a figure they step back.
+// A list of goods with one figure each, in columns from top to bottom. Goods without a figure are faint.
 Tiles {
     id: list
 
     readonly property int across: width < 800 ? 2 : 4
     property int lines: 1
-    readonly property bool scrolls: height / lines < 38  // in a low window, where it reads from left to right
+    readonly property bool scrolls: height / lines < 38  // in a low window it scrolls, and its lines run from left to right
 
     flow: scrolls ? GridView.FlowLeftToRight : GridView.FlowTopToBottom
     cellWidth: Math.floor((scrolls ? room : width) / across); cellHeight: scrolls ? 52 : Math.floor(height / lines)

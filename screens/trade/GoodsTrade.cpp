@@ -37,7 +37,7 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
     m_goods = std::move(goods);
     if (m_goods.empty()) return false;
     const auto found = std::ranges::find(m_goods, m_commodity);
-    const auto picked = found != m_goods.end() ? found : m_goods.begin();  // a wharf may have got other goods
+    const auto picked = found != m_goods.end() ? found : m_goods.begin();  // the wharves may have changed their goods
     m_commodity = *picked;
     std::vector<Goods> shown;
     for (const Commodities good : m_goods)

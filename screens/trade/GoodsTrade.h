@@ -12,30 +12,30 @@ namespace ui {
 class BehaviourPanel;
 }
 
-/// What the pages share on which goods change between two stores, at wharves, docks and capitals: the player picks
-/// some, moves the slider, reads the price and pays it.
+/// The common part of the pages that trade goods between two stores, at wharves, docks and capitals: the player chooses
+/// goods, sets an amount and pays the price.
 class GoodsTrade : public ui::SubSubPnlResourceTrade {
 public:
     using SubSubPnlResourceTrade::SubSubPnlResourceTrade;
 
     struct Page {
-        ui::Action refresh;     // the city, its market or the player's purse has changed
-        ui::Action showStores;  // of the goods that he has picked
-        ui::Action showQuote;   // for as much as the slider says
+        ui::Action refresh;     // called when the city, its market or a balance has changed
+        ui::Action showStores;  // called when the player has chosen goods
+        ui::Action showQuote;   // called when the amount has changed
         ui::Action trade;
     };
     void start(ui::BehaviourPanel& panel, const Page& page);
 
-    /// What he had picked stays so, if it can. False when there is nothing to pick.
+    /// Sets the goods to choose from, and keeps the player's choice if possible. Returns false when there are none.
     bool offer(std::vector<Commodities> goods, const std::function<double(Commodities)>& amountOf);
     Commodities commodity() const { return m_commodity; }
     void pick(Commodities commodity) { m_commodity = commodity; }
 
-    /// The city's wharves, as one of the two stores.
+    /// Returns the city's wharves as one of the two stores.
     static Store wharves(const Shard& shard, Commodities commodity);
-    /// Nothing is to be traded yet, or nobody has told the prices.
+    /// Disables the button, as no amount is set or the prices are unknown.
     void showNoTrade() const;
-    /// What he keeps for himself of goods that a ship carries, as far as his store has room.
+    /// Shows the commission that the player gets from the goods of a ship, as far as the forum has room.
     void showCommission(const Shard& shard, const Player& player, int cargoes) const;
 
 private:

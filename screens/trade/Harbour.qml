@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// A berth and the sea before it. Its ship lies there ready, or is on its way, small and far out.
+// A berth with its ship, which is either ready or small and far out at sea.
 Rectangle {
     id: harbour
 
     property bool ship: true
     property bool away
-    property bool dull              // nobody sails from here yet
+    property bool dull  // not available yet
 
     clip: true
     border { width: 2; color: Style.bronze }

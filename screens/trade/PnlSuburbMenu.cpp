@@ -100,7 +100,7 @@ void PnlSuburbMenu::DisplayUrbanLines()
     for (const PlayerCityData& city : client.user.cities.getCityDataForUrbanPanel(true)) lines.push_back(lineOf(city));
     const bool isNewcomer = client.game.isOnFeedInWorld();
     const bool mayLeave = isNewcomer && client.cityMoves.canMigrateOffWorld();
-    root.set("hasFund", !isNewcomer);  // he has nothing to save for yet
+    root.set("hasFund", !isNewcomer);  // a newcomer has nothing to save for
     root.set("newcomer", mayLeave ? key_ItalyAwaitsYou() : isNewcomer ? key_Region0TutorialInfoBody() : "");
     root.set("mayLeave", mayLeave);
     m_fund.enable(!client.user.isWorldEnded);
@@ -199,7 +199,7 @@ void PnlSuburbMenu::giveToFund(int price, Action leave)
         m_donate, purpose,
         [this, leave](int64_t amount, Action answered) {
             DonateDenariiToCityfundParams gift;
-            gift.amount = int32_t(amount);  // one fund serves all cities
+            gift.amount = int32_t(amount);  // no city is set, as all share one fund
             return client.act<DonateDenariiToCityfund>(
                 gift, lifetime, [this, leave, answered = std::move(answered)](const auto& reply) {
                     answered();

@@ -10,7 +10,7 @@ struct Legion;
 
 // clang-format off
 
-/// One of the player's five places for a city, and the legion that guards it.
+/// One of the player's five cities, and its legion.
 RECORD(SuburbRow, Record,
     (int, id),
     (int64_t, shardID),
@@ -33,13 +33,14 @@ RECORD(SuburbRow, Record,
 
 // clang-format on
 
-/// The player's cities, his fund for moving them, and where they may stand.
+/// The player's cities, the fund for moving them, and the permissions for their regions.
 class PnlSuburbMenu : public ui::Panel<"trade/PnlSuburbMenu"> {
 public:
     using Panel::Panel;
-    /// 0: the cities, 1: planning permissions.
+    /// `page`: 0 = cities, 1 = planning permissions.
     void Init(int page = 0);
-    /// He saves for a step that takes so many denarii; 0: none is known. `leave`: what a gift or the way back leads to.
+    /// Opens the relocation fund. `price` is what the player saves for, in denarii; 0 = unknown. `leave` runs after a
+    /// gift, and for the button back.
     void giveToFund(int price, Action leave);
 
 private:

@@ -1,20 +1,20 @@
 import QtQuick
 import Rome
 
-// His cities, each with its legion: left where it is and the way there, right who guards it. Unfounded ones invite.
+// The player's cities, each with its legion. Free places can be used to found a city.
 PanelFrame {
     id: panel
-    w: 1700; h: Math.min(850, Math.max(616, height - 84))  // as its second tab
+    w: 1700; h: Math.min(850, Math.max(616, tallest))  // as its second tab
 
-    property bool giving            // to the relocation fund, which takes the page's place
+    property bool giving  // the relocation fund is open, in place of the page
     property bool hasFund: true
-    property string newcomer        // what he is to do; it has the page to itself
-    property bool mayLeave          // for Italy
+    property string newcomer  // advice for a newcomer, in place of the list
+    property bool mayLeave  // the player can move to Italy
     property string locateHint
     property string lootHint
     property bool hasLoot: true
-    property bool looting           // what a legion can win, in its place, too
-    property int at                 // 0: the cities, 1: planning permissions
+    property bool looting  // the table of loot is open, in place of the page
+    property int at  // 0 = cities, 1 = planning permissions
 
     CountedTabs { objectName: "TabSystem"; x: 14; width: 860 }
     Row {
@@ -57,7 +57,7 @@ PanelFrame {
                 Button { objectName: "btnView"; visible: line.modelData.canView; x: 610; anchors.verticalCenter: parent.verticalCenter; width: 190; face: Style.stone; sprite: "IcnCityview"; text: line.modelData.view; onClicked: list.act(line.index, "view") }
                 Button { objectName: "btnGoToEmpireMapToFound"; visible: line.modelData.canFound; anchors { right: parent.right; rightMargin: 26; verticalCenter: parent.verticalCenter } width: 330; face: Style.laurel; sprite: "IcnForum"; text: line.modelData.found; onClicked: list.act(line.index, "found") }
                 Rectangle { visible: line.modelData.isFounded; x: 836; y: 24; width: Style.hair; height: parent.height - 48; color: Style.bronze; opacity: 0.5 }
-                Column {  // a newcomer's way to Italy
+                Column {  // the way to Italy, for newcomers
                     visible: line.modelData.progress >= 0
                     x: 870; width: parent.width - x - 40
                     anchors.verticalCenter: parent.verticalCenter

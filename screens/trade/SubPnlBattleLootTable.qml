@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The most of each commodity that a victory can bring: over huts, and over armies.
+// The most that a victory can bring of each commodity, over huts or over armies.
 Fader {
     anchors.fill: parent
     Strong { objectName: "txtDescriptionHeading"; height: kinds.height; width: kinds.x - 16; verticalAlignment: Text.AlignVCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20; color: Style.tyrian }

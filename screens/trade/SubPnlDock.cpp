@@ -73,7 +73,7 @@ void SubPnlDock::UpdateDockExportSlots()
         row.who = withoutMarkup(goods.userName);
         row.isOwn = goods.playerID == shard->findPlayer(client.user.userID);
         row.cargoes = std::to_string(goods.numCargos);
-        // The first has sailed, and keeps its place until the next one does.
+        // The first ship has sailed, but keeps its place until the next one sails.
         const int before = row.id - 1;
         row.waits = before > 0;
         if (row.waits) row.until = free + frequency * (before - 1) * 1s;
@@ -122,7 +122,7 @@ DockExportParams SubPnlDock::request() const
     return request;
 }
 
-/// Not even one cargo can be sent.
+/// Explains why not even one cargo can be sent.
 std::string SubPnlDock::whyNothing() const
 {
     DockExportParams least = request();

@@ -21,17 +21,17 @@ RECORD(QueueRow, Record,
     (std::string, cargoes),
     (bool, isOwn),
     (bool, waits),
-    (std::string, sailed),  // in place of a time
+    (std::string, sailed),  // shown instead of a time
     (DateTime, until))
 
 // clang-format on
 
-/// Ships for the capital: what waits at a dock, and what the player sends. A page of the building panel.
+/// The queue of a dock and the goods that the player sends to the capital, a page of the building's panel.
 class SubPnlDock : public ui::Panel<"trade/SubPnlDock"> {
 public:
     using Panel::Panel;
     void Init(int x, int y);
-    /// From the goods back to the queue.
+    /// Goes back from the goods to the queue.
     bool ClosePopup() override
     {
         const bool isSending = root.value("sending").toBool();

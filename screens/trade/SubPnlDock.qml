@@ -1,15 +1,15 @@
 import QtQuick
 import Rome
 
-// The dock sends the city's goods to the capital: when the next ship sails, what waits for it, and what is free.
+// A dock, which sends the city's goods to the capital: the time of the next ship, the queue and its free places.
 Fader {
     id: dock
     anchors.fill: parent
 
-    property bool sending           // the goods for a new ship are chosen
-    property bool reads             // the cargo table, in place of them
-    property bool isReady           // a ship may sail at once
-    property string notOpen         // why nothing can be sent from here, in place of all else
+    property bool sending  // the player chooses goods for a new ship
+    property bool reads  // the cargo table is open, in place of the goods
+    property bool isReady  // a ship can sail at once
+    property string notOpen  // why nothing can be sent, in place of everything else
 
     Item {
         objectName: "overall"

@@ -5,26 +5,27 @@
 #include "ui/PriceButton.h"
 #include "ui/TradeSliderControl.h"
 
-/// The player gives towards something that more than one gift pays for: a common building, or his fund for moving. Who
-/// opens it says what it is for, and sends the gift.
+/// Lets the player donate to something that several gifts pay for: a building of the whole city, or the relocation
+/// fund. The owner of the panel describes the purpose and sends the gift.
 class SubPnlDonate : public ui::Panel<"trade/SubPnlDonate"> {
 public:
     using Panel::Panel;
 
     struct Purpose {
         std::string title;
-        std::string name;     // of what is given to
-        std::string picture;  // "building/147/10"
+        std::string name;     // of the building or fund
+        std::string picture;  // such as "building/147/10"
         int64_t held = 0;
         int64_t needed = 0;
         Commodities gift = Commodities::nothing;
         double owned = 0;
-        double room = 0;        // of the player's own store; 0: nobody asks
-        bool isAtOnce = false;  // all that is needed, or nothing
-        int64_t wanted = 0;     // what the player saves for lacks so much; 0: whatever he has
-        std::string note{};     // what he should know first
+        double room = 0;        // in the player's own store; 0 = not shown
+        bool isAtOnce = false;  // only the whole amount can be given
+        int64_t wanted = 0;     // the amount that the player needs for a plan; 0 = suggests everything
+        std::string note{};     // advice
     };
-    /// `donate` sends so much, and tells the button when the answer is there; `leave` is the way back.
+    /// `donate` sends an amount and calls `answered` after the reply. `leave` runs for the button back; empty = no
+    /// button.
     using Donate = std::function<bool(int64_t amount, Action answered)>;
     void Init(const Purpose& purpose, Donate donate, Action leave);
     bool ClosePopup() override

@@ -1,14 +1,15 @@
 import QtQuick
 import Rome
 
-// Giving: what he has, what the work already holds, and how much he adds. Opening a building takes imperial points, all at once.
+// A donation: the player's balance, what was given already, and the amount to add. Imperial points that open a building
+// are given all at once.
 Fader {
     id: page
     anchors.fill: parent
 
-    property bool chooses: true     // how much; else it is all or nothing
-    property string sprite          // what he gives
-    property int gift               // how much
+    property bool chooses: true  // the amount can be chosen
+    property string sprite  // icon of the gift
+    property int gift  // its amount
     property var own: ({})          // { name, picture, holds, room }
     property var work: ({})
 

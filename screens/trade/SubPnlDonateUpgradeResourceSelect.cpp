@@ -115,7 +115,7 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
     m_gifts.show(std::move(gifts));
 }
 
-/// A neighbour may have been quicker.
+/// Returns whether the gift is still needed, as another player may have given it.
 bool SubPnlDonateUpgradeResourceSelect::isAskedFor(Commodities gift, const Building& building, const Shard& shard) const
 {
     if (gift == Commodities::fakeImperialPoints) return BuildingDonations::isLocked(shard, building);

@@ -12,7 +12,7 @@ class Shard;
 
 // clang-format off
 
-/// What somebody has given to a common building.
+/// A gift to a building of the whole city.
 RECORD(GiftRow, Record,
     (int64_t, id),
     (std::string, sprite),
@@ -23,8 +23,8 @@ RECORD(GiftRow, Record,
 
 // clang-format on
 
-/// All citizens raise a building of the centre together: what it still needs, what it brings, who gave. A page of the
-/// building panel.
+/// The upgrade of a building by donations of all citizens: what it needs, its effects, and the latest gifts. A page of
+/// the building's panel.
 class SubPnlDonateUpgradeResourceSelect : public ui::Panel<"trade/SubPnlDonateUpgradeResourceSelect"> {
 public:
     using Panel::Panel;
@@ -45,5 +45,5 @@ private:
     const ui::Rows<GiftRow> m_gifts{root, "contDonationsAndChanges/DonationsScrollView"};
     const Button m_upgrade{root, "contDonationsAndChanges/btnUpgrade"};
     int m_buildingID = 0;
-    Commodities m_gift = Commodities::nothing;  // which page for a gift is open
+    Commodities m_gift = Commodities::nothing;  // whose page is open
 };

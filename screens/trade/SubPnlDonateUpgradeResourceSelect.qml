@@ -1,15 +1,15 @@
 import QtQuick
 import Rome
 
-// The city builds together: what the next level of a common building still needs, what it brings, and who gave. A tap on goods
-// gives.
+// The upgrade of a building by donations: what the next level needs, its effects, and the latest gifts. A tap on goods
+// opens their donation.
 Fader {
     id: page
     anchors.fill: parent
 
     property var goods: []          // always nine, in this order: [{ sprite, name, amount, fill, asked, met }]
-    property bool complete          // everything is there: anyone may begin
-    property bool giving            // the page for one commodity lies above
+    property bool complete  // nothing is missing: any citizen can start the upgrade
+    property bool giving  // the donation of a commodity is open
 
     Item {
         visible: !page.giving
@@ -36,7 +36,7 @@ Fader {
                     frame: modelData.asked && modelData.met ? "enough" : ""
                     pressable: modelData.asked && !modelData.met
                     onClicked: if (pressable) grid.tapped(index)
-                    Rectangle {  // give, or done
+                    Rectangle {  // the gifts, and the button to upgrade
                         visible: tile.modelData.asked
                         anchors { right: parent.right; top: parent.top; margins: -8 }
                         width: 34; height: 34; radius: 17

@@ -105,7 +105,7 @@ void SubPnlExplorersCamp::BuyExplorer()
 {
     const auto buy = [this] {
         MakeExplorersParams request;
-        request.thisBuildingID = -1;  // the city's best camp
+        request.thisBuildingID = -1;  // chooses the city's best camp
         request.numToMake = 1;
         m_buy.setSent(client.act<MakeExplorers>(request, lifetime, [this](const auto&) {
             m_buy.setSent(false);

@@ -7,7 +7,7 @@
 
 // clang-format off
 
-/// What a collector does just now.
+/// A collector and the current task.
 RECORD(CollectorRow, Record,
     (int, id),
     (int64_t, party),
@@ -22,7 +22,7 @@ RECORD(CollectorRow, Record,
 
 // clang-format on
 
-/// The player trains collectors, or sees where they are and calls them back: two pages of the building panel.
+/// Two pages of the building's panel: one trains collectors, the other shows where they are and calls them back.
 class SubPnlExplorersCamp : public ui::Panel<"trade/SubPnlExplorersCamp"> {
 public:
     using Panel::Panel;

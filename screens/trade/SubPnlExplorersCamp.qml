@@ -1,16 +1,16 @@
 import QtQuick
 import Rome
 
-// The collectors' camp: how many he has and may have, or where each of them is.
+// The collectors' compound: the number of collectors, or where each of them is.
 Fader {
     id: camp
     anchors.fill: parent
 
-    property bool tracks            // shows where they are; else it trains them
+    property bool tracks  // shows where they are instead of training them
     property int count
-    property int most               // the camp's level
-    property string way             // how they are sent
-    property var sources: []        // where they go: [{ sprite, text }]
+    property int most  // places for collectors
+    property string way  // explains how they are sent
+    property var sources: []  // places that they can go to: [{ sprite, text }]
 
     Coins { visible: !camp.tracks }
     Item {
@@ -44,10 +44,10 @@ Fader {
             spacing: 16
             Repeater {
                 model: Math.min(camp.most, 8)
-                Rectangle {  // a place: taken, next, or still free
+                Rectangle {  // a place: taken, the next one, or free
                     id: head
                     required property int index
-                    readonly property int first: Math.max(0, Math.min(camp.count - 6, camp.most - 8))  // of many he sees the last ones
+                    readonly property int first: Math.max(0, Math.min(camp.count - 6, camp.most - 8))  // index of the first visible place, as there is only room for eight
                     readonly property bool taken: first + index < camp.count
                     readonly property bool next: first + index === camp.count
                     width: Math.min(130, (camp.width - 7 * 16) / 8, (count.y - words.height - 36) / 1.4); height: width * 1.4; radius: 6

@@ -71,7 +71,7 @@ void SubPnlWharfResourceSelect::UpdateInfo()
     root.set("now", ware(now));
     root.set("chosen", ware(m_chosen));
     m_select.enable(m_chosen != Commodities::nothing && client.check<ChangeWharfType>(request(m_chosen)) == kAccepted);
-    // Whether he may at all is the same for all goods that his rank knows.
+    // Any goods that the player's rank allows give the same refusal.
     showRefusal(
         client.check<ChangeWharfType>(request(m_chosen == Commodities::nothing ? Commodities::Wood : m_chosen)));
 }
@@ -84,10 +84,10 @@ void SubPnlWharfResourceSelect::goToCityForum()
         if (const auto column = shard.getBuildingPtr(id); column && column->Type() == buildingTypes::Vavurod_column)
             city.LookAt(column->X(), column->Y());
     canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel(false);
-    city.ClosePanelForBuilding();  // this page, too
+    city.ClosePanelForBuilding();  // with this page
 }
 
-/// Who may change it, in his place.
+/// Shows the players who can change the wharf instead.
 void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
 {
     m_leader.clear();

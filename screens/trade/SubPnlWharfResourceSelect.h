@@ -10,12 +10,12 @@ class Shard;
 
 // clang-format off
 
-/// Goods that a wharf may keep.
+/// Goods that a wharf can store.
 RECORD(WharfGoods, Record, (int, id), (std::string, sprite), (std::string, name), (bool, isNow))
 
 // clang-format on
 
-/// The player chooses what a wharf keeps, or learns who may: a page of the building panel.
+/// The choice of a wharf's goods, or the players who can make it. A page of the building's panel.
 class SubPnlWharfResourceSelect : public ui::Panel<"trade/SubPnlWharfResourceSelect"> {
 public:
     using Panel::Panel;

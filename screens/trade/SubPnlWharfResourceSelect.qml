@@ -1,16 +1,16 @@
 import QtQuick
 import Rome
 
-// What a wharf keeps: one of the goods that the player's rank knows. The one it keeps now has a tick.
+// The choice of a wharf's goods, among those that the player's rank allows. The current ones have a tick.
 Fader {
     id: page
     anchors.fill: parent
 
-    property string refused         // why it can't be changed; takes the place of all else
+    property string refused  // why they can't be changed, in place of everything else
     property string refusedSprite
-    property string leader          // heading of the one who may, if the city has one
+    property string leader  // heading above the city's leader, if there is one
     property string deputies
-    property var now: ({})          // what it keeps: { sprite, name }
+    property var now: ({})  // the current goods: { sprite, name }
     property var chosen: ({})
 
     Item {
@@ -23,7 +23,7 @@ Fader {
             id: goods
             objectName: "goods"
             anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: deed.top; leftMargin: -6; rightMargin: -20; topMargin: 4; bottomMargin: 4 }
-            tileWidth: 110; tileHeight: 92; gap: 10  // five rows without scrolling
+            tileWidth: 110; tileHeight: 92; gap: 10  // room for five rows
             delegate: Item {
                 id: place
                 required property int index
@@ -50,7 +50,7 @@ Fader {
                 }
             }
         }
-        Item {  // from what to what
+        Item {  // from the current to the chosen goods
             id: deed
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
             height: 84

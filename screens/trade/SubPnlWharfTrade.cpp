@@ -26,7 +26,7 @@ void SubPnlWharfTrade::Init(int x, int y)
 {
     if (const auto wharf = client.shards.buildingAt(x, y))
         m_trade.pick(getCommodityTypeFromBuildingType(wharf->Type()));
-    m_trade.tradeTrackBar.SetOneWayMode(false);  // also while there is nothing to buy
+    m_trade.tradeTrackBar.SetOneWayMode(false);  // even when there is nothing to buy
     m_trade.tradeTrackBar.SetLeftRightHeaderText(key_Buy(), key_Sell());
     m_trade.start(*this, {.refresh = [this] { UpdateInfo(); },
                           .showStores =
@@ -68,7 +68,7 @@ void SubPnlWharfTrade::RefreshStats()
     showQuote();
 }
 
-/// The panel around this page is that of the wharf whose goods he has picked.
+/// Switches the panel to the wharf of the chosen goods.
 void SubPnlWharfTrade::showWharf()
 {
     const Shard* shard = client.shards.playingShard();
@@ -93,7 +93,7 @@ const Market* SubPnlWharfTrade::market() const
     return shard ? client.things.markets.find(WharfTrade::marketOf(*shard, client.deeds.moment())) : nullptr;
 }
 
-/// Neither to be bought nor to be sold.
+/// Explains why the goods can be neither bought nor sold.
 std::string SubPnlWharfTrade::whyNothing() const
 {
     WharfTradeParams least;
@@ -151,9 +151,14 @@ void SubPnlWharfTrade::askAndTrade()
 void SubPnlWharfTrade::DoTrade()
 {
     const ui::PriceButton button = m_trade.btnDoTrade;
-    button.setSent(client.act<WharfTrade>(request(), lifetime, [this, button](const WharfTrade_ReturnData& reply) {
+    const WharfTradeParams wish = request();
+    button.setSent(client.act<WharfTrade>(wish, lifetime, [this, button, wish](const WharfTrade_ReturnData& reply) {
         button.setSent(false);
         if (!reply.Success) return;  // the slider still says what he wanted
+        if (reply.actualAmount < wish.amount)
+            ui::ShowError(canvas,
+                          fill(Loc::Trade::key_TradedOnly(), {FormatNumberToStringWithCommas(reply.actualAmount),
+                                                              FormatNumberToStringWithCommas(wish.amount)}));
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
         m_trade.tradeTrackBar.ResetPoint();
         UpdateInfo();

@@ -6,11 +6,11 @@
 
 struct Market;
 
-/// The player buys from his city's wharves, or sells to them: a page of the building panel.
+/// Trade between the player and the city's wharves, a page of the building's panel.
 class SubPnlWharfTrade : public ui::Panel<"trade/SubPnlWharfTrade"> {
 public:
     using Panel::Panel;
-    /// The wharf on that tile; its goods come first.
+    /// Starts with the goods of the wharf on this tile.
     void Init(int x, int y);
 
 private:
@@ -19,13 +19,13 @@ private:
     void showWharf();
     void showQuote();
     std::string whyNothing() const;
-    /// Coins of a sale that he wouldn't get: his treasury has no room for them.
+    /// Returns the coins of a sale that would be lost, as the player's treasury has no room for them.
     int64_t lossOf(const WharfTradeParams& trade, int64_t price) const;
     void askAndTrade();
     void DoTrade();
-    /// What the slider says.
+    /// Returns the order for the chosen amount.
     WharfTradeParams request() const;
-    /// None until the world has told its prices.
+    /// nullptr until the prices are known.
     const Market* market() const;
 
     GoodsTrade m_trade{root, "trade"};

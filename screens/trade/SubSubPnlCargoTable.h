@@ -4,23 +4,24 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/Rows.h"
 
-/// How much of each commodity fits into one cargo: a part of docks, imports and the capital's own panel.
+/// Lists how many units of each commodity a cargo has. A part of docks, imports and the capital's page.
 class SubSubPnlCargoTable : public ui::Panel<"trade/SubSubPnlCargoTable"> {
 public:
     using Panel::Panel;
-    void Init(int = 0, int = 0);  // the building panel tells its parts a tile
+    void Init(int = 0, int = 0);  // the building's panel passes a tile to all its pages
 
 private:
     const Label m_heading{root, "txtHeading"};
     const ui::Rows<GoodsLine> m_goods{root, "goods"};
 };
 
-/// The same in the place of a page that counts in cargoes. The page's template knows by `reads` that it is open.
+/// The cargo table in place of a page, opened by a button. The page's template has a property `reads` that is true
+/// meanwhile.
 class CargoTableOnPage {
 public:
     CargoTableOnPage(ui::UICanvasManager& canvas, const ui::Item& page, const char* button, const char* place);
     void open() const;
-    /// False when it wasn't open.
+    /// Returns false when the table wasn't open.
     bool close() const;
 
 private:

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Capitals trade in whole cargoes: how many units of each commodity one holds.
+// The cargo table: how many units of each commodity a cargo has, as capitals only trade whole cargoes.
 Fader {
     anchors.fill: parent
     Row {

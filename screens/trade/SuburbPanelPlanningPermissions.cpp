@@ -49,7 +49,7 @@ void SuburbPanelPlanningPermissions::Init(int suburb, int zone)
     m_confirm.onPay([this] { confirm(); });
     onNews({Topic::Balances, Topic::Cities, Topic::Empire}, [this] { UpdateFields(); });
     UpdateFields();
-    every(1, [this] {  // the time until the next move runs out while he looks
+    every(1, [this] {  // for the countdown to the next move
         if (!m_buys) explainChosen();
     });
 }
@@ -60,10 +60,10 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
     const Moment moment = client.deeds.moment();
     const int stands = city.thisShardID > 0 ? moment.map.getProvinceLevel(int32_t(city.thisShardID)) : -1;
     if (stands == zone) return Field::Here;
-    if (zone < 2) {  // only the first one comes through the homeland, and never goes back
+    if (zone < 2) {  // only the first city can be in these two regions, and can't return there
         if (suburb > 0) return Field::Nothing;
         if (zone == kHomeland && isLeavingIsland()) return Field::Open;
-        // Who has lost it founds it anew as far out as he has leave for.
+        // After a loss, the first city can be founded anywhere up to its permission.
         return zone < getLevelOfFirstCity(client.user, moment) ? Field::Past
                : zone <= city.allowedProvinceLevel             ? Field::Permitted
                                                                : Field::Later;
@@ -108,7 +108,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
     m_buys = field == Field::Open || field == Field::Guest;
     const bool mayMove =
         (field == Field::Here || field == Field::Permitted) && offerHome(client.user.cities.cityData[size_t(m_suburb)]);
-    m_confirm.show(m_buys || mayMove);  // once: a press would miss a button that goes and comes back
+    m_confirm.show(m_buys || mayMove);  // only once, as a press would miss a button that is hidden for a moment
     const auto say = [this](const std::string& heading, const std::string& body) {
         m_heading.setText(heading);
         m_body.setText(body);
@@ -169,7 +169,7 @@ void SuburbPanelPlanningPermissions::offerPermission()
     else m_confirm.setReason(lacks ? Loc::General::key_InsufficientUrbanPoints() : std::string());
 }
 
-/// Whoever goes that far shall not lose it.
+/// Guests have to register before they leave Italy, so that they can't lose their account.
 bool SuburbPanelPlanningPermissions::mustRegister() const
 {
     return client.user.IsGuestAccount && canvas.to<ui::ways::Login>().OpenRegisterPanel;
@@ -184,7 +184,7 @@ void SuburbPanelPlanningPermissions::explainZone(int zone) const
     ui::CreateQuestionPanel(canvas, {text("Title"), text("Body"), {{Loc::General::key_Ok()}}, AdvType::bldr});
 }
 
-/// The empire map asks where the city shall stand. False: it stays where it is.
+/// Sets up the button that lets the player choose a place on the empire map. Returns false when the city can't move.
 bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 {
     const bool isFounded = PlayerCities::isFounded(city), isFree = m_zone == kHomeland;
@@ -223,7 +223,7 @@ void SuburbPanelPlanningPermissions::confirm()
     }
     if (m_zone == kHomeland) {
         auto* menu = canvas.find<PnlSuburbMenu>();
-        if (client.cityMoves.migrateOutOfFeedinAuto() && menu) menu->FadeAwayAndDestroyPanel();  // his new city shows
+        if (client.cityMoves.migrateOutOfFeedinAuto() && menu) menu->FadeAwayAndDestroyPanel();  // the new city opens
         return;
     }
     if (fieldOf(m_suburb, m_zone) == Field::Guest) return canvas.to<ui::ways::Login>().OpenRegisterPanel();

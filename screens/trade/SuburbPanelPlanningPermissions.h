@@ -4,11 +4,11 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/PriceButton.h"
 
-/// The player buys leave for his cities to stand further out: the second page of the suburb menu.
+/// Permissions for the player's cities to be in regions further out, the second page of the suburb menu.
 class SuburbPanelPlanningPermissions : public ui::Panel<"trade/SuburbPanelPlanningPermissions"> {
 public:
     using Panel::Panel;
-    /// `suburb`, `zone`: the field that is explained at once.
+    /// `suburb`, `zone`: the field that is selected at first.
     void Init(int suburb = -1, int zone = -1);
 
 private:
@@ -16,9 +16,9 @@ private:
         Nothing,
         Here,
         Permitted,
-        Past,   // nobody goes back there
-        Bound,  // until the first suburb has left the homeland
-        Guest,  // to be bought by who has registered
+        Past,   // the city can't return there
+        Bound,  // locked until the first city has left Italy
+        Guest,  // only for registered players
         Open,
         Later
     };
@@ -35,5 +35,5 @@ private:
     const Label m_heading{root, "bigbox/txtHeading"}, m_body{root, "bigbox/txtBody"};
     const ui::PriceButton m_confirm{root, "bigbox/btnConfirm"};
     int m_suburb = -1, m_zone = -1;
-    bool m_buys = false;  // else the button leads to the empire map
+    bool m_buys = false;  // otherwise the button leads to the empire map
 };

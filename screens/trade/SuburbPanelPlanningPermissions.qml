@@ -1,20 +1,21 @@
 import QtQuick
 import Rome
 
-// Where each of his five suburbs may stand. Their way leads from left to right; a tap on a field explains it, and buys.
+// The regions in which each of the player's five cities can be, from left to right. A tap on a field explains it and
+// offers the permission.
 Fader {
     id: panel
     anchors.fill: parent
 
-    property var zones: []          // names, from Newcomers' Isle to Rome
-    property var fields: []         // for each suburb what its field in each zone shows: { state, price }
-    property int suburb: -1         // whose field is chosen
+    property var zones: []  // names of the regions
+    property var fields: []  // for each city and region: { state, price }
+    property int suburb: -1  // row of the selected field
     property int zone: -1
     property string rome
     signal chosen
-    signal asked(int zone)          // what awaits him there
+    signal asked(int zone)  // explains a region
 
-    readonly property var colours: ["#ffffff", "#d7e096", "#95b473", "#719ab0", "#a95554", "#a71dcc"]  // the map's
+    readonly property var colours: ["#ffffff", "#d7e096", "#95b473", "#719ab0", "#a95554", "#a71dcc"]  // as on the map
     readonly property real column: 256
     readonly property real row: (height - 84) / 5
     readonly property real margin: 22
@@ -23,7 +24,7 @@ Fader {
 
     Repeater {
         model: panel.zones
-        Rectangle {  // the land of a zone, under its fields
+        Rectangle {  // the background of a region
             id: land
             required property int index
             required property string modelData
@@ -65,7 +66,7 @@ Fader {
             id: way
             required property int index
             y: 72 + index * panel.row; height: panel.row
-            Rectangle {  // the road that this suburb takes
+            Rectangle {  // connects the fields of a city
                 x: way.index ? panel.place(2) - 30 : panel.place(0) + 100; width: panel.place(way.index === 4 ? 5 : 4) + 120 - x; height: 16
                 anchors.verticalCenter: parent.verticalCenter
                 color: panel.suburb === way.index ? Style.gold : "#d8ccb4"
@@ -78,7 +79,7 @@ Fader {
                 Strong { anchors.centerIn: parent; markup: Rich.roman(way.index + 1); color: Style.ivory; font.pixelSize: 22 }
             }
             Repeater {
-                model: panel.fields[way.index].length  // news change a field, and make no new one
+                model: panel.fields[way.index].length  // the number only, so that changed fields are updated and not rebuilt
                 Loader {
                     id: place
                     required property int index
@@ -89,7 +90,7 @@ Fader {
             }
         }
     }
-    Rectangle {  // explains the chosen field, and offers what can be done
+    Rectangle {  // explains the selected field, with a button for what can be done
         x: panel.margin; y: 72 + panel.row + 14
         width: 454; height: 4 * panel.row - 14
         radius: 4

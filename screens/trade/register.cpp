@@ -26,7 +26,7 @@ using enum BuildingPanelFunctions;
 
 namespace {
 
-/// The city on the screen, if the player lives there.
+/// Returns the city on show if the player lives there, else nullptr.
 const Shard* homeCity(const Client& client)
 {
     const Shard* shard = client.shards.playingShard();
@@ -35,14 +35,14 @@ const Shard* homeCity(const Client& client)
     return isHome ? shard : nullptr;
 }
 
-/// A town that one of his cities owns: he may build it up.
+/// Returns whether the town on show belongs to a city of the player, who can then build there.
 bool isInOwnTown(const Client& client)
 {
     const Shard* shard = client.shards.playingShard();
     return shard && ShardIdentifier::isResourceShard(shard->ShardID) && buildsInTown(*shard, client.user);
 }
 
-/// Some of a newcomer's centre opens only in Italy.
+/// Some buildings of the centre aren't available on the newcomers' island.
 bool isOpenHere(const Client& client, buildingTypes type)
 {
     const Shard* shard = homeCity(client);

@@ -17,7 +17,7 @@ using enum BuildingPanelFunctions;
 
 namespace {
 
-/// Puts a common building into the city on show; the next update takes it away again.
+/// Puts a building of the whole city on the map; the next update removes it.
 Building stand(Shard& shard, int id, buildingTypes type, int x, int y, int rank)
 {
     Building building = *shard.getBuildingPtr(id);
@@ -32,7 +32,7 @@ Building stand(Shard& shard, int id, buildingTypes type, int x, int y, int rank)
     return building;
 }
 
-/// A harbour with some goods in it.
+/// Adds five wharves with different stocks.
 void harbour(Shard& shard)
 {
     using enum buildingTypes;
@@ -47,7 +47,7 @@ void harbour(Shard& shard)
     }
 }
 
-/// Four docks, from one with two berths to one that nobody has opened.
+/// Adds four docks, from one with two berths to one that isn't open yet.
 void docks(Shard& shard)
 {
     int id = 940;
@@ -56,7 +56,7 @@ void docks(Shard& shard)
     shard.getBuildingPtr(941)->set_B5_Dock_NextImport_Available_Tick(shard.gameTick() + 1'520'000);
 }
 
-/// A capital that sells whatever the wharves keep.
+/// Returns a capital that sells the goods of the wharves.
 int64_t capital(Client& client)
 {
     const int64_t shardID = ShardIdentifier::createIdentifier(1, 1100, 1310, ShardType::TRADE, 3);
@@ -66,7 +66,7 @@ int64_t capital(Client& client)
     return shardID;
 }
 
-/// The building panel with a page in front.
+/// Opens a page of a building's panel.
 void show(ui::UICanvasManager& canvas, BuildingPanelFunctions page, buildingTypes type, int rank, int tenths = 0)
 {
     Shard* shard = canvas.client.shards.playingShard();

@@ -1,6 +1,7 @@
 // The lessons on the battlefield. The battle pauses while the guide speaks.
 
 #include "client/battle/ClientBattles.h"
+#include "loc/Markup.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "model/rules/TacticalPowers.h"
@@ -40,7 +41,7 @@ Advice Lessons::fight()
     if (map.shouldBePausedEndTick >= 0) {  // the battle runs for a while; the last text stays for the next mark
         Advice advice;
         if (isFirst ? m_volleys == 1 : m_deploys > 0 && m_deploys < kNumDeploys)
-            advice = say(isFirst ? key_UseArrowVolley() : key_UseMultipleDeployCommandsToSendOutTroopsRoundT());
+            advice = isFirst ? say(key_UseArrowVolley()) : countDeploys(say({}));
         advice.corner = Dircs::SW;
         advice.isWatching = m_deploys < kNumDeploys;  // wait: a flag planted now would take the next mark's place
         return advice;
@@ -63,9 +64,9 @@ Advice Lessons::fight()
             lesson->corner = Dircs::SW;
             lesson->button = Loc::General::key_Next();
         } else if (m_deploys < kNumDeploys)
-            lesson = usePower(eTacticalPowers::deployAll,
-                              getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)),
-                              key_UseMultipleDeployCommandsToSendOutTroopsRoundT());
+            lesson = countDeploys(
+                usePower(eTacticalPowers::deployAll,
+                         getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)), {}));
     }
     const bool isTaught = !lesson || !lesson->leads();
     map.shouldBePaused = !isTaught;
@@ -94,7 +95,16 @@ void Lessons::showFight()
     m_canvas.to<ui::ways::Battle>().LookAt(fight.x(), fight.y());
 }
 
-/// Returns the advice to use a tactical power, or none if the player can't pay for it.
+/// The same five times over would seem never to end, so all but the first tell how many are left.
+Advice Lessons::countDeploys(Advice advice) const
+{
+    advice.isOneOfMany = m_deploys > 0;
+    advice.words = m_deploys > 0 ? fill(key_DeployOnTheNextMark(), {std::to_string(kNumDeploys - m_deploys)})
+                                 : key_UseMultipleDeployCommandsToSendOutTroopsRoundT();
+    return advice;
+}
+
+/// Nothing when he can't pay for it.
 Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& words)
 {
     const Item button = control("PnlBattleMap", "power" + QString::number(toInt(power)));

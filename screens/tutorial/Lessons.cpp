@@ -200,8 +200,7 @@ Advice Lessons::next()
     m_volleys = m_troops = m_deploys = 0;
     m_hasAttacked = m_hasShownFight = false;
     if (!isAtHome()) return comeHome();
-    m_sinceAway.invalidate();
-    // The lesson comes first: it may be about the panel that is open.
+    // What he has open comes first; it may also ask him something.
     const Advice advice = lesson();
     // The player moves a building that the lesson doesn't need.
     const char* ring = "PnlBuildingRadialUI";
@@ -224,13 +223,16 @@ bool Lessons::isCovered(const Advice& advice) const
     return cover && !(advice.control && cover.get()->isAncestorOf(advice.control.get()));
 }
 
-/// Shows the way back to the city, after the player has had some time to look at the empire map.
-Advice Lessons::comeHome()
+/// While builders work there is time for a look at the map, so nothing is held; the way back is always shown.
+Advice Lessons::comeHome() const
 {
-    constexpr int kTimeToLook = 10'000;
-    if (!m_sinceAway.isValid()) m_sinceAway.start();
-    const Item way = m_sinceAway.elapsed() > kTimeToLook ? control("PnlShardMap", "btnEmpireScene") : Item();
-    return way ? point({}, way, Dircs::South) : Advice();
+    const Item castle = control("PnlShardMap", "btnShardScene");
+    const Item way = castle ? castle : control("PnlShardMap", "btnEmpireScene");  // from another city over the map
+    if (!way) return {};
+    Advice advice = point(m_canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), way, Dircs::South);
+    advice.corner = Dircs::SW;
+    advice.isFree = true;
+    return advice;
 }
 
 void Lessons::putAway(const char* panel) const

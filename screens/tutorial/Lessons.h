@@ -108,6 +108,7 @@ private:
 
     // ---- The battles
     Advice fight();
+    Advice countDeploys(Advice advice) const;
     Advice usePower(eTacticalPowers power, IPoint spot, const std::string& words);
     Advice placeTroops(const char* spots);
     void letRun(int ticks);
@@ -131,7 +132,7 @@ private:
     Advice upgrade(const Building& building, const std::string& words);
     std::optional<Advice> showShortage(const Building& building, Commodities missing, const std::string& way,
                                        const std::string& words);
-    Advice comeHome();
+    Advice comeHome() const;
     Advice finishWithCard(const Building& building);
 
     ui::UICanvasManager& m_canvas;
@@ -139,10 +140,9 @@ private:
     TutorialStates m_state = TutorialStates::NotActive;
     std::set<std::string> m_read;  // texts confirmed in the current state
     int m_stockAtStart = -1;
-    bool m_hasMenuOpened = false;  // in the current state
-    QElapsedTimer m_sinceState;    // since the current state began
-    QElapsedTimer m_sinceAway;
-    QElapsedTimer m_sinceAsked;  // since the request for the next state
+    bool m_hasMenuOpened = false;  // in this state
+    QElapsedTimer m_sinceState;    // began
+    QElapsedTimer m_sinceAsked;    // for the next one
     IPoint m_selected = IPoint::minusOne(), m_carried = IPoint::minusOne();
     std::unique_ptr<LayerData> m_layers;
     struct {

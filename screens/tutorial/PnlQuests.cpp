@@ -209,6 +209,7 @@ void PnlQuests::CompleteQuest(const QuestItem& quest)
 {
     client.quests.advanceQuest(quest, lifetime, [this, &quest, losses = client.quests.lossesOf(quest)](bool isPlayed) {
         refresh();
+        if (m_chosen > priestessAdvisor) findPrize();
         ShowRewardScreenFromCompletedQuest(quest, losses, isPlayed);
     });
 }

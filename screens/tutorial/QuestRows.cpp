@@ -12,6 +12,7 @@
 #include "loc/texts/Quests.h"
 #include "loc/texts/SuburbPanel.h"
 #include "loc/texts/Tooltips.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "ui/CardLooks.h"
 #include "ui/IconNames.h"
@@ -28,6 +29,18 @@ PrizeCell cellOf(const QuestPrizeItem& prize)
     cell.playsItself = prize.prizeType == Quest_Prize_Type::InstantPlayCard;
     if (card) cell.tier = std::clamp<int>(ui::lookOf(*card).tier, 1, 8);
     return cell;
+}
+
+/// The building that the quest is about, else a sign of its kind.
+std::string pictureOf(const QuestItem& quest)
+{
+    const bool isPlaced = quest.questType == Quest_Type::Building_Placement;
+    if (quest.itemType <= 0 || !(isPlaced || quest.countBuildings() > 0)) return ui::GetQuestImage(quest.questType);
+    const auto type = buildingTypes(quest.itemType);
+    const int level = isPlaced ? 1 : quest.itemData;
+    const bool hasTypeForLevel = isHouse(type) || isForum(type);
+    return "building/" + std::to_string(quest.itemType + (hasTypeForLevel ? level - 1 : 0)) + "/" +
+           std::to_string(level);
 }
 
 AdvType advisorOf(Quest_Branches branch)
@@ -79,7 +92,7 @@ std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<
         const QuestItem& quest = *state.questItem;
         QuestLineRow& row = rows.emplace_back();
         row.id = toInt(quest.stageName);
-        row.sprite = ui::GetQuestImage(quest.questType);
+        row.sprite = pictureOf(quest);
         row.title = getQuestTitleLocalized(quest.stageName);
         row.description = getQuestDescriptionLocalized(quest.stageName);
         if (row.description == row.title)  // both are the same text; for a research its description tells more

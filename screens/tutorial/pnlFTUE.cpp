@@ -130,6 +130,7 @@ void pnlFTUE::look()
     const auto* cover = canvas.find<ui::BehaviourLoadingScreen>();
     m_skip.setText(key_SkipTutorial());  // again, since the player may have changed the language
     root.set("inBattle", client.scenes.IsInBattleScene());
+    root.set("onEmpireMap", client.scenes.IsInEmpireScene());
     root.set("covered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() ||
                             canvas.find("PnlPlayerInfoAndRankUp") || m_lessons.control("PnlShardMap", "pnlInfo") ||
                             (client.scenes.IsInBattleScene() && client.battles.result()));

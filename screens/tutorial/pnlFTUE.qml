@@ -9,9 +9,10 @@ Fader {
     property string choice          // heading above the paths
     property var paths: []          // [{ text, sprite, building, status, note }]: the paths to choose from
     property bool inBattle
-    property bool covered           // by a panel that the player reads
-    property bool marksMap          // a target in the middle of the map is marked
-    property bool asks              // waits for the server's answer about the chosen path
+    property bool onEmpireMap
+    property bool covered           // the player reads something else
+    property bool marksMap          // something in the map's middle
+    property bool asks              // for the path that he has chosen
     property int chosen: -1
     signal picked(int path)
 
@@ -68,8 +69,9 @@ Fader {
     Row {  // buttons that are always available
         objectName: "aside"
         visible: !panel.covered
-        x: panel.inBattle ? 30 : (parent.width - width) / 2
-        y: panel.inBattle ? 30 : panel.chooses ? (parent.height + chooser.height * chooser.scale) / 2 - height : 112
+        // Where no window of the map opens.
+        x: panel.inBattle || panel.onEmpireMap ? 30 : (parent.width - width) / 2
+        y: panel.inBattle ? 30 : panel.onEmpireMap ? 240 : panel.chooses ? (parent.height + chooser.height * chooser.scale) / 2 - height : 112
         spacing: 18
         Button { objectName: "btnSkip"; face: Style.stone }
         Medal { objectName: "btnSettings"; size: Style.touch; face: Style.dusk; sprite: "IcnSettings" }

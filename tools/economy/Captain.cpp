@@ -42,7 +42,7 @@ bool Captain::march(const Building& camp)
         for (int y = camp.Y() - 9; y <= camp.Y() + 9; ++y)
             for (int x = camp.X() - 9; x <= camp.X() + 9; ++x) tiles.emplace_back(x, y);
         const IPoint at(marker.E2_X(), marker.E2_Y()), target(camp.X(), camp.Y());
-        if (IPoint::Distance(at, target) > 20)  // half of the way
+        if (IPoint::Distance(at, target) > 20)  // march half of the way first
             for (IPoint& tile : tiles) tile = {(tile.x + at.x) / 2, (tile.y + at.y) / 2};
         std::ranges::sort(tiles, {}, [&](IPoint tile) { return IPoint::Distance(tile, target); });
         const bool hasWalked = std::ranges::any_of(tiles, [&](IPoint tile) {
@@ -66,7 +66,7 @@ bool Captain::fight(const Building& camp)
     setup.formations = *legion().formations;
     setup.attackersResearch = getAttackerResearchesFromResearchList(m_seat.citizen().researches);
     battle::takeWorldSettings(setup, m_seat.world.settings());
-    // An army that he has beaten is met in the same way; against others he thinks it over first.
+    // Repeat the plan that has defeated this army before; otherwise try both plans first.
     std::unique_ptr<battle::SBattles> battle;
     const auto known = m_plans.find(camp.B4_ArmyID());
     bool isGood = known != m_plans.end();

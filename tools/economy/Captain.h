@@ -4,15 +4,15 @@
 #include "tools/economy/Diary.h"
 #include "tools/economy/Seat.h"
 
-/// Leads the player's legion against the barbarians on his land, where a trial fight says that it will win.
+/// Attacks the barbarians on the player's land with the legion, if a simulated battle shows that it wins.
 class Captain {
 public:
     Captain(Seat& seat, Diary& diary) : m_seat(seat), m_diary(diary) {}
 
-    /// Fights as long as it is worth it.
+    /// Attacks all camps that the legion can defeat.
     void lead();
     int victories() const { return m_victories; }
-    int bestLevel() const { return m_bestLevel; }  // of a beaten camp
+    int bestLevel() const { return m_bestLevel; }  // the highest level of a defeated camp
 
 private:
     void fillLegion();
@@ -22,7 +22,7 @@ private:
 
     Seat& m_seat;
     Diary& m_diary;
-    std::map<int, size_t> m_lost;  // how strong the legion was when it would have lost against an army
-    std::map<int, bool> m_plans;   // whether the captain stood in front when it won
+    std::map<int, size_t> m_lost;  // by army: the legion's strength when it would have lost
+    std::map<int, bool> m_plans;   // by army: whether the captain stood in front in the won battle
     int m_victories = 0, m_bestLevel = 0;
 };

@@ -6,10 +6,10 @@
 #include <set>
 #include <string>
 
-/// What a player does in a visit, beyond fetching what has grown.
+/// What a player does in a visit.
 enum class Deed { Fetch, Build, Improve, Study, RankUp, Trade, Clear, Fight };
 
-/// Keeps what a player's days were like, and prints it.
+/// Records what happens on a player's days, and prints it.
 class Diary {
 public:
     explicit Diary(bool isWhole) : m_isWhole(isWhole) {}
@@ -19,9 +19,9 @@ public:
     void note(Deed deed) { ++m_visit[size_t(deed)]; }
     bool isIdle() const;
 
-    /// Something happens for the first time: a line of its own.
+    /// Prints an event that happens for the first time.
     void first(int64_t seconds, const std::string& event, const std::string& state);
-    /// What the next house waits for at the end of a visit.
+    /// Records what the next house lacks at the end of a visit.
     void waitsFor(const std::string& reason) { m_waitsFor = reason; }
 
     void printSum(int64_t seconds);
@@ -31,7 +31,7 @@ private:
     struct Period {
         int visits = 0, idle = 0;
         std::array<int, kNumDeeds> deeds{};
-        std::map<std::string, int64_t> waits;  // seconds
+        std::map<std::string, int64_t> waits;  // in seconds
     };
     void print(const Period& period) const;
 
@@ -43,5 +43,5 @@ private:
     Period m_period, m_all;
 };
 
-/// "0:04:30" on the first day, later "day 12.5".
+/// Returns "0:04:30" on the first day, later "day 12.5".
 std::string tellTime(int64_t seconds);

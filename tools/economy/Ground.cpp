@@ -18,7 +18,7 @@ constexpr IPoint kSides[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
 size_t indexOf(IPoint at) { return size_t(at.y) * ShardLayout::kMapWidth + size_t(at.x); }
 double distance(IPoint a, IPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
-/// The tiles that touch a square along its sides.
+/// Returns the tiles next to the sides of a square.
 std::vector<IPoint> ringAround(IPoint at, int size)
 {
     std::vector<IPoint> ring;
@@ -84,7 +84,7 @@ std::vector<IPoint> Ground::traceRoad(IPoint from) const
     return road;
 }
 
-/// How many houses a service reaches; a favoured one counts for ten.
+/// Returns the number of houses that a service would reach; a favoured one counts as ten.
 int Ground::rateReach(buildingTypes type, IPoint at) const
 {
     const int size = getBuildingSize(type);
@@ -110,7 +110,7 @@ double Ground::worthOf(buildingTypes type, IPoint at, int newRoads) const
         worth += 20 * rateReach(type, at);
         for (const Building& house : m_houses) worth -= 0.1 * distance(middle, {house.X(), house.Y()});
     }
-    // What needs no road leaves the roadside to others.
+    // Buildings that need no road should stay away from roads.
     if (!DoesBuildingNeedRoadRoute(type))
         for (const IPoint tile : ringAround(at, size))
             worth -= m_seat.city().tile(tile.x, tile.y).type() == logicType::Road1;

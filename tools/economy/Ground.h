@@ -4,21 +4,21 @@
 
 #include <set>
 
-/// Where a player puts a building, and the road that leads there.
+/// Chooses where to place buildings, and lays the roads to them.
 class Ground {
 public:
     explicit Ground(Seat& seat);
 
-    /// The best place; its road is laid. `movedBuildingID` = a house that takes up more room than it had,
-    /// or a service that shall reach more houses.
+    /// Returns the best place after laying its road. `movedBuildingID`: the existing building to move, such as a house
+    /// that needs a larger plot or a service that can reach more houses from elsewhere.
     std::optional<IPoint> prepare(buildingTypes type, int movedBuildingID = 0);
-    /// Services are for these houses first.
+    /// Sets the houses that services should reach first.
     void favour(std::set<int> houses) { m_favoured = std::move(houses); }
-    /// What has to go so that a building finds a place.
+    /// Returns the buildings to remove so that a new one finds a place.
     std::vector<Building> findWhatIsInTheWay(buildingTypes type, int movedBuildingID);
-    /// That the last road would have taken, had there been enough.
+    /// Stone that was missing for the last road.
     int missingStone() const { return m_missingStone; }
-    /// Scrub that is in the way, the nearest first.
+    /// Returns the scrub nearest to the middle of the houses.
     std::optional<IPoint> findScrub() const;
     int countFreeTiles() const;
 
@@ -35,9 +35,9 @@ private:
     std::vector<IPoint> traceRoad(IPoint from) const;
 
     Seat& m_seat;
-    std::vector<IPoint> m_tiles;  // his suburb
-    IPoint m_heart;               // around which the houses stand
-    std::vector<int> m_distance;  // new road tiles up to here
+    std::vector<IPoint> m_tiles;  // tiles of the player's suburb
+    IPoint m_heart;               // the houses are built around this tile
+    std::vector<int> m_distance;  // number of new road tiles needed to reach each tile
     std::vector<IPoint> m_before;
     std::vector<Building> m_houses;
     std::set<int> m_favoured;

@@ -6,7 +6,7 @@
 #include "model/rules/ErrorCodes.h"
 #include "world/World.h"
 
-/// A player at the world's table: he sees his city as the game shows it, and sends the calls that the game sends.
+/// A simulated player, who sees the city as the game does and sends the same calls to the world.
 class Seat {
 public:
     Seat(World& world, const std::string& name)
@@ -39,7 +39,8 @@ public:
         return reply;
     }
 
-    /// Asks first whether it is allowed, as the game's buttons do; what needs more than his city, the world decides.
+    /// Checks the deed first, as the game's buttons do. Deeds that depend on more than the city are only checked by the
+    /// world.
     template <class Deed> bool act(typename Deed::Params request)
     {
         if constexpr (requires { Deed::check(city(), citizen(), request); })

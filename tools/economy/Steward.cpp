@@ -35,7 +35,7 @@ buildingTypes makerOf(Commodities commodity)
     return Empty;
 }
 
-/// To move or to improve it.
+/// For moving or upgrading the building.
 MoveBuildingParams wishFor(const Building& building)
 {
     return MoveBuildingParams{.thisBuildingID = building.buildingID,
@@ -64,7 +64,7 @@ int Steward::cap(Commodities commodity) const
 
 int Steward::count(buildingTypes type) const { return countBuildingType(m_seat.city(), m_seat.number(), type); }
 
-/// His buildings of a kind, but for those that are being worked on.
+/// Returns the player's buildings of a kind that aren't under construction.
 template <class Wanted> std::vector<Building> Steward::findReady(Wanted isWanted) const
 {
     std::vector<Building> ready;
@@ -115,7 +115,7 @@ void Steward::work()
     riseInRank();
     for (int i = 0; i < 60; ++i) {
         plan();
-        const bool hasBuilt = build();  // which also finds out what buildings lack
+        const bool hasBuilt = build();  // this also finds out what buildings lack
         if (!(study() | trade()) && !hasBuilt) break;
     }
     while (clearScrub()) {}
@@ -149,7 +149,7 @@ void Steward::riseInRank()
         m_diary.note(Deed::RankUp);
 }
 
-// What is lacking
+// ---- Needs
 
 void Steward::need(Commodities commodity, int amount, const char* why)
 {
@@ -210,7 +210,7 @@ bool Steward::study()
     return true;
 }
 
-// Trade
+// ---- Trade
 
 void Steward::openWharf(Commodities commodity)
 {
@@ -262,7 +262,7 @@ bool Steward::trade()
     return hasTraded;
 }
 
-// Building
+// ---- Building
 
 bool Steward::afford(const std::vector<BuildingCost>& costs, int times)
 {
@@ -327,7 +327,7 @@ void Steward::putAway(const Building& building)
     m_seat.act<BuildingsDelete>({.atX = building.X(), .atY = building.Y()});
 }
 
-/// Services that were built when they reached less far move to where they reach more houses.
+/// Moves a service whose range has grown to a place where it reaches more houses.
 bool Steward::moveService()
 {
     if (m_seat.citizen().commandPoints() < m_seat.citizen().commandPointCap / 2) return false;
@@ -352,7 +352,7 @@ bool Steward::improveHouse()
     return std::ranges::any_of(houses, [&](const Building& house) { return improve(house); });
 }
 
-/// Whatever he has never had.
+/// Places a type of building that the player doesn't have yet.
 bool Steward::buildNew()
 {
     for (int type = toInt(Well); type <= toInt(IronMine); ++type) {

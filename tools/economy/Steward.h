@@ -4,14 +4,14 @@
 #include "tools/economy/Diary.h"
 #include "tools/economy/Ground.h"
 
-/// Runs a household as a sensible player does: looks what the next house lacks, and gets that.
+/// Manages the city like a sensible player: finds out what the next house lacks, and provides it.
 class Steward {
 public:
     Steward(Seat& seat, Diary& diary) : m_seat(seat), m_diary(diary), m_ground(seat) {}
 
-    /// Does whatever can be done at the moment.
+    /// Does everything that is possible now.
     void work();
-    /// Until builders or scholars are free again.
+    /// Seconds until a build team or the research is free.
     int64_t secondsUntilFree() const;
 
     int bestHouse() const;
@@ -39,7 +39,7 @@ private:
     bool build();
     bool place(buildingTypes type);
     bool improve(const Building& building);
-    /// The same if he can spare what it takes.
+    /// Upgrades the building if the goods for it aren't needed elsewhere.
     bool raise(const Building& building);
     bool afford(const std::vector<BuildingCost>& costs, int times = 1);
     void putAway(const Building& building);
@@ -56,7 +56,7 @@ private:
     double stock(Commodities commodity) const { return m_seat.store().getCommodity(commodity); }
     int cap(Commodities commodity) const;
     int count(buildingTypes type) const;
-    int freePlaces() const;  // for workers
+    int freePlaces() const;  // places for workers
     template <class Wanted> std::vector<Building> findReady(Wanted isWanted) const;
     double coinsForLegion() const { return 50 + 5 * m_seat.citizen().rank; }
     bool isShort(Commodities commodity) const;
@@ -65,8 +65,8 @@ private:
     Seat& m_seat;
     Diary& m_diary;
     Ground m_ground;
-    Needs m_forHouses, m_needs;                       // of the next houses; and of everything
-    std::map<Commodities, std::set<int>> m_services;  // and the houses that lack them
+    Needs m_forHouses, m_needs;                       // for the next houses; for everything
+    std::map<Commodities, std::set<int>> m_services;  // services that are lacking, and the houses that lack them
     std::string m_waits;
     std::set<buildingTypes> m_noRoom;
 };

@@ -14,10 +14,10 @@
 
 namespace {
 
-constexpr int kSavedPoints = 10;  // for what will be urgent
+constexpr int kSavedPoints = 10;  // research points kept for urgent needs
 constexpr int kRanksForATroopLevel = 8;
 constexpr double kFullPurse = 0.8;
-constexpr double kRoomToSpare = 1.3;  // makers take goods out all the time
+constexpr double kRoomToSpare = 1.3;  // since workshops use up goods all the time
 
 struct Advice {
     const Shard& city;
@@ -31,7 +31,7 @@ struct Advice {
         if (std::ranges::find(offered, research) != offered.end()) studies.push_back(research);
     }
 
-    /// Room for an amount, and a way to make it.
+    /// Adds what is needed to store the amount and to produce the commodity.
     void addFor(Commodities commodity, int amount)
     {
         if (getCentralStorageBasedOnResearch(commodity, player.researches) < amount * kRoomToSpare)
@@ -75,7 +75,7 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
     std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
     const auto layers = std::make_unique<ServiceLayers>();
     layers->generateServiceLayer(city);
-    // The poorest houses first; and what the level after the next one needs takes its time, too.
+    // Begin with the poorest houses, and look one level ahead, since research takes time.
     for (const int ahead : {0, 1})
         for (const Building& house : houses | std::views::take(2))
             advice.addForHouse(layers->getCurrentServiceLevelsForHouse(city, house), toInt(house.Type()) + ahead);

@@ -4,6 +4,6 @@
 #include "model/rules/ResearchEnums.h"
 #include "model/shard/Shard.h"
 
-/// What a player does best to research next, the most urgent first: what his houses, his builders and his legion are
-/// about to ask for. Only what can begin at once is named. Empty = he had better keep his points.
+/// Returns the researches that the player's houses, buildings and legion will need next, the most urgent first. Only
+/// contains those that can start now. Empty if it is better to save the points.
 std::vector<Researches> adviseStudies(const Shard& city, const Player& player);

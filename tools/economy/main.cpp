@@ -1,6 +1,6 @@
-// Plays a city in a real world with a fast clock, as a sensible player would, and prints when he gets where:
+// Plays a city like a sensible player, in a real world with a fast clock, and prints the progress:
 //     economyplay [visits a day] [days]
-// docs/balance.md tells how its lines are read.
+// docs/balance.md explains the output.
 
 #include "base/Resources.h"
 #include "model/rules/Buildings.h"
@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int64_t kDay = 24h / 1s, kAwake = 16h / 1s;
-constexpr int64_t kFirstVisit = 30 * 60, kLaterVisit = 10 * 60;  // seconds
+constexpr int64_t kFirstVisit = 30 * 60, kLaterVisit = 10 * 60;  // in seconds
 
 MapDefinition loadMap() { return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()); }
 
@@ -31,7 +31,7 @@ std::string describe(const Seat& seat)
     return text;
 }
 
-/// What stands for the first time, and how far the houses are.
+/// Records new types of buildings and the level of the houses.
 void tellNews(const Seat& seat, const Steward& steward, Diary& diary, int64_t now)
 {
     static constexpr struct {

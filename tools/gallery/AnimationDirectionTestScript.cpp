@@ -27,7 +27,7 @@ void AnimationDirectionTestScript::show(const QString& sheet)
     if (!file.open(QFile::ReadOnly)) return;
     const QJsonObject sprites = QJsonDocument::fromJson(file.readAll()).object()["sprites"].toObject();
     QVariantList sides;
-    for (int side = 0; side < 8; ++side) {  // the first one faces right, the others follow counter-clockwise
+    for (int side = 0; side < 8; ++side) {  // the first direction is right, the others follow counter-clockwise
         QVariantList frames;                // x, y, width, height, pivot
         for (;;) {
             const auto frame = sprites[sheet + QString("_Walk_%1_v%2").arg(frames.size()).arg(side)];

@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// A soldier on his march, as he looks from each side: for whoever draws a sheet anew.
+/// A marching soldier from each side, to check a newly drawn sheet.
 class AnimationDirectionTestScript : public ui::Panel<"gallery/AnimationDirectionTestScript"> {
 public:
     using Panel::Panel;

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A soldier on his march, as he looks from each side. A button turns him.
+// A marching soldier from each side. A button turns the soldier.
 PanelFrame {
     id: panel
 

@@ -15,7 +15,7 @@ namespace {
 constexpr int kLeast = 100;
 constexpr int kLoads = 1'000'000;
 
-/// The power of ten that fits an amount.
+/// Returns the power of ten that suits an amount as a step.
 int stepOf(int amount)
 {
     int step = kLeast;
@@ -73,7 +73,7 @@ void BehaviourCheatPanel::GiveGoods(Commodities commodity, double amount)
 {
     auto store = readStore(m_world->world, m_world->citizen(), m_world->world.cityID());
     if (!store) return;
-    store->commodities[size_t(toInt(commodity))] += amount;  // also what has no room
+    store->commodities[size_t(toInt(commodity))] += amount;  // ignores the storage cap
     writeStore(m_world->world, m_world->citizen(), *store);
 }
 

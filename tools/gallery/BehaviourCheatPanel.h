@@ -6,7 +6,7 @@
 
 struct SmallWorld;
 
-/// Gives the gallery's player what she asks for, so that any panel can be seen with any purse.
+/// Gives goods, points and cards to the gallery's player, to test panels with any balance.
 class BehaviourCheatPanel : public ui::Panel<"gallery/BehaviourCheatPanel"> {
 public:
     using Panel::Panel;
@@ -15,7 +15,7 @@ public:
 private:
     void add(const char* name, std::function<void()> command);
     void addWithAmount(const char* name, std::function<void(int amount)> command);
-    /// Does it in the world, and shows it.
+    /// Runs a command in the world and shows the result.
     void run(const Action& command);
 
     void GiveGoods(Commodities commodity, double amount);

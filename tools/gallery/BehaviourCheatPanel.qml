@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Commands at the right edge; the handle slides them out of sight and back.
+// Commands at the right edge. The handle hides and shows them.
 Fader {
     id: panel
 
@@ -11,7 +11,7 @@ Fader {
     Item {
         width: list.width + 32; height: list.height + 40
         anchors.verticalCenter: parent.verticalCenter
-        x: panel.width - (panel.hiding ? 0 : width + 110)  // beside the map's own buttons
+        x: panel.width - (panel.hiding ? 0 : width + 110)  // next to the map's own buttons
         Behavior on x { NumberAnimation { duration: 200 } }
 
         Button { objectName: "btnHandle"; anchors { right: parent.left; verticalCenter: parent.verticalCenter } text: panel.hiding ? "<" : ">"; face: Style.dusk; onClicked: panel.hiding = !panel.hiding }

@@ -10,7 +10,7 @@ void BehaviourDebugPanel::Init()
     Button(root, "btnClear").onClick([this] { ClearLogMessages(); });
     setLogSink([this](LogLevel, std::string_view text) {
         std::fprintf(stderr, "%.*s\n", int(text.size()), text.data());
-        // Whoever logs may stand in another thread, or in the middle of drawing.
+        // Messages may come from other threads or while the scene is drawn.
         QMetaObject::invokeMethod(
             this, [this, line = QString::fromUtf8(text.data(), int(text.size()))] { add(line); }, Qt::QueuedConnection);
     });

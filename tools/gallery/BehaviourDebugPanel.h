@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// The log's last three lines, at the lower edge.
+/// Shows the last three lines of the log at the lower edge.
 class BehaviourDebugPanel : public ui::Panel<"gallery/BehaviourDebugPanel"> {
 public:
     using Panel::Panel;

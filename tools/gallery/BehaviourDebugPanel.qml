@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// "Hide" slides it down until only its buttons are left.
+// "Hide" moves it down until only its buttons are visible.
 Fader {
     id: panel
 

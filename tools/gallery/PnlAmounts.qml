@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// How much, which, and what it comes to: steppers, sliders, pagers, facts, in their states.
+// Controls for amounts in their states: steppers, sliders, pagers and figures.
 PanelFrame {
     id: panel
     w: 1820; h: Math.min(980, height - 84)

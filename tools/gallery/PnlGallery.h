@@ -3,7 +3,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/Samples.h"
 
-/// The list of samples; a tap opens one.
+/// The list of samples. A tap opens one.
 class PnlGallery : public ui::Panel<"gallery/PnlGallery"> {
 public:
     using Panel::Panel;

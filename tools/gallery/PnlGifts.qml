@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// What is given and bought, and the player's cities.
+// Controls for gifts, purchases and the player's cities.
 PanelFrame {
     w: 1820; h: Math.min(980, height - 84)
     title: "Gifts and cities"

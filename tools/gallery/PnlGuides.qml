@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Who leads newcomers, in the corners where he stands.
+// The newcomers' guides, in the corners where they appear.
 Fader {
     anchors.fill: parent
 

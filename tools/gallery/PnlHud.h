@@ -4,7 +4,7 @@
 #include "ui/RadialUIHelper.h"
 #include "ui/TopBarItem.h"
 
-/// The top bar, and a ring around something at the very edge of the map.
+/// The top bar, and a ring of actions at the edge of the map.
 class PnlHud : public ui::Panel<"gallery/PnlHud"> {
 public:
     using Panel::Panel;

@@ -3,11 +3,11 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/Rows.h"
 
-/// Five thousand players in a list, among them one's own.
+/// One of the five thousand players in a sample list.
 RECORD(SamplePlayer, Record, (int64_t, id), (std::string, name), (std::string, note), (std::string, seal), (int, rank),
        (int, god), (std::string, glory), (bool, isOwn))
 
-/// Lists in all their states, and what stands above them.
+/// Lists in all their states, with their headings.
 class PnlLists : public ui::Panel<"gallery/PnlLists"> {
 public:
     using Panel::Panel;

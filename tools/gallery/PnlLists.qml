@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Lists, and those who speak.
+// Lists and speaking figures.
 PanelFrame {
     w: 1820; h: 980
     title: "Lists and words"

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// What is chosen, and what it costs.
+// Controls for choices and their prices.
 PanelFrame {
     w: 1820; h: 980
     title: "Choosing and paying"
@@ -48,7 +48,7 @@ PanelFrame {
             }
             Sheet {
                 width: parent.width; height: 470
-                Tiles {  // as many as there is room for; a long list makes only those in sight
+                Tiles {  // columns fill the width; only the visible part of a long list is created
                     id: cards
                     anchors { fill: parent; leftMargin: 18 }
                     topMargin: 22

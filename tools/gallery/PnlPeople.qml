@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Players and houses.
+// Controls for players and houses.
 PanelFrame {
     w: 1820; h: 980
     title: "People"

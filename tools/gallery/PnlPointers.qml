@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// What the guide points with, what a search finds, what can be done with somebody.
+// The guide's pointers, search results, and the actions on a player.
 PanelFrame {
     id: panel
     w: 1820; h: Math.min(980, height - 84)

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Goods between two stores, as wharf, import and export show them.
+// Goods between two stores, as the panels for wharf, import and export show them.
 PanelFrame {
     w: 1820; h: Math.min(980, height - 84)
     title: "Trading"

@@ -2,20 +2,20 @@
 
 #include "client/tests/LocalGame.h"
 
-/// The gallery's own world, with one player in it.
+/// The gallery's own world with a single player.
 struct SmallWorld {
     explicit SmallWorld(const Resources& resources) : player(world, clock, "Aurelia", setup(resources))
     {
         ClientUserData& user = player.client.user;
         user.m_userName = user.userName;
         user.names.setUserNames({{user.userID, user.userName}});
-        world.tick();  // she gets her forum
+        world.tick();  // to create the player's forum
         player.update();
     }
 
-    /// As the world has her.
+    /// The player's record on the server.
     Citizen& citizen() { return *world.citizens.find(player.client.user.userID); }
-    /// Ten seconds go by, and the game shows what the world has by now.
+    /// Lets ten seconds pass and updates the client.
     void showChanges()
     {
         clock.now += 10'000;

@@ -9,13 +9,13 @@
 
 namespace {
 
-constexpr double kSmallestLetters = 9.5;  // pixels of the window
-constexpr double kTolerance = 3;          // letters may touch their frame
+constexpr double kSmallestLetters = 9.5;  // in pixels of the window
+constexpr double kTolerance = 3;          // pixels by which letters may exceed their place
 
 struct ShownText {
     const QQuickItem* item;
-    QRectF place;  // in the window, as far as it is seen
-    QRectF slab;   // what its panel leaves for writing
+    QRectF place;  // visible part, in the window
+    QRectF slab;   // the panel's area for texts
 };
 
 QString described(const QQuickItem& item)
@@ -29,7 +29,7 @@ QString described(const QQuickItem& item)
     return owners.join('/') + " \"" + text.simplified() + '"';
 }
 
-/// Letters where they lie within their item: a centred text begins further right.
+/// Returns the area of the letters within the item, which depends on the alignment.
 QRectF lettersOf(const QQuickItem& item)
 {
     const double width = item.property("contentWidth").toDouble(), height = item.property("contentHeight").toDouble();
@@ -44,7 +44,7 @@ QRectF lettersOf(const QQuickItem& item)
     return {x, y, width, height};
 }
 
-/// The canvas' child that holds it: panels may lie over each other, what stands within one may not.
+/// Returns the panel that contains the item. Panels may cover each other, but texts in one panel may not overlap.
 const QQuickItem* panelOf(const QQuickItem* item)
 {
     const QQuickItem* panel = item;
@@ -53,7 +53,7 @@ const QQuickItem* panelOf(const QQuickItem* item)
     return panel;
 }
 
-/// Of this template, or of one that is built on it?
+/// Whether the item is made from this template or from one based on it.
 bool is(const QQuickItem& item, const QByteArray& control)
 {
     const QMetaObject* type = item.metaObject();
@@ -68,7 +68,8 @@ void collect(QQuickItem& item, QRectF seen, QRectF slab, std::vector<ShownText>&
     if (item.clip()) seen &= area;
     if (seen.isEmpty()) return;
     if (item.objectName() == "Content" || is(item, "SidePage")) slab = area;
-    if (is(item, "Frame") || is(item, "FiguresBox")) {  // opens over a page and hides its words; its heading stands out
+    // These open over a page and hide its texts; their heading extends beyond the frame.
+    if (is(item, "Frame") || is(item, "FiguresBox")) {
         const QRectF hidden = item.mapRectToScene(item.boundingRect().adjusted(0, -40, 0, 0));
         std::erase_if(texts, [&hidden](const ShownText& text) { return text.place.intersects(hidden); });
     }
@@ -87,7 +88,7 @@ QString faultOf(const ShownText& text)
     if (item.property("contentHeight").toDouble() > item.height() + 2 * kTolerance) return "too high";
     if (text.place.left() < text.slab.left() || text.place.right() > text.slab.right()) return "beyond its panel";
     const double scale = item.mapRectToScene({0, 0, 100, 100}).height() / 100;
-    // Rich text never shrinks to fit, and has no fontInfo.
+    // Rich text doesn't shrink to fit and has no fontInfo.
     const int letters = item.property("textFormat").toInt() == Qt::RichText
                             ? item.property("font").value<QFont>().pixelSize()
                             : item.property("fontInfo").value<QJSValue>().property("pixelSize").toInt();

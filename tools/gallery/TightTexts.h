@@ -4,6 +4,6 @@
 
 class QQuickItem;
 
-/// What can't be read as it should among the texts below `root`, a line each: cut, larger than their place, shrunk
-/// until they are small, or lying over another text.
+/// Returns the texts below `root` that are hard to read, one in each line: cut off, larger than their place, shrunk too
+/// much, or overlapping another text.
 QStringList tightTexts(QQuickItem& root);

@@ -13,12 +13,12 @@ using battle::TestArmy;
 
 namespace {
 
-/// What stays when the window closes for a battle.
+/// Kept while the panel is closed for a battle.
 struct State {
     TestArmy army = battle::readyArmies()[0];
-    int preset = 0;  // -1 = changed since
+    int preset = 0;  // -1 = changed by hand
     bool isFreeform = false;
-    bool newGame = true;  // else the last enemy's survivors may be met
+    bool newGame = true;  // false: the last enemy's survivors can be fought next
 };
 State& state()
 {
@@ -30,14 +30,14 @@ struct Named {
     int code;
     const char* name;
 };
-/// In the order in which the steppers offer them.
+/// In the order of the steppers.
 constexpr Named kTroops[] = {{0, "none"},      {1, "Rabble"}, {2, "Light Inf"}, {3, "Legionary"}, {4, "Light Cav"},
                              {5, "Heavy Cav"}, {6, "Archer"}, {9, "Velite"},    {13, "Sapper"},   {12, "Preatorian"}};
 constexpr Named kResearches[] = {{8, "Legate"},      {1, "Rabble"},      {2, "Light Inf"}, {3, "Legionary"},
                                  {4, "Light Cav"},   {5, "Heavy Cav"},   {6, "Archer"},    {9, "Velite"},
                                  {13, "Sapper"},     {12, "Preatorian"}, {14, "Deploy"},   {15, "Arrow Volley"},
                                  {16, "Cat Volley"}, {17, "Rally"},      {18, "Heal"},     {19, "Sabotage"}};
-constexpr int kFirstPower = 16;  // from here on a level may be 0
+constexpr int kFirstPower = 16;  // powers begin with this code; their level may be 0
 
 std::vector<TestArmy::Map> mapsOf(eRace race)
 {

@@ -5,8 +5,7 @@
 #include "ui/Segments.h"
 #include "ui/Steppers.h"
 
-/// Puts an army together, ready-made or freely, and fights any enemy with it on the battle's own screen. No server
-/// hears of it.
+/// Fights any enemy with a prepared or freely chosen army, in the game's battle scene and without a server.
 class UIBattleTester : public ui::Panel<"gallery/UIBattleTester"> {
 public:
     using Panel::Panel;

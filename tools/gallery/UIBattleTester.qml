@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// An army on the left, ready-made or free, and whom it meets on the right.
+// The army is chosen on the left, the enemy on the right.
 PanelFrame {
     id: panel
     w: 1500; h: 900

@@ -27,20 +27,20 @@
 
 namespace {
 
-/// A page of controls: a template alone.
+/// A page of controls without a class of its own.
 template <ui::Name file> class Page : public ui::Panel<file> {
 public:
     using ui::Panel<file>::Panel;
 };
 
-/// A template that lies on the disk and has no class yet.
+/// A template file that has no class yet.
 class PnlDraft : public ui::BehaviourPanel {
 public:
     using BehaviourPanel::BehaviourPanel;
     static inline const char* kTemplate = "";
 };
 
-/// Lets the window live for a while, so that panels have faded in.
+/// Runs the event loop, for example until panels have faded in.
 void wait(int milliseconds)
 {
     QEventLoop loop;
@@ -52,7 +52,7 @@ void closeAll(ui::UICanvasManager& canvas)
 {
     canvas.closePanelsOfOtherScenes(SceneKind::Login);
     for (const char* name : {"PnlLogin", "UpdateOperator", "PnlBottomMessage",
-                             "BehaviourPerformanceLogPanel"})  // in the game these outlast a scene
+                             "BehaviourPerformanceLogPanel"})  // these stay when a scene ends
         if (auto* panel = canvas.find(name)) panel->DestroyPanel();
     wait(20);
 }
@@ -65,7 +65,7 @@ bool isFading(const ui::UICanvasManager& canvas)
     });
 }
 
-/// Something to blur: goods on the grass.
+/// Covers the background with pictures, so that blurring is visible.
 void layGoods(ui::UICanvasManager& canvas)
 {
     const char* const goods[] = {"resource_icon_wheat", "resource_icon_wine", "resource_icon_wood",
@@ -88,7 +88,7 @@ void layPicture(ui::UICanvasManager& canvas, QQmlEngine& engine, const QString& 
     item->setProperty("source", QUrl::fromLocalFile(QFileInfo(file).absoluteFilePath()));
 }
 
-/// Controls in all their states, and pages for whoever makes them.
+/// Adds the pages of controls and the tools for developers.
 void addControls(ui::Samples& samples, SmallWorld& world)
 {
     samples.add("Controls", [](ui::UICanvasManager& canvas) { canvas.open<PnlControls>(); });
@@ -118,12 +118,12 @@ void addDraft(ui::Samples& samples, const QFileInfo& file)
 
 void tellTightTexts(ui::UICanvasManager& canvas, const ui::Samples& samples, QQuickItem& seen)
 {
-    std::set<QString> told;  // some panels stay
+    std::set<QString> told;  // some panels stay open, so each text is reported once
     for (const auto& sample : samples.all) {
         sample.show(canvas);
         for (int i = 0; i < 3 || (i < 40 && isFading(canvas)); ++i) wait(100);
         QStringList faults = tightTexts(seen);
-        if (!faults.isEmpty()) {  // prizes still grow
+        if (!faults.isEmpty()) {  // texts may still be growing into their place
             wait(1'000);
             faults = tightTexts(seen);
         }
@@ -133,7 +133,7 @@ void tellTightTexts(ui::UICanvasManager& canvas, const ui::Samples& samples, QQu
     }
 }
 
-/// `milliseconds` until a panel has drawn what it shows for the first time.
+/// `milliseconds` is the time that a panel needs for its first picture.
 void takePictures(ui::UICanvasManager& canvas, const ui::Samples& samples, QQuickView& window, const QDir& folder,
                   int milliseconds)
 {
@@ -141,13 +141,13 @@ void takePictures(ui::UICanvasManager& canvas, const ui::Samples& samples, QQuic
     for (const auto& sample : samples.all) {
         sample.show(canvas);
         wait(milliseconds);
-        for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100);  // a busy machine
+        for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100);  // longer if the machine is busy
         window.grabWindow().save(folder.filePath(QString::fromStdString(sample.name) + ".png"));
         closeAll(canvas);
     }
 }
 
-/// The only one, and once more after a battle that began there.
+/// Shows the only sample, and shows it again after a battle that it has started.
 void showAlone(ui::UICanvasManager& canvas, const ui::Samples::Sample& sample)
 {
     sample.show(canvas);
@@ -175,7 +175,7 @@ void readOptions(QCommandLineParser& options, const QCoreApplication& applicatio
 
 }
 
-/// Shows every panel in a small world of its own, or the template in a file; --shots DIR takes a picture of each and
+/// Shows every panel with sample data, or the template in a file. With --shots DIR it takes a picture of each panel and
 /// ends.
 int main(int argc, char** argv)
 {
@@ -193,7 +193,7 @@ int main(int argc, char** argv)
     SmallWorld small(resources);
 
     QQuickView window;
-    window.setColor("#8b9466");  // grass
+    window.setColor("#8b9466");  // the colour of grass
     const auto size = options.value("size").split('x');
     window.resize(size.value(0).toInt(), size.value(1).toInt());
     ui::UICanvasManager canvas(window, *window.engine(), {small.player.client, settings, credentials, audio});

@@ -16,7 +16,7 @@ constexpr int kTick = 10'000, kBetweenDeeds = 5'000;  // milliseconds
 
 }
 
-// ---- The line
+// ---- Line
 
 Line::Line(quint16 port, int64_t& bytes) : m_port(port), m_bytes(bytes)
 {
@@ -63,7 +63,7 @@ void Line::read()
     std::exchange(m_then, {})(status, body, double(m_since.nsecsElapsed()) / 1e6);
 }
 
-// ---- A person
+// ---- Person
 
 Person::Person(quint16 port, Guest guest, int number, Watch& watch)
     : m_deeds(port, watch.bytes),
@@ -135,7 +135,7 @@ void Person::enter(const std::string& token)
                  });
 }
 
-/// The whole city, as a client loads it.
+/// Loads the whole city, as a client does.
 void Person::visit()
 {
     call(GetInitialShardInfoParams{.thisShardID = m_cityID}, [this](const GetInitialShardInfo_ReturnData& reply) {
@@ -177,7 +177,8 @@ void Person::act()
     case 5: return call(GetUserCurrenciesParams(), [this](const auto& reply) { count(reply.coinBase); });
     case 6:
         if (!m_built) return build();
-        return call(*m_built, [this](const auto& reply) { m_watch.lost += reply.Success; });  // it stands there
+        // Must fail, since the place is occupied.
+        return call(*m_built, [this](const auto& reply) { m_watch.lost += reply.Success; });
     default: return build();
     }
 }

@@ -15,16 +15,17 @@
 #include <string>
 #include <vector>
 
-/// What the server took for its answers.
+/// Measurements of the server's answers.
 struct Watch {
     std::vector<double> calls, files, pings;  // milliseconds
-    int64_t bytes = 0;                        // sent to all players
+    int64_t bytes = 0;                        // sent to all players together
     int refused = 0, granted = 0;
     int arrived = 0;  // in their cities
     int lost = 0;  // what somebody was told that he had, and hasn't
 };
 
-/// A line to the server that sends one request after the other. When it breaks, it asks again.
+/// A connection to the server that sends one request at a time. If it breaks, it connects again and repeats the
+/// request.
 class Line : public QObject {
 public:
     Line(quint16 port, int64_t& bytes);
@@ -46,7 +47,7 @@ private:
     int64_t& m_bytes;
 };
 
-/// Plays as a client does: comes in, follows his city and the empire, and does something every few seconds.
+/// Plays like a client: logs in, loads the updates of the city and the empire, and sends a deed every few seconds.
 class Person : public QObject {
 public:
     Person(quint16 port, Guest guest, int number, Watch& watch);
@@ -58,7 +59,7 @@ private:
     void follow();
     void act();
     void build();
-    /// After a deed he has what he had before, but for what he has given.
+    /// Compares the coins in an answer with the last known ones, minus those that were `given`.
     void count(double coins, double given = 0);
     template <class Params>
     void call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> then);
@@ -72,7 +73,7 @@ private:
     int64_t m_userID = 0, m_sessionID = 0, m_cityID = 0, m_updateID = 0;
     int32_t m_legionID = 0;
     int m_number = 0;
-    double m_coins = -1;                         // not told yet
-    std::optional<PlaceBuildingParams> m_built;  // last
+    double m_coins = -1;                         // -1 = unknown
+    std::optional<PlaceBuildingParams> m_built;  // the last building
     QTimer m_tick, m_deed;
 };

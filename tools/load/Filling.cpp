@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kMembersOfAnAlliance = 8;
 
-/// Each city of the map in turn, until it is full.
+/// Fills a city with players, up to `people` in total.
 void settle(World& world, int64_t shardID, size_t people, std::vector<Guest>& guests)
 {
     world.worlds.write([&] {
@@ -80,7 +80,7 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int people, int all
             }
         }
         foundAlliances(world, int(size_t(alliances) * (guests.size() - before) / size_t(people)));
-        for (int tick = 0; tick < 6; ++tick) world.tick();  // each is welcomed
+        for (int tick = 0; tick < 6; ++tick) world.tick();  // so that the server handles the new players' arrival
         succession.follow(now);
     }
     std::printf("%zu people have settled.\n", guests.size());

@@ -5,12 +5,12 @@
 #include <string>
 #include <vector>
 
-/// Somebody who has a suburb: what his account is known by, and in which world he lives.
+/// A player with a suburb: the account's key and the world.
 struct Guest {
     int worldID = 1;
     std::string id;
 };
 
-/// Fills a folder with so many people, some of them in alliances: one world after the other, each until its cities are
-/// full. Takes a minute; a folder that is full already is left as it is.
+/// Fills a folder with players, some of them in alliances. When the cities of a world are full, the next world begins.
+/// Takes a minute; a folder that has been filled before is used as it is.
 std::vector<Guest> fill(const std::filesystem::path& folder, int people, int alliances);

@@ -24,7 +24,7 @@ double worked()
     return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
-/// Values that mean something in this world, and some that never do.
+/// Random values: some that exist in this world, and some that are never valid.
 class Oddities {
 public:
     Oddities(World& world, const Citizen& asking) : m_userID(asking.userID)

@@ -1,12 +1,10 @@
-// What a machine carries: fills a world with people, lets some of them play over the socket, and prints how the server
-// keeps up:
+// Measures how many players a machine can serve: fills a world with players, lets some of them play over the socket,
+// and prints the server's response times.
 //     pomerium-load [SECONDS] [PLAYERS] [PEOPLE] [FOLDER]
 //     pomerium-load odd [REQUESTS] [PEOPLE] [FOLDER]
-//     pomerium-load night [PLAYERS] [PEOPLE] [FOLDER]
-// The second prints how long the server works for requests that no client sends, so many of each call; the third how
-// long players wait who all come at once after ten hours without a server.
-// A folder keeps the filled world for the next time; it is played in a copy. In the end the server is killed again and
-// again, and everybody looks whether he still has what he was told.
+// The second form measures invalid requests, REQUESTS of each call.
+// The filled world stays in FOLDER for the next run, which plays in a copy. At the end the server is killed several
+// times, to check that nothing it has confirmed is lost.
 
 #include "tools/load/Crowd.h"
 #include "tools/load/Filling.h"
@@ -32,7 +30,7 @@ double part(std::vector<double> values, double share)
     return *at;
 }
 
-/// "VmHWM" is the most that it ever took.
+/// Reads a value of the process's status, for example "VmHWM", its highest memory use.
 double megabytes(qint64 process, const std::string& label)
 {
     std::ifstream file("/proc/" + std::to_string(process) + "/status");
@@ -41,7 +39,7 @@ double megabytes(qint64 process, const std::string& label)
     return 0;
 }
 
-/// Of all its threads.
+/// The processor time of all threads.
 double processorSeconds(qint64 process)
 {
     double all = 0;
@@ -54,7 +52,7 @@ double processorSeconds(qint64 process)
     return all;
 }
 
-/// The port on which it listens, 0 when it doesn't start.
+/// Returns the port, or 0 if the server doesn't start.
 quint16 start(QProcess& server, const std::filesystem::path& folder, quint16 port)
 {
     server.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
@@ -113,11 +111,11 @@ int main(int argc, char** argv)
 
     int64_t ignored = 0;
     Line pinger(port, ignored);
-    QEventLoop door;  // it opens once the world is up to date
+    QEventLoop door;  // ends when the world is up to date
     pinger.send("GET", "/shards/none", {}, {}, [&](int, const std::string&, double) { door.quit(); });
     door.exec();
 
-    // People who know each other play at the same time, but not all of a city do.
+    // Shuffled, so that the players come from many cities instead of filling a few.
     std::ranges::shuffle(guests, std::mt19937(1));
     Watch watch;
     std::vector<std::unique_ptr<Person>> crowd;

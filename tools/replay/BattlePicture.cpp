@@ -40,7 +40,7 @@ public:
     {
         Bytes rows;
         for (int y = 0; y < kEdge; ++y) {
-            rows.push_back(0);  // not filtered
+            rows.push_back(0);  // PNG filter type: none
             for (int x = 0; x < kEdge; ++x) rows.insert(rows.end(), m_pixels[y][x].begin(), m_pixels[y][x].end());
         }
         uLongf size = compressBound(rows.size());

@@ -2,5 +2,5 @@
 
 #include "battle/Battle.h"
 
-/// Draws a battle from above as it stands, as a PNG. False when the file can't be written.
+/// Writes the battle's current state as a PNG, seen from above. Returns false if the file can't be written.
 bool drawBattle(battle::SBattles& battle, int mapID, const std::string& path);

@@ -1,5 +1,5 @@
-// Fights a battle again, as it was recorded or as a report keeps it, and tells who won. With --map a test legion
-// attacks a predefined enemy instead.
+// Repeats a battle from a recording or a report, and prints who has won. With --map a test legion attacks a predefined
+// enemy instead.
 
 #include "battle/Battle.h"
 #include "battle/BattleReplay.h"
@@ -26,7 +26,7 @@ struct Options {
     int level = 10;
     int cohorts = 12;
     std::string troops = "romanlegionary,romanLightInf,romanArcher,romanHeavyCav,romanSapper,romanVelite";
-    int tick = -1;  // at which the picture is drawn; the end without one
+    int tick = -1;  // at which to draw the picture; -1 = at the end
     std::string picture;
     std::string save;
     bool hashes = false;
@@ -88,7 +88,7 @@ bool give(SBattles& battle, eTacticalPowers power, float x, float y)
     return battle.addClientSideEvent(input).has_value();
 }
 
-// In ranks around the middle, the captain behind them; a place that is taken by rocks is passed by.
+// Places the cohorts in ranks around the middle, with the captain behind them. Occupied places are skipped.
 void placeLegion(SBattles& battle, int cohorts)
 {
     int place = 0;
@@ -100,7 +100,7 @@ void placeLegion(SBattles& battle, int cohorts)
     for (int x = 32; x < 60 && !give(battle, eTacticalPowers::place_centurion, float(x), 59); ++x) {}
 }
 
-// Every five seconds another tactical power, on another troop of either side.
+// Uses another tactical power every five seconds, on another troop of either side.
 void useNextPower(SBattles& battle)
 {
     const int turn = battle.gameTick() / 300;
@@ -114,7 +114,7 @@ void useNextPower(SBattles& battle)
         }
 }
 
-/// Does a report tell of the same losses?
+/// Whether the report contains the same losses.
 bool agrees(const std::vector<ReportTroopData>& told, const std::vector<BattleResults>& results)
 {
     return std::ranges::equal(told, results, [](const ReportTroopData& reported, const BattleResults& row) {

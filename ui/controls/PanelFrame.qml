@@ -20,6 +20,8 @@ Fader {
     property real below: 42       // margin at the screen's lower edge
     // shrinks the panel on small screens
     readonly property real shrunk: Math.min(1, (width - 48) / w, (height - above - below) / h)
+    // the greatest `h` for which the panel isn't shrunk further
+    readonly property real tallest: (height - above - below) * Math.max(1, w / (width - 48))
 
     default property alias body: inner.data
 

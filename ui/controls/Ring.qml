@@ -10,6 +10,7 @@ Item {
     // an area, relative to the middle, that buttons and texts mustn't cover at the screen's edge
     property rect spared
     readonly property bool yields: spared.width > 0
+    property bool apart        // the words stand at the lower edge: around the middle is ground that the player goes by
     readonly property real foot: reach.y + reach.height + 8 + (name.visible ? name.height + words.spacing : 0) + (under.visible ? under.height : 0)
     readonly property real half: Math.max(name.width / 2, under.width / 2, -reach.x, reach.x + reach.width)
     property alias title: name.text
@@ -51,8 +52,10 @@ Item {
         readonly property real over: Math.min(ring.spared.y, buttons.y + ring.reach.y) - 8 - height
         readonly property bool fits: ring.at.y + below + height + ring.margin < (ring.parent?.height ?? 0)
         readonly property real besideSpared: fits ? below : Math.max(over, ring.above - ring.at.y)
-        x: (ring.yields ? ring.kept(ring.at.x, width / 2, width / 2, ring.parent.width - ring.aside) - ring.at.x : 0) - width / 2
-        y: ring.yields ? besideSpared : ring.reach.y + ring.reach.height + 8
+        readonly property real lowest: (ring.parent?.height ?? 0) - ring.at.y - 2 * ring.margin - height
+        readonly property bool sinks: ring.yields && ring.apart && below < lowest
+        x: (sinks ? ring.parent.width / 2 - ring.at.x : ring.yields ? ring.kept(ring.at.x, width / 2, width / 2, ring.parent.width - ring.aside) - ring.at.x : 0) - width / 2
+        y: sinks ? lowest : ring.yields ? besideSpared : ring.reach.y + ring.reach.height + 8
         spacing: 4
         Heading { id: name; objectName: "imgHeader"; scale: 0.8; visible: text; anchors.horizontalCenter: parent.horizontalCenter }
         Strong {

@@ -38,11 +38,15 @@ T.Button {
     FrameAnimation { running: fake.visible && !!fake.target; onTriggered: fake.place() }
 
     PointingArrow {
+        id: arrow
+        readonly property real reach: size + 34
+        readonly property size room: fake.parent ? Qt.size(fake.parent.width, fake.parent.height) : Qt.size(0, 0)
+        // Above a tall card the arrow would cover other items, so it points from below.
+        readonly property bool fromBelow: fake.angle === 90 && fake.height > 2 * size
         visible: fake.shown && fake.pointing
-        // Points from the other side if there is no room at the window's right edge.
-        angle: fake.angle === 180 && fake.parent && fake.x + fake.width + size + 34 > fake.parent.width ? 0 : fake.angle
-        x: fake.width / 2 * (1 - Math.cos(angle * Math.PI / 180)); y: fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180)) + inside
-        // Beside a tall card the arrow would cover the items above, so it is placed on the card.
-        readonly property real inside: fake.angle === 90 && fake.height > 2 * size ? size + 34 : 0
+        // It points from the other side if there is no room at the window's right edge.
+        angle: fromBelow ? 270 : fake.angle === 180 && fake.x + fake.width + reach > room.width ? 0 : fake.angle
+        x: fake.width / 2 * (1 - Math.cos(angle * Math.PI / 180))
+        y: fromBelow ? Math.min(fake.height, room.height - reach - fake.y) : fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180))
     }
 }

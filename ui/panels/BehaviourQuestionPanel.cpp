@@ -43,7 +43,8 @@ BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
     button.setText(answer.text);
     const bool isFirst = m_buttons.count() == 1;
     button.set("face", QColor(answer.isDangerous ? kClay : isFirst ? kTyrian : kStone));
-    if (!answer.isDangerous && !answer.action && !m_hasDefault) {  // Return presses the answer that has no effect
+    const bool isHarmless = !answer.isDangerous && (answer.costsNothing || !answer.action);
+    if (isHarmless && !m_hasDefault) {  // Return presses the answer that has no effect
         m_hasDefault = true;
         button.focus(Qt::TabFocusReason);
     }

@@ -157,6 +157,7 @@ TEST(Panels, ReturnGivesTheAnswerThatChangesNothing)
     } cases[] = {
         {{{"Demolish", {}, false, true}, {"Leave it"}}, "closed"},
         {{{"Move", saying("move")}, {"Cancel"}}, "closed"},
+        {{{.text = "Show me", .action = saying("show"), .staysOpen = true, .costsNothing = true}, {"Cancel"}}, "show"},
         {{{"Sell", saying("sell")}, {"Give away", saying("give")}}, ""},
     };
     for (const auto& [answers, expected] : cases) {

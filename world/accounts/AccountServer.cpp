@@ -441,7 +441,7 @@ void AccountServer::addWorlds()
 }
 
 /// Adds a skin that the account owns to its favourites, or removes it.
-static WebAnswer favour(Account& account, const WebRequest& request, bool isFavourite)
+static WebAnswer setFavourite(Account& account, const WebRequest& request, bool isFavourite)
 {
     ZelcorFavouriteSkin wish;
     ZelcorGenericResponse reply;
@@ -491,7 +491,7 @@ void AccountServer::addGoods()
         return good(reply);
     });
     forAccount("POST", "/item/set-favourite",
-               [](Account& account, const WebRequest& request) { return favour(account, request, true); });
+               [](Account& account, const WebRequest& request) { return setFavourite(account, request, true); });
     forAccount("POST", "/item/remove-favourite",
-               [](Account& account, const WebRequest& request) { return favour(account, request, false); });
+               [](Account& account, const WebRequest& request) { return setFavourite(account, request, false); });
 }

@@ -50,7 +50,7 @@ int countOf(const std::vector<CardCount>& counts, int id);
 /// Adds `count`, which may be negative. An entry that falls to 0 is removed.
 void addTo(std::vector<CardCount>& counts, int id, int count);
 
-/// A login with what it owns in all worlds.
+/// A player's account, with what it owns in all worlds.
 struct Account {
     int64_t id = 0;
     std::string name;  // empty for a guest

@@ -25,7 +25,10 @@ constexpr ShopPack kPacks[] = {
     {5, "MILITARY PACK", 20, CardPacksEnum::Military},   {6, "SUPER PREMIUM PACK", 100, CardPacksEnum::SuperPremium},
 };
 
-WebAnswer say(int32_t newBalance) { return {200, toJson(ZelcorCardPointResponse{.new_cp_balance = newBalance})}; }
+WebAnswer tellBalance(int32_t newBalance)
+{
+    return {200, toJson(ZelcorCardPointResponse{.new_cp_balance = newBalance})};
+}
 
 }
 
@@ -167,7 +170,7 @@ void AccountServer::addCards()
         if (cost > account.goods.cardPoints) return refuse(400, 9961, "There aren't enough card points.");
         account.goods.cardPoints -= cost;
         for (const int32_t card : *wish.cards) addTo(account.goods.cards, card, 1);
-        return say(account.goods.cardPoints);
+        return tellBalance(account.goods.cardPoints);
     });
     forAccount("POST", "/card/sell", [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards wish;
@@ -180,6 +183,6 @@ void AccountServer::addCards()
         }
         after.cardPoints += kPointsForACard * static_cast<int32_t>(wish.cards->size());
         account.goods = after;
-        return say(account.goods.cardPoints);
+        return tellBalance(account.goods.cardPoints);
     });
 }

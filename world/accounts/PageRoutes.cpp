@@ -42,7 +42,7 @@ void AccountServer::addPages()
         const std::string words = Pages::fieldOf(request.body, "text");
         if (isBlank(words)) return page(parts[0], parts[1]);
         const bool isKept =
-            words.size() <= kLongestWords && allows(m_wordsToUs, request) && m_worlds.hearPlayer(parts[1], words);
+            words.size() <= kLongestWords && allows(m_wordsToUs, request) && m_worlds.keepMessage(parts[1], words);
         return page(parts[0], isKept ? "thanks" : "not-now");
     });
     forAnybody("GET", "/pages/*/new-password/*", [=, this](const WebRequest& request) {

@@ -30,11 +30,11 @@ void signCardOfTown(World& world, const Citizen& citizen, Shard& town, const Car
 }
 
 /// A running card for a whole place that is replaced by the played one, and its player.
-struct Ousted {
+struct Replaced {
     Citizen* player = nullptr;
     Cards card = Cards::None;
 };
-Ousted findOusted(World& world, const Shard& place, const CardDefinitionData& played, const PlayCard::InPlay& met)
+Replaced findReplaced(World& world, const Shard& place, const CardDefinitionData& played, const PlayCard::InPlay& met)
 {
     const bool isTown = ShardIdentifier::isResourceShard(place.ShardID);
     const bool isForAll = played.cityCentreCard || (played.affectsShards && isTown);
@@ -87,7 +87,7 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
     if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);
     const PlayCard::InPlay met = PlayCard::findInPlay(city->shard, citizen, world.moment(), request.cardType)
                                      .value_or(PlayCard::InPlay{Cards::None, kAccepted, 0});
-    const Ousted ousted = findOusted(world, city->shard, *card, met);
+    const Replaced replaced = findReplaced(world, city->shard, *card, met);
     calls.perform<PlayCard>(citizen, request, reply);
     if (!reply.Success) return;
     finishResearches(world, citizen);  // the card may have shortened one
@@ -96,8 +96,8 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
     addTo(account->goods.cards, toInt(request.cardType), -1);
     world.accounts.save(*account);
     tellOfCard(world, citizen, city->shard, *card, met);
-    if (ousted.player && ousted.player != &citizen)
-        reportCard(world, *ousted.player, ReportTypes::Cards_Card_Canceled, ousted.card, request.thisShardID,
+    if (replaced.player && replaced.player != &citizen)
+        reportCard(world, *replaced.player, ReportTypes::Cards_Card_Canceled, replaced.card, request.thisShardID,
                    world.now());
 }
 

@@ -161,7 +161,7 @@ void addMessageCalls(CallTable& calls, World& world)
 {
     calls.on<GetMailParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.mail = world.letters.listAbove(citizen.userID, request.highestMailID);
-        for (MailItem& letter : *reply.mail) nameThoseOfToday(world, letter);
+        for (MailItem& letter : *reply.mail) updateNames(world, letter);
         std::erase_if(*reply.mail, [&](const MailItem& letter) {
             return letter.senderUserID != citizen.userID && isBlocked(citizen, letter.senderUserName);
         });

@@ -48,7 +48,7 @@ void addTerritoryCalls(CallTable& calls, World& world)
         const int claimed = pointsSent(world, request.targetShardID, request.currentShardID);
         calls.perform<AttemptTownCapture>(citizen, request, reply);
         if (!reply.Success) return;
-        if (reply.captureSucceeded) ownerHasChanged(world, reply.claimedShardID);
+        if (reply.captureSucceeded) applyOwnerChange(world, reply.claimedShardID);
         tellOfCapture(world, citizen, owner, claimed, reply);
     });
 
@@ -65,7 +65,11 @@ void addTerritoryCalls(CallTable& calls, World& world)
     });
 
     calls.on<MakeExplorers>();
-    calls.on<SendExplorers>();
+    // Who is refused has an old list: the answer to an earlier order was lost.
+    calls.on<SendExplorersParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
+        calls.perform<SendExplorers>(citizen, request, reply);
+        reply.shardExplorers = citizen.explorers;
+    });
     calls.on<CancelExplorersParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CancelExplorers>(citizen, request, reply);
         reply.shardExplorers = citizen.explorers;  // also after a refusal, as the client's list is out of date

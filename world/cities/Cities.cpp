@@ -110,7 +110,7 @@ const City* Cities::read(int64_t shardID)
     City& city = *found->second.city;
     if (m_isTicking && city.shard.updateID == present.updateID - 1) {
         advance(city);
-        m_inStep.push_back(shardID);
+        m_unpublished.push_back(shardID);
     }
     if (city.shard.updateID < present.updateID) {
         catchUp(city);
@@ -140,16 +140,16 @@ void Cities::wake(std::unique_ptr<City> city)
     const int64_t shardID = city->shard.ShardID;
     const auto awake = m_awake.emplace(shardID, Entry{std::move(city)}).first;
     m_touched.insert(shardID);
-    m_hasGrown = true;
+    m_hasAwoken = true;
     wakes(awake->second.city->shard);
 }
 
 /// Wakes a resting city and simulates it up to the present.
 void Cities::restore(int64_t shardID)
 {
-    const auto isIt = [shardID](const Journey& journey) { return journey.city->shard.ShardID == shardID; };
-    if (const auto journey = std::ranges::find_if(m_journeys, isIt); journey != m_journeys.end())
-        return welcomeBack(journey);
+    const auto isOfCity = [shardID](const Simulation& simulation) { return simulation.city->shard.ShardID == shardID; };
+    if (const auto simulation = std::ranges::find_if(m_simulations, isOfCity); simulation != m_simulations.end())
+        return endSimulation(simulation);
     auto city = isFounded(shardID) ? load(shardID) : nullptr;
     if (!city) return;
     if (city->shard.updateID < present.updateID) catchUp(*city);
@@ -166,7 +166,7 @@ City* Cities::find(int64_t shardID)
     return city;
 }
 
-void Cities::isWatched(std::string_view filePath)
+void Cities::keepAwake(std::string_view filePath)
 {
     filePath.remove_prefix(std::min(filePath.size(), filePath.find('_') + 1));
     int64_t shardID = 0;
@@ -198,7 +198,7 @@ City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
     entry = {place(shardID), present.updateID};
     entry.city->publisher.rested = present.rested;
     m_touched.insert(shardID);
-    m_hasGrown = true;
+    m_hasAwoken = true;
     City& city = *entry.city;
     city.shard.updateID = present.updateID;
     make(city);
@@ -269,7 +269,7 @@ void Cities::advance(City& city)
 }
 
 /// Simulates all missed cycles, at most kLongestAbsence of them.
-void Cities::liveThrough(City& city, const Present& present, LayerData& searches, Deeds& deeds)
+void Cities::simulateMissed(City& city, const Present& present, LayerData& searches, Deeds& deeds)
 {
     Shard& shard = city.shard;
     const int64_t from = std::max(shard.updateID, present.updateID - kLongestAbsence);
@@ -290,7 +290,7 @@ void Cities::catchUp(City& city)
     }
     Deeds deeds;
     tellOwner(shard);
-    liveThrough(city, present, *m_searches, deeds);
+    simulateMissed(city, present, *m_searches, deeds);
     for (const auto& deed : deeds) deed(*this);
     city.publisher.begin(shard, present.now);
 }
@@ -300,12 +300,12 @@ void Cities::tick(const std::function<void()>& happen)
     m_isTicking = true;
     happen();
     m_isTicking = false;
-    for (const int64_t shardID : std::exchange(m_inStep, {})) {
+    for (const int64_t shardID : std::exchange(m_unpublished, {})) {
         City& city = *m_awake.at(shardID).city;
         city.publisher.publish(city.shard, present.now);
         m_touched.erase(shardID);
     }
-    m_hasGrown = true;
+    m_hasAwoken = true;
     saveChanges();  // also of cities that awoke meanwhile, so that they may rest at once
 }
 
@@ -318,18 +318,18 @@ Cities::Behind Cities::liveOn(bool alsoResting)
         }
     if (!alsoResting) return Behind::None;
     // Threads are awaited in the order of their start, so that the result is the same on every machine.
-    const auto first = m_journeys.begin();
-    if (first != m_journeys.end() && first->end.wait_for(0s) == std::future_status::ready) {
+    const auto first = m_simulations.begin();
+    if (first != m_simulations.end() && first->end.wait_for(0s) == std::future_status::ready) {
         const int64_t shardID = first->city->shard.ShardID;
-        welcomeBack(first);
+        endSimulation(first);
         rest(shardID);
         return Behind::Awake;
     }
     const size_t numThreads = std::max(2u, std::thread::hardware_concurrency()) - 1;  // one core is for the rules
     const size_t most = awaited.empty() ? 1 : numThreads;
-    const int64_t behind = m_journeys.size() < most ? findNextBehind() : 0;
-    if (behind) send(behind);
-    if (m_journeys.empty()) return Behind::None;
+    const int64_t behind = m_simulations.size() < most ? findNextBehind() : 0;
+    if (behind) startSimulation(behind);
+    if (m_simulations.empty()) return Behind::None;
     return awaited.empty() ? Behind::Resting : behind ? Behind::Awake : Behind::Elsewhere;
 }
 
@@ -337,7 +337,7 @@ Cities::Behind Cities::liveOn(bool alsoResting)
 int64_t Cities::findNextBehind()
 {
     const auto isFree = [this](int64_t shardID) {
-        return !m_unreadable.contains(shardID) && std::ranges::none_of(m_journeys, [=](const Journey& other) {
+        return !m_unreadable.contains(shardID) && std::ranges::none_of(m_simulations, [=](const Simulation& other) {
             return other.city->shard.ShardID == shardID;
         });
     };
@@ -356,27 +356,27 @@ int64_t Cities::findNextBehind()
 }
 
 /// Starts the simulation of a resting city in a thread of its own.
-void Cities::send(int64_t shardID)
+void Cities::startSimulation(int64_t shardID)
 {
     auto city = load(shardID);
     if (!city) return;
     tellOwner(city->shard);
-    Journey& journey = m_journeys.emplace_back(Journey{std::move(city), {}, {}});
-    journey.end = std::async(std::launch::async, [&journey, present = present] {
+    Simulation& simulation = m_simulations.emplace_back(Simulation{std::move(city), {}, {}});
+    simulation.end = std::async(std::launch::async, [&simulation, present = present] {
         const auto searches = std::make_unique<LayerData>();
-        liveThrough(*journey.city, present, *searches, journey.deeds);
+        simulateMissed(*simulation.city, present, *searches, simulation.deeds);
     });
 }
 
 /// Takes over a city from its thread, and waits for the thread if necessary. The city is awake afterwards.
-void Cities::welcomeBack(std::list<Journey>::iterator journey)
+void Cities::endSimulation(std::list<Simulation>::iterator simulation)
 {
-    journey->end.wait();
-    City& city = *journey->city;
-    const Deeds deeds = std::move(journey->deeds);
+    simulation->end.wait();
+    City& city = *simulation->city;
+    const Deeds deeds = std::move(simulation->deeds);
     city.publisher.begin(city.shard, present.timeOf(city.shard.updateID));
-    wake(std::move(journey->city));
-    m_journeys.erase(journey);
+    wake(std::move(simulation->city));
+    m_simulations.erase(simulation);
     for (const auto& deed : deeds) deed(*this);
 }
 
@@ -390,14 +390,14 @@ bool Cities::isBehind(int64_t shardID)
 
 void Cities::letRest()
 {
-    if (!std::exchange(m_hasGrown, false)) return;
+    if (!std::exchange(m_hasAwoken, false)) return;
     std::vector<std::pair<int64_t, int64_t>> idle;  // the update of the last request, and the city
     for (const auto& [shardID, entry] : m_awake)
         if (entry.askedAt <= present.updateID - kTicksBetweenLooks) idle.emplace_back(entry.askedAt, shardID);
     std::ranges::sort(idle, std::greater());
     const size_t end = std::min(idle.size(), kMostAwakeWithoutNeed + kMostToRestAtOnce);
     for (size_t i = kMostAwakeWithoutNeed; i < end; ++i) rest(idle[i].second);
-    m_hasGrown = end < idle.size();  // the others follow at the next call
+    m_hasAwoken = end < idle.size();  // the others follow at the next call
 }
 
 void Cities::letRestAfter(const std::function<void()>& look)
@@ -442,12 +442,12 @@ void Cities::undoChanges()
 
 void Cities::forget()
 {
-    m_journeys.clear();
+    m_simulations.clear();
     m_touched.clear();
     m_awake.clear();
     m_unreadable.clear();
     m_isTicking = false;
-    m_inStep.clear();
+    m_unpublished.clear();
     m_hasOutlines = false;
     m_outlines.clear();
 }

@@ -51,7 +51,7 @@ public:
     /// Returns nullptr also for a resting city. For changes that can wait until the city awakes.
     City* findAwake(int64_t shardID) { return m_awake.contains(shardID) ? find(shardID) : nullptr; }
     /// Keeps the city awake whose file a client has fetched, as the client will ask for the next one.
-    void isWatched(std::string_view filePath);
+    void keepAwake(std::string_view filePath);
     /// Returns true also for a city that can't be read.
     bool isFounded(int64_t shardID);
     /// Returns what the empire map shows of each city that was saved since the last call. The first call returns all
@@ -94,7 +94,7 @@ private:
     /// Effects of a city's simulation on others. They are carried out in the main thread once the city is back.
     using Deeds = std::vector<std::function<void(Cities&)>>;
     /// A resting city that is simulated in another thread.
-    struct Journey {
+    struct Simulation {
         std::unique_ptr<City> city;
         Deeds deeds;
         std::future<void> end;
@@ -105,15 +105,15 @@ private:
     void tellOwner(Shard& place) const;
     static void endCards(Shard& shard, const Present& present, Deeds& deeds);
     static void advance(City& city, const Present& present, LayerData& searches, Deeds& deeds);
-    static void liveThrough(City& city, const Present& present, LayerData& searches, Deeds& deeds);
+    static void simulateMissed(City& city, const Present& present, LayerData& searches, Deeds& deeds);
     void advance(City& city);
     void catchUp(City& city);
     std::unique_ptr<City> load(int64_t shardID);
     void wake(std::unique_ptr<City> city);
     void restore(int64_t shardID);
     int64_t findNextBehind();
-    void send(int64_t shardID);
-    void welcomeBack(std::list<Journey>::iterator journey);
+    void startSimulation(int64_t shardID);
+    void endSimulation(std::list<Simulation>::iterator simulation);
     void letRest();
     void rest(int64_t shardID);
 
@@ -124,10 +124,10 @@ private:
     std::map<int64_t, Entry> m_awake;
     std::set<int64_t> m_touched;  // may differ from their stored form
     std::set<int64_t> m_unreadable;
-    std::list<Journey> m_journeys;  // in the order of their start
-    bool m_hasGrown = false;        // a city awoke since letRest() last looked
+    std::list<Simulation> m_simulations;  // in the order of their start
+    bool m_hasAwoken = false;             // a city awoke since letRest() last looked
     bool m_isTicking = false;
-    std::vector<int64_t> m_inStep;  // simulated during the running tick, not published yet
+    std::vector<int64_t> m_unpublished;  // simulated during the running tick, not published yet
     std::map<int64_t, CityOutline> m_outlines;
     bool m_hasOutlines = false;
 };

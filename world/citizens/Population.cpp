@@ -71,7 +71,7 @@ Citizen& addCitizen(World& world, int rank)
 
 void buildSuburb(World& world, Citizen& citizen, City& city, int place)
 {
-    if (buildHome(world, citizen, city, place)) buildOn(citizen, city.shard);
+    if (buildHome(world, citizen, city, place)) extendSuburb(citizen, city.shard);
 }
 
 /// Adds a resident. A city that isn't founded yet only lists the suburb. In a founded one it is built: as a new one, or
@@ -83,7 +83,7 @@ void addResident(World& world, int64_t cityShardID, int place, int rank)
     if (!city) enlist(citizen, cityShardID);
     else if (world.plan.isIsland()) buildSuburb(world, citizen, *city, place);
     else buildHome(world, citizen, *city, place);
-    enterInLists(world, citizen, cityShardID, place, 0);
+    registerHome(world, citizen, cityShardID, place, 0);
 }
 
 }
@@ -102,7 +102,7 @@ int levelOfNewCity()
     return kLevel;
 }
 
-void buildOn(const Citizen& citizen, Shard& city)
+void extendSuburb(const Citizen& citizen, Shard& city)
 {
     constexpr int kHousesOfASettler = 4;
     const PlayerID player = city.findPlayer(citizen.userID);

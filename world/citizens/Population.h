@@ -20,7 +20,7 @@ int wealthOf(const Citizen& citizen);
 void buildSuburbs(World& world, City& city);
 
 /// Extends a new settler's suburb to what suits the citizen's rank.
-void buildOn(const Citizen& citizen, Shard& city);
+void extendSuburb(const Citizen& citizen, Shard& city);
 
 /// Returns the level of a city without donations.
 int levelOfNewCity();

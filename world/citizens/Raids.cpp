@@ -163,10 +163,10 @@ void raid(World& world, Citizen& raider, Citizen& person, int64_t shardID)
     const Player before = raider;  // the attack costs the raider nothing
     raider.coinBase = raider.imperialPointsBase = raider.tacticalPointBase = 1'000'000;
     const bool hasFought = attack(world, raider, *findLegion(raider, legionID), person, prize);
+    if (raider.battleLock) endUnfoughtBattle(world, raider);
     raider.coinBase = before.coinBase;
     raider.imperialPointsBase = before.imperialPointsBase;
     raider.tacticalPointBase = before.tacticalPointBase;
-    if (raider.battleLock) endUnfoughtBattle(world, raider);
     if (Legion& legion = *findLegion(raider, legionID); legion.cityPlayerTarget > 0)
         endCityAttack(world, raider, legion);
     std::erase_if(raider.legions, [&](const Legion& legion) { return legion.legionID == legionID; });

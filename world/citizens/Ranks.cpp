@@ -16,7 +16,7 @@ void riseInRank(Turn& turn)
         citizen.prestigeLevel += double(getRankupPrestigeCost(citizen.rank));
         const bool isSettled = std::ranges::count(citizen.fulfilledWishes, "rank", &FulfilledWish::name) > 0;
         if (City* city = turn.world.cities.findAwake(citizen.cityData[0].thisShardID); city && isSettled)
-            buildOn(citizen, city->shard);
+            extendSuburb(citizen, city->shard);
         return turn.ask(RankUpParams()).Success;
     });
 }

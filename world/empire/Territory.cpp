@@ -85,7 +85,7 @@ ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken)
                       : (isTaken ? Village_Claim_Defend_Fail : Village_Claim_Defend_Success);
 }
 
-void ownerHasChanged(World& world, int64_t placeShardID)
+void applyOwnerChange(World& world, int64_t placeShardID)
 {
     const int64_t owner = world.places.ownerOf(placeShardID);
     const auto isPlace = [&](int64_t shardID) { return shardID > 0 && getXYID(shardID) == getXYID(placeShardID); };
@@ -148,6 +148,6 @@ void takeNeighbourhood(World& world, int64_t cityShardID)
         Place& place = world.places.at(free.front());
         place.ownerShardID = cityShardID;
         place.captureIPs = getUnknownTownCaptureCost(place.shardID);
-        ownerHasChanged(world, place.shardID);
+        applyOwnerChange(world, place.shardID);
     }
 }

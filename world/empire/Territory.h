@@ -23,7 +23,7 @@ ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken);
 /// - Legions before the place, or on their way there, are friends if their home is the new owner, otherwise enemies.
 /// - Enemies inside are led out. Those in a battle stay until it has ended.
 /// - Cards in play in a town lose their player, whose slot was one of the former owner's.
-void ownerHasChanged(World& world, int64_t placeShardID);
+void applyOwnerChange(World& world, int64_t placeShardID);
 
 /// Takes points from besieged towns, strongholds and capitals, but never the last one.
 void wearDownBesieged(World& world);

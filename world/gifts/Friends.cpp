@@ -44,12 +44,12 @@ bool Friends::enter(const std::string& code, int64_t accountID, DateTime now)
 {
     const int64_t inviter = ownerOf(code);
     if (inviter == 0 || inviter == accountID || inviterOf(accountID) != 0) return false;
-    if (broughtBy(inviter).size() >= size_t(kMost)) return false;
+    if (invitedBy(inviter).size() >= size_t(kMost)) return false;
     m_database.run("INSERT INTO friends (inviter, accountID, since) VALUES (?, ?, ?)", inviter, accountID, now.ticks);
     return true;
 }
 
-std::vector<Friends::Friend> Friends::broughtBy(int64_t accountID)
+std::vector<Friends::Friend> Friends::invitedBy(int64_t accountID)
 {
     std::vector<Friend> friends;
     Database::Rows rows = m_database.rows("SELECT id, accountID, since, isRewarded FROM friends"

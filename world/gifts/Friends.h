@@ -33,7 +33,7 @@ public:
         bool isRewarded = false;
     };
     /// Returns the players whom the account has invited, the latest first.
-    std::vector<Friend> broughtBy(int64_t accountID);
+    std::vector<Friend> invitedBy(int64_t accountID);
     void remove(int64_t invitation);
     void setRewarded(int64_t invitation);
 

@@ -167,7 +167,7 @@ void AccountServer::addFriends()
     /// Returns the friend named in the request, if the account has invited that player and not been rewarded for it
     /// yet.
     const auto findOpen = [this](const Account& account, const WebRequest& request, auto wish) {
-        const auto friends = m_worlds.friends.broughtBy(account.id);
+        const auto friends = m_worlds.friends.invitedBy(account.id);
         const auto invited = fromJson(request.body, wish)
                                  ? std::ranges::find(friends, int64_t{wish.id}, &Friends::Friend::id)
                                  : friends.end();
@@ -176,7 +176,7 @@ void AccountServer::addFriends()
     forAccount("GET", "/api/player/zelcor/invite-friend/joined", [this, hasSettled](Account& account) {
         InviterShowFriendJoinedPopupResponse reply;
         reply.data.emplace();
-        for (const Friends::Friend& invited : m_worlds.friends.broughtBy(account.id))
+        for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id))
             if (hasSettled(invited) && m_worlds.friends.isNews("inviter", invited.id))
                 reply.data->emplace_back().invitee_username = nameOf(invited.accountID);
         return good(reply);
@@ -191,7 +191,7 @@ void AccountServer::addFriends()
     forAccount("GET", "/api/player/zelcor/invite-friend/rewards", [this, hasSettled](Account& account) {
         InviterShowClaimVavurodPopupResponse reply;
         reply.data.emplace();
-        for (const Friends::Friend& invited : m_worlds.friends.broughtBy(account.id)) {
+        for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
             if (invited.isRewarded || !hasSettled(invited)) continue;
             reply.data->push_back(
                 {.id = int32_t(invited.id), .vavurod = Friends::kAurei, .invitee_username = nameOf(invited.accountID)});
@@ -209,7 +209,7 @@ void AccountServer::addFriends()
     forAccount("GET", "/api/player/zelcor/invite-friend/list", [this, hasSettled](Account& account) {
         GetListInvitedFriendsResponse reply;
         reply.data.emplace();
-        for (const Friends::Friend& invited : m_worlds.friends.broughtBy(account.id)) {
+        for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
             const bool isSettled = hasSettled(invited);
             reply.data->push_back({.id = int32_t(invited.id),
                                    .invitee_username = nameOf(invited.accountID),

@@ -6,6 +6,7 @@
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
+#include "world/war/Battles.h"
 #include "world/war/Legions.h"
 
 using enum ErrorCodes;
@@ -56,6 +57,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
             return refusal;
     if (!chooses && !hasFreePlot(*mainland)) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
 
+    if (newcomer.battleLock) endUnfoughtBattle(island, newcomer);
     leaveCity(island, newcomer, 0);
     newcomer.relocationPoints -= price;
     Citizen& settler = mainland->citizens.add(newcomer.userName, newcomer.accountID);

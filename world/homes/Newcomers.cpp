@@ -211,7 +211,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
     return true;
 }
 
-void enterInLists(World& world, Citizen& citizen, int64_t cityShardID, int place, int slot)
+void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int place, int slot)
 {
     constexpr int kFirstUnprotected = 2;
     const int level = world.map.getProvinceLevel(int32_t(cityShardID));
@@ -242,7 +242,7 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
                 : !buildForum(citizen, city.shard, place, isNew))
         return false;
     city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(slot)].ID));
-    enterInLists(world, citizen, city.shard.ShardID, place, slot);
+    registerHome(world, citizen, city.shard.ShardID, place, slot);
     returnWhatWasLost(world, citizen, slot);
     if (world.places.at(city.shard.ShardID).residents.size() == 1) joinFounder(world, city);
     return true;

@@ -19,7 +19,7 @@ int placeOfForumSlot(int64_t cityShardID, int forumSlot);
 /// Builds a player's first suburb on a place (1 … 16) of a city. Returns false when the place is taken.
 bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNewcomer = false);
 /// Enters a new home in the records of the player and the world. `slot` (0 … 4) counts the player's cities.
-void enterInLists(World& world, Citizen& citizen, int64_t cityShardID, int place, int slot);
+void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int place, int slot);
 
 /// Gives a player a place (1 … 16) in a city, and uses one of the player's slots (0 … 4) for it. Returns false when
 /// either is taken. The first home is a complete suburb; later ones get the belongings that the slot has kept.

@@ -18,20 +18,17 @@ bool isOnParadeGround(int x, int y, int size)
            y < kParadeGround.y + kParadeGround.height && kParadeGround.y < y + size;
 }
 
-buildingTypes later(buildingTypes first, int steps) { return buildingTypes(toInt(first) + steps); }
+buildingTypes upgraded(buildingTypes first, int steps) { return buildingTypes(toInt(first) + steps); }
 
 /// Returns a random house that suits the wealth.
 buildingTypes houseFor(Land& land, int wealth)
 {
-    using enum buildingTypes;
-    if (wealth >= 3 && land.random(2)) return later(House_villa_1, land.random(4));
-    if (wealth >= 2 && land.random(3)) return later(House_Domus_1, land.random(6));
-    if (land.random(3)) return later(House_Insula_1, land.random(6));
-    return later(House_Hovel_10, land.random(12));
+    constexpr int kLevelsForWealth = 3, kLevelsBetweenHouses = 6;
+    return upgraded(buildingTypes::House_Hovel_3, wealth * kLevelsForWealth + land.random(kLevelsBetweenHouses));
 }
 
 /// Returns a random building to stand between the houses.
-buildingTypes dressFor(Land& land)
+buildingTypes otherBuildingFor(Land& land)
 {
     using enum buildingTypes;
     constexpr buildingTypes kKinds[] = {Gardens_Large_1, Gardens_Large_2, Gardens_Large_3, Shrine_1, Shrine_3, Shrine_5,
@@ -41,7 +38,7 @@ buildingTypes dressFor(Land& land)
 
 }
 
-buildingTypes grownForum(int wealth) { return later(buildingTypes::Forum_1, std::clamp(wealth, 1, 3) * 6); }
+buildingTypes grownForum(int wealth) { return upgraded(buildingTypes::Forum_1, std::clamp(wealth, 1, 3) * 6); }
 
 void growSuburb(Shard& shard, int place, int wealth)
 {
@@ -51,10 +48,15 @@ void growSuburb(Shard& shard, int place, int wealth)
     const PlayerID owner = forum->Player();
     forum->set_Type(grownForum(wealth));
 
+    const auto isOwnGround = [&](const Plot& plot) {
+        const int right = plot.x + plot.width - 1, bottom = plot.y + plot.height - 1;
+        return shard.getOwnerDataXY(plot.x, plot.y) == owner && shard.getOwnerDataXY(right, plot.y) == owner &&
+               shard.getOwnerDataXY(plot.x, bottom) == owner && shard.getOwnerDataXY(right, bottom) == owner;
+    };
     const auto build = [&](buildingTypes type, int x, int y) {
         const int size = getBuildingSize(type);
         const Plot plot = suburbOf(shard.ShardID, place, {x, y, size, size});
-        if (!land.isOpen(plot) || isOnParadeGround(x, y, size)) return false;
+        if (!land.isOpen(plot) || !isOwnGround(plot) || isOnParadeGround(x, y, size)) return false;
         auto building = land.build(type, plot.x, plot.y, isHouse(type) ? 0 : 2, owner);
         if (building && isHouse(type)) building->set_B1_GotRoadRoute(true);
         return building.has_value();
@@ -73,13 +75,13 @@ void growSuburb(Shard& shard, int place, int wealth)
         while (right < kFarthestRight && pave(right + 1, street)) ++right;
         for (int x = left; x <= right; ++x)
             for (const bool isAbove : {true, false}) {
-                const buildingTypes type = land.random(4) ? houseFor(land, wealth) : dressFor(land);
+                const buildingTypes type = land.random(4) ? houseFor(land, wealth) : otherBuildingFor(land);
                 build(type, x, isAbove ? street - getBuildingSize(type) : street + 1);
             }
     }
     for (int y = 8; y < 46; ++y)
         for (const bool isLeft : {true, false}) {
-            const buildingTypes type = land.random(3) ? houseFor(land, wealth) : dressFor(land);
+            const buildingTypes type = land.random(3) ? houseFor(land, wealth) : otherBuildingFor(land);
             build(type, isLeft ? kMainRoad - getBuildingSize(type) : kMainRoad + 1, y);
         }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);

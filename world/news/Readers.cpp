@@ -9,7 +9,7 @@
 namespace {
 
 /// Returns the record on the mainland of a player who has moved there from the island.
-Citizen* whereHeLives(World& world, Citizen* citizen)
+Citizen* presentRecordOf(World& world, Citizen* citizen)
 {
     World* mainland = citizen && citizen->accountID && world.plan.isIsland() ? mainlandOf(world) : nullptr;
     Citizen* settler = mainland ? mainland->citizens.findByAccount(citizen->accountID) : nullptr;
@@ -19,7 +19,7 @@ Citizen* whereHeLives(World& world, Citizen* citizen)
 const Citizen* findAnywhere(World& world, int64_t userID)
 {
     for (World* searched : world.worlds.all())
-        if (searched->citizens.read(userID)) return whereHeLives(*searched, searched->citizens.find(userID));
+        if (searched->citizens.read(userID)) return presentRecordOf(*searched, searched->citizens.find(userID));
     return nullptr;
 }
 
@@ -27,14 +27,14 @@ const Citizen* findAnywhere(World& world, int64_t userID)
 
 Citizen* findReader(World& world, const std::string& name)
 {
-    if (Citizen* here = world.citizens.findByName(name)) return whereHeLives(world, here);
+    if (Citizen* here = world.citizens.findByName(name)) return presentRecordOf(world, here);
     World* other =
         world.plan.isIsland() ? mainlandOf(world) : world.worlds.find(WorldPlan::islandOf(world.plan).worldID);
     Citizen* there = other ? other->citizens.findByName(name) : nullptr;
     return there && there->accountID ? there : nullptr;
 }
 
-void nameThoseOfToday(World& world, MailItem& letter)
+void updateNames(World& world, MailItem& letter)
 {
     const auto update = [&world](int64_t& userID, std::string& name) {
         if (const Citizen* citizen = findAnywhere(world, userID)) name = citizen->userName;

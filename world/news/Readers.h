@@ -16,7 +16,7 @@ struct UserConnectionInfo;
 Citizen* findReader(World& world, const std::string& name);
 
 /// Updates the names in a letter to the players' present ones. A deleted player keeps the name, but not the ID.
-void nameThoseOfToday(World& world, MailItem& letter);
+void updateNames(World& world, MailItem& letter);
 
 /// Calls `change` for each entry of this player in other players' contacts, in all worlds. Entries for which it returns
 /// false are removed.

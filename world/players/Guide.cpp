@@ -206,7 +206,7 @@ ErrorCodes guide(World& world, Citizen& citizen, const TutorialActionParams& req
     }
 }
 
-bool isKeptByGuide(const Citizen& citizen, std::string_view call)
+bool isBlockedByGuide(const Citizen& citizen, std::string_view call)
 {
     if (toInt(citizen.tutorialState) < 0) return false;
     const auto deed = tutorialCallOf(call);

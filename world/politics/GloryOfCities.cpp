@@ -77,7 +77,7 @@ DateTime nextGloryEvent(const World& world)
     });
 }
 
-void moveGloryOn(World& world)
+void moveDeliveries(World& world)
 {
     for (Place& place : world.places.places) {
         if (place.gloryEvent == DateTime::minimum() || place.gloryEvent > world.now()) continue;

@@ -68,7 +68,7 @@ void setAlliance(World& world, Citizen& citizen, int32_t allianceID)
     spreadAllianceNews(world);
 }
 
-void dropStrangers(World& world)
+void removeDeletedMembers(World& world)
 {
     const std::vector<int64_t> known = world.citizens.ids();  // including unreadable records
     std::vector<int64_t> strangers;
@@ -156,7 +156,7 @@ DateTime nextHouseAnswer(const World& world)
     });
 }
 
-void answerForHouses(World& world)
+void acceptUnansweredApplications(World& world)
 {
     for (Alliance& alliance : world.alliances.alliances) {
         if (alliance.houseAppliedToID < 0 || alliance.houseApplicationDate + kTimeToAnswerAlliance > world.now())

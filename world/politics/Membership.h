@@ -10,7 +10,7 @@ struct Citizen;
 void setAlliance(World& world, Citizen& citizen, int32_t allianceID);
 
 /// Removes members whose accounts were deleted, as earlier versions didn't.
-void dropStrangers(World& world);
+void removeDeletedMembers(World& world);
 
 /// Updates everything that shows a player's alliance, and reports the changes to the players concerned.
 void spreadAllianceNews(World& world);
@@ -24,7 +24,7 @@ int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen);
 
 /// Applications to a house that aren't answered in time are accepted.
 DateTime nextHouseAnswer(const World& world);
-void answerForHouses(World& world);
+void acceptUnansweredApplications(World& world);
 /// Removes alliances from their house that have become too small.
 void releaseSmallAlliances(World& world);
 

@@ -36,12 +36,12 @@ struct AccountsTest : testing::Test {
     }
 };
 
-TEST_F(AccountsTest, nobodyEntersAnothersByAName)
+TEST_F(AccountsTest, anAddressThatLooksLikeANameIsNoLogin)
 {
     Visitor thief(world), claudia(world);
     create(thief, "Thief", "Claudia");
     EXPECT_EQ(thief.lastStatus, 400) << "an address has an @";
-    // Earlier programs took any text for an address.
+    // Earlier versions accepted any text as an address.
     ASSERT_EQ(accounts.create("Thief", "thiefs own", {}), Accounts::Refusal::None);
     Account old = *accounts.findByName("Thief");
     old.email = "Claudia";
@@ -55,7 +55,7 @@ TEST_F(AccountsTest, nobodyEntersAnothersByAName)
     EXPECT_EQ(accounts.logIn("CLAUDIA@example.org", "secret")->id, welcome.account->id);
 }
 
-TEST_F(AccountsTest, aNameMeansOnePersonHoweverItIsWritten)
+TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
 {
     for (const char* name : {"Анна", "Émile", "Iris", "Łukasz", "Ελένη"})
         ASSERT_EQ(accounts.create(name, "secret", {}), Accounts::Refusal::None) << name;
@@ -76,7 +76,7 @@ TEST_F(AccountsTest, aNameMeansOnePersonHoweverItIsWritten)
         {"Anna  Livia", BadName},
         {" Livia", BadName},
         {"Livia ", BadName},
-        {"Аnna", BadName},  // its first letter is Cyrillic
+        {"Аnna", BadName},  // the first letter is Cyrillic
         {"battle reports", NameTaken},
         {"Guest 12", NameTaken},
         {"Anna Livia", None},
@@ -89,7 +89,7 @@ TEST_F(AccountsTest, aNameMeansOnePersonHoweverItIsWritten)
     EXPECT_TRUE(world.addPlayer("Юлия").userID == world.citizens.findByName("юлия")->userID);
 }
 
-TEST_F(AccountsTest, wrongGuessesLockOutOnlyWhoeverMakesThem)
+TEST_F(AccountsTest, wrongGuessesLockOutOnlyTheirSender)
 {
     ASSERT_TRUE(world.admit("Anna", "secret"));
     Visitor thief(world), anna(world);
@@ -99,11 +99,11 @@ TEST_F(AccountsTest, wrongGuessesLockOutOnlyWhoeverMakesThem)
     EXPECT_EQ(guess(thief, "Anna", "secret"), 429);
     EXPECT_EQ(guess(thief, "anna", "secret"), 429);
     create(thief, "Anna");
-    EXPECT_EQ(thief.lastStatus, 409) << "nor does another request tell the password";
+    EXPECT_EQ(thief.lastStatus, 409) << "other requests don't reveal the password";
     EXPECT_EQ(guess(anna, "Anna", "secret"), 200);
 }
 
-TEST_F(AccountsTest, oneSenderMakesFewNewAccounts)
+TEST_F(AccountsTest, limitsNewAccountsOfASender)
 {
     Visitor crowd(world), family(world), here(world);
     crowd.sender = "203.0.113.7";
@@ -120,10 +120,10 @@ TEST_F(AccountsTest, oneSenderMakesFewNewAccounts)
     create(crowd, "Another");
     EXPECT_EQ(crowd.lastStatus, 429);
     EXPECT_EQ(create(family, "Livia").success, true);
-    EXPECT_EQ(countIn(here), 50) << "behind a web server that tells no address all players come from here";
+    EXPECT_EQ(countIn(here), 50) << "without forwarded addresses all players seem to come from this machine";
 }
 
-TEST_F(AccountsTest, aGuestWhoChoosesHisOtherAccountsNameKeepsHisCity)
+TEST_F(AccountsTest, aGuestWhoChoosesATakenNameStaysAGuest)
 {
     ASSERT_EQ(accounts.create("Anna", "secret", {}), Accounts::Refusal::None);
     Visitor guest(world);
@@ -137,7 +137,7 @@ TEST_F(AccountsTest, aGuestWhoChoosesHisOtherAccountsNameKeepsHisCity)
     EXPECT_EQ(guest.lastStatus, 200) << "the first answer was lost";
 }
 
-TEST_F(AccountsTest, anAccountHasFewTokens)
+TEST_F(AccountsTest, limitsTheTokensOfAnAccount)
 {
     ASSERT_TRUE(world.admit("Anna", "secret"));
     Visitor anna(world);
@@ -151,8 +151,8 @@ TEST_F(AccountsTest, anAccountHasFewTokens)
     EXPECT_TRUE(accounts.findByToken(newest, 0, world.machineNow()));
 }
 
-/// One thread serves everybody: whatever a stranger sends is measured before anything is done with it.
-TEST_F(AccountsTest, longTextsOfStrangersTakeNoTime)
+/// A single thread serves all players, so the length of a request is checked before any other work.
+TEST_F(AccountsTest, refusesLongTextsQuickly)
 {
     const std::string longText(900'000, 'a');
     const std::string body = R"({"type":"username","username":")" + longText + R"(","password":")" +
@@ -172,7 +172,7 @@ TEST(Secrets, numbersAreEvenAndOdd)
     EXPECT_LT(even, 100);
 }
 
-TEST(Sender, isToldByAWebServerOnThisMachineAlone)
+TEST(Sender, isOnlyTakenFromAWebServerOnThisMachine)
 {
     const struct {
         const char* peer;
@@ -181,7 +181,7 @@ TEST(Sender, isToldByAWebServerOnThisMachineAlone)
     } cases[] = {
         {"127.0.0.1", "", ""},
         {"127.0.0.1", "203.0.113.7", "203.0.113.7"},
-        {"::1", "10.0.0.1, 203.0.113.7", "203.0.113.7"},  // the first was written by the stranger
+        {"::1", "10.0.0.1, 203.0.113.7", "203.0.113.7"},  // the sender itself has written the first entry
         {"198.51.100.2", "203.0.113.7", "198.51.100.2"},
         {"::ffff:198.51.100.2", "", "198.51.100.2"},
         {"127.0.0.1", "nonsense", "unknown"},
@@ -190,7 +190,7 @@ TEST(Sender, isToldByAWebServerOnThisMachineAlone)
     for (const auto& [peer, header, sender] : cases) EXPECT_EQ(senderOf(QHostAddress(peer), header), sender) << header;
 }
 
-TEST(Brake, letsSomeThroughAtOnceAndMoreAsTimePasses)
+TEST(Brake, allowsSomeAtOnceAndMoreLater)
 {
     Brake brake(3, 30s);
     const auto start = Brake::Clock::now();

@@ -12,7 +12,7 @@ using enum AllianceHouseActions;
 
 const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
-/// Persons and the other citizens, by the calls that a client makes.
+/// Players and simulated citizens, through the calls of a client.
 struct AllianceTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Visitor anna{world}, bruno{world}, carla{world};
@@ -65,13 +65,13 @@ private:
     int32_t m_annas = 0;
 };
 
-TEST_F(AllianceTest, livesByTheVotesAndOfficesOfItsMembers)
+TEST_F(AllianceTest, votesOfficesAndApplications)
 {
     const struct {
         const char* name;
         ErrorCodes refusal;
     } names[] = {{"Abc", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH},
-                 {"😀😀", ERROR_CODE_OK},  // four units of text
+                 {"😀😀", ERROR_CODE_OK},  // four UTF-16 units
                  {"    ", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
                  {"Seven  Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
                  {"Seven Hills\u200B", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
@@ -85,7 +85,7 @@ TEST_F(AllianceTest, livesByTheVotesAndOfficesOfItsMembers)
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
     EXPECT_EQ(create(anna, "Another one"), ERROR_CODE_HOUSE_ALLIANCE__ALREADYINALLIANCE);
 
-    // Bruno asks, takes it back, asks again and is taken in by her who may.
+    // Bruno applies, withdraws, applies again and is accepted by the princeps.
     EXPECT_EQ(join(bruno, annas()).allianceAppliedTo, annas());
     EXPECT_EQ(join(bruno, annas()).allianceAppliedTo, -1);
     const JoinAlliance_ReturnData asked = join(bruno, annas());
@@ -100,7 +100,7 @@ TEST_F(AllianceTest, livesByTheVotesAndOfficesOfItsMembers)
     ASSERT_TRUE(joined.alliance);
     EXPECT_EQ(joined.alliance->members->back().UserName, "Carla");
 
-    // Two of three are for Bruno: he leads, and what was hers is his now.
+    // With two of three votes Bruno becomes princeps and gets Anna's rights.
     EXPECT_EQ(vote(bruno, 4711), ERROR_CODE_HOUSE_ALLIANCE__INVALIDTARGETPRINCEPS_NOT_IN_ALLIANCE);
     EXPECT_EQ(vote(bruno, bruno.userID), ERROR_CODE_OK);
     EXPECT_EQ(princeps(), anna.userID);
@@ -110,7 +110,7 @@ TEST_F(AllianceTest, livesByTheVotesAndOfficesOfItsMembers)
     EXPECT_EQ(change(bruno, PromoteToDeputy, carla.userID), ERROR_CODE_OK);
     EXPECT_EQ(change(carla, Evicted, bruno.userID), ERROR_CODE_HOUSE_ALLIANCE__CANT_KICK_USER);
 
-    // Who resigns loses the votes for him, so that the next vote doesn't bring him back.
+    // A resignation removes the votes for the player, so that the next vote doesn't reverse it.
     EXPECT_EQ(change(bruno, StandDownAsPrinceps), ERROR_CODE_OK);
     EXPECT_EQ(princeps(), carla.userID) << "a deputy comes before a member";
     EXPECT_EQ(change(carla, Evicted, anna.userID), ERROR_CODE_OK);
@@ -118,16 +118,19 @@ TEST_F(AllianceTest, livesByTheVotesAndOfficesOfItsMembers)
     EXPECT_EQ(ErrorCodes(anna.call(LeaveAllianceParams()).ErrorCode), ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
     bruno.call(LeaveAllianceParams());
     carla.call(LeaveAllianceParams());
-    EXPECT_FALSE(world.alliances.find(annas())) << "nobody is left";
+    EXPECT_FALSE(world.alliances.find(annas())) << "without members the alliance ends";
 }
 
-TEST_F(AllianceTest, aRefusalReachesWhoHasApplied)
+TEST_F(AllianceTest, reportsRefusalsToApplicants)
 {
     create(anna, "Friends of Vesta");
     join(bruno, annas());
     EXPECT_EQ(change(anna, SetAllianceApplicationReject, bruno.userID), ERROR_CODE_OK);
+    const JoinAlliance_ReturnData late = bruno.call(JoinAllianceParams{.allianceID = annas(), .withdraws = true});
+    EXPECT_EQ(ErrorCodes(late.ErrorCode), ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED);
+    EXPECT_EQ(late.allianceAppliedTo, -1) << "taking back what has been refused is no new application";
     join(carla, annas());
-    anna.call(LeaveAllianceParams());  // nobody is left who could answer
+    anna.call(LeaveAllianceParams());  // no member is left to answer
     for (const Visitor* applicant : {&bruno, &carla}) {
         const auto headers = world.reports.listAbove(applicant->userID, 0, 1);
         ASSERT_EQ(headers.size(), 1u);
@@ -142,7 +145,7 @@ TEST_F(AllianceTest, aRefusalReachesWhoHasApplied)
     world.clock.run(kStart, kStart + 30 * 24h);
     const auto refused = typeOf(MoreReportTypes::House_ApplicationRefused);
     EXPECT_EQ(std::ranges::count(world.reports.listAbove(anna.userID, 0), refused, &ReportHeader::reportType), 1)
-        << "it is too small";
+        << "the alliance is too small";
 }
 
 TEST_F(AllianceTest, findsMembersAndAHouse)
@@ -156,13 +159,13 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
         return ticks;
     };
     EXPECT_LT(waitFor(1), 2'000);
-    EXPECT_GT(waitFor(5), 180) << "they don't come all at once";
+    EXPECT_GT(waitFor(5), 180) << "they apply one after the other";
     ASSERT_EQ(applications->size(), 5u);
     for (const AllianceUserApplication& allianceUserApplication :
          std::vector(*world.alliances.find(annas())->userApplications))
         EXPECT_EQ(change(anna, SetAllianceApplicationAccept, allianceUserApplication.UserID), ERROR_CODE_OK);
 
-    // Jupiter's house has room; that of Ceres has three alliances already and is asked first.
+    // Jupiter's house has room. That of Ceres has three alliances already, so it has to accept.
     EXPECT_EQ(house(anna, -1), ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE);
     EXPECT_EQ(house(anna, 9), ERROR_CODE_HOUSE_ALLIANCE__INVALIDHOUSEID);
     EXPECT_EQ(house(anna, 0), ERROR_CODE_OK);
@@ -174,7 +177,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     EXPECT_EQ(house(anna, 6), ERROR_CODE_OK);
     EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::Jupiter);
 
-    // Whoever stands down as Dux hears at once who leads the house now.
+    // The reply to a Dux who stands down names the successor.
     for (Alliance& alliance : world.alliances.alliances)
         if (HouseIDForClient(alliance) == SenateGods::Jupiter)
             alliance.alliancePositionWithinHouse =
@@ -185,7 +188,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     ASSERT_TRUE(successor && successor->AllianceID != annas());
     EXPECT_EQ(successor->alliancePositionWithinHouse, AlliancePositions::HouseDux);
 
-    // What the others make her by their votes, she hears in a report.
+    // A player gets a report when the alliance is elected to lead the house.
     CastDuxVoteParams vote;
     vote.targetAllianceID = annas();
     for (const Alliance& alliance : world.alliances.allInHouse(SenateGods::Jupiter))
@@ -201,12 +204,12 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     EXPECT_EQ(house(anna, -1), ERROR_CODE_OK);
     EXPECT_EQ(house(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN);
 
-    // An application that nobody answers is granted after five days, one by an alliance that is too small is not.
+    // An unanswered application is accepted after five days. An alliance that has become too small leaves the house.
     Alliance& asking = *world.alliances.find(annas());
     asking.lastHouseMove = DateTime::minimum();
     asking.houseAppliedToID = 3;
     asking.houseApplicationDate = world.now() - 5 * 24h;
-    answerForHouses(world);
+    acceptUnansweredApplications(world);
     EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::Venus);
     while (world.alliances.find(annas())->NumMembers > 4)
         world.alliances.leave(world.alliances.find(annas())->members->back().UserID, world.now());
@@ -214,7 +217,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::none);
 }
 
-TEST_F(AllianceTest, ofOthersTakesAPersonIn)
+TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)
 {
     int32_t byApplication = 0;
     for (const Alliance& alliance : world.alliances.alliances)

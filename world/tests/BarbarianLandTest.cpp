@@ -22,7 +22,7 @@ using namespace ShardIdentifier;
 
 /// Legions on barbarian land: sacred spaces, sieges and stone circles.
 struct BarbarianLandTest : TwoPlayers {
-    /// Of the player's own province where there is one.
+    /// Returns a place of this kind, in the player's own province if there is one.
     int64_t find(bool (*is)(int64_t)) const
     {
         int64_t found = -1;
@@ -44,13 +44,13 @@ struct BarbarianLandTest : TwoPlayers {
     void wait(int hours)
     {
         for (; hours > 0; --hours) {
-            world.clock.rest(-3600);  // all of it counts, as if the world had run
+            world.clock.rest(-3600);  // counts as time with a running server
             world.catchUp(world.now() + 1h);
         }
     }
 };
 
-TEST_F(BarbarianLandTest, eachLegionHasALaneOfItsOwnInASacredSpaceAndAVisitEnds)
+TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
 {
     const int64_t sacred = find(isSacredSpaceShard);
     ASSERT_GT(sacred, 0);
@@ -68,7 +68,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneOfItsOwnInASacredSpaceAndAVisitEnds)
     };
     EXPECT_GT(areaOf(annas), 0);
     EXPECT_NE(areaOf(annas), areaOf(brunos));
-    EXPECT_TRUE(canLegionMove(land, annas, areaOf(annas))) << "nobody waits for her at the entrance";
+    EXPECT_TRUE(canLegionMove(land, annas, areaOf(annas))) << "no barbarians at the entrance";
 
     SetEntityUnitTargetParams leave;
     leave.thisShardID = sacred;
@@ -76,13 +76,13 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneOfItsOwnInASacredSpaceAndAVisitEnds)
     leave.atX = leave.atY = -2;
     ASSERT_TRUE(anna.call(leave).Success);
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
-    EXPECT_EQ(world.places.find(sacred)->strongholdNextInvasion, DateTime()) << "he is still there";
+    EXPECT_EQ(world.places.find(sacred)->strongholdNextInvasion, DateTime()) << "Bruno's legion is still there";
     citizen(bruno).battleLock.emplace().legionID = legionOf(bruno).legionID;
     wait(13);
-    EXPECT_EQ(legionOf(bruno).currentShard, sacred) << "what has begun is fought first";
+    EXPECT_EQ(legionOf(bruno).currentShard, sacred) << "a fight that has begun is finished first";
     citizen(bruno).battleLock.reset();
     pass(7);
-    EXPECT_LT(legionOf(bruno).currentShard, 0) << "his time is over";
+    EXPECT_LT(legionOf(bruno).currentShard, 0) << "the visit has ended";
     EXPECT_EQ(legionOf(bruno).destShard, sacred);
     EXPECT_TRUE(enter(anna).Success) << "other lanes are free";
     for (int32_t& lane : world.places.at(sacred).lanes)
@@ -90,7 +90,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneOfItsOwnInASacredSpaceAndAVisitEnds)
     leave.thisEntityID = legionOf(anna).currentShardEntityID;
     ASSERT_TRUE(anna.call(leave).Success);
     wait(5);
-    EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_NO_SPACE)) << "it has been emptied";
+    EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_NO_SPACE)) << "all lanes were used";
     wait(6);
     EXPECT_TRUE(enter(anna).Success) << "the barbarians are back";
 }
@@ -136,7 +136,7 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
         EXPECT_EQ(report.reportType, ReportTypes::Battle_Win_Attack_Vs_TreasureCamp);
         EXPECT_EQ(reply.prestigeReward, 2 * getBarbarianPrestigeLoot(level - 1)) << "twice a hut's";
         EXPECT_EQ(reply.randomRewardShardID, shardID);
-        EXPECT_GT(reply.barbHutStatTrackingItem, 0);  // its fall counts for the quests, too
+        EXPECT_GT(reply.barbHutStatTrackingItem, 0);  // the victory counts for quests, too
         ASSERT_TRUE(reply.randomRewardAmounts && !reply.randomRewardAmounts->empty());
         EXPECT_GT(std::ranges::max(*reply.randomRewardAmounts), 0);
         return;
@@ -144,7 +144,7 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
     FAIL() << "no treasure";
 }
 
-TEST_F(BarbarianLandTest, whoeverIsInATownThatIsLostComesOutAsItsEnemy)
+TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
 {
     const int64_t town = find(isResourceShard);
     world.places.at(town).ownerShardID = shardID;
@@ -161,48 +161,48 @@ TEST_F(BarbarianLandTest, whoeverIsInATownThatIsLostComesOutAsItsEnemy)
     setCityInPlayCard(land, CardCityCentreSections(0), 0, CityInPlayCard{1, Cards(1), number});
 
     world.places.at(town).ownerShardID = -1;
-    ownerHasChanged(world, town);
+    applyOwnerChange(world, town);
     EXPECT_LT(legion.currentShard, 1);
     EXPECT_EQ(legion.destShard, town);
-    EXPECT_TRUE(legion.hostile) << "it can win the town back";
+    EXPECT_TRUE(legion.hostile) << "the legion can recapture the town";
     EXPECT_EQ(getCityInPlayCard(land, CardCityCentreSections(0), 0)->playerID, PlayerID::Nobody)
-        << "in the next owner's city that number is somebody else's";
+        << "the slot may belong to another player in the next owner's city";
 
     world.places.at(town).ownerShardID = shardID;
-    ownerHasChanged(world, town);
+    applyOwnerChange(world, town);
     EXPECT_FALSE(legion.hostile);
     goIn();
     BattleLock& battle = citizen(anna).battleLock.emplace();
     battle.legionID = legion.legionID;
     world.places.at(town).ownerShardID = -1;
-    ownerHasChanged(world, town);
-    EXPECT_EQ(legion.currentShard, town) << "what has begun is fought first";
+    applyOwnerChange(world, town);
+    EXPECT_EQ(legion.currentShard, town) << "a fight that has begun is finished first";
     EXPECT_TRUE(legion.hostile);
 }
 
-TEST_F(BarbarianLandTest, besiegersWearAPlaceDownUntilSomebodyDefendsIt)
+TEST_F(BarbarianLandTest, aBesiegedPlaceLosesPointsUntilItIsDefended)
 {
     const int64_t town = find(isResourceShard);
     for (const int64_t other : world.citizens.others()) world.citizens.find(other)->legions.clear();
     world.places.at(town).ownerShardID = shardID;
     world.places.at(town).captureIPs = 9;
     standBefore(bruno, town, true);
-    const int32_t expected[] = {7, 3, 1, 1};  // 2, then 4, and never the last one
+    const int32_t expected[] = {7, 3, 1, 1};  // loses 2, then 4, and never the last one
     for (const int32_t points : expected) {
         wearDownBesieged(world);
         EXPECT_EQ(world.places.at(town).captureIPs, points);
     }
     const auto news = world.reports.listAbove(anna.userID, 0);
     EXPECT_EQ(std::ranges::count(news, typeOf(MoreReportTypes::Place_Besieged), &ReportHeader::reportType), 3)
-        << "each time that it costs her city something";
+        << "one report for each loss";
     world.places.at(town).captureIPs = 9;
     standBefore(anna, town, false);
     wearDownBesieged(world);
     EXPECT_EQ(world.places.at(town).captureIPs, 9);
-    EXPECT_EQ(world.places.at(town).IPDecayCount, 0) << "they begin anew";
+    EXPECT_EQ(world.places.at(town).IPDecayCount, 0) << "the count starts anew";
 }
 
-TEST_F(BarbarianLandTest, aStrongholdGivesInWithItsCirclesForAWeek)
+TEST_F(BarbarianLandTest, silencingItsCirclesPacifiesAStrongholdForAWeek)
 {
     const int64_t stronghold = find(isBarbarianStrongholdShard);
     Shard& land = world.visit(stronghold)->shard;
@@ -218,7 +218,7 @@ TEST_F(BarbarianLandTest, aStrongholdGivesInWithItsCirclesForAWeek)
         if (circle.IsGreaterStoneCircle()) great = circle.buildingID;
     silenceCircle(world, stronghold, great);
     EXPECT_EQ(standing().state, strongholdState::dominated);
-    EXPECT_EQ(standing().strongholdNextInvasion - world.now(), 2 * untilRaid) << "they come half as often";
+    EXPECT_EQ(standing().strongholdNextInvasion - world.now(), 2 * untilRaid) << "raids come half as often";
     for (const Building& circle : circles) silenceCircle(world, stronghold, circle.buildingID);
     EXPECT_EQ(standing().state, strongholdState::pacified);
     world.places.at(stronghold).ownerShardID = world.cityID();
@@ -230,7 +230,7 @@ TEST_F(BarbarianLandTest, aStrongholdGivesInWithItsCirclesForAWeek)
     EXPECT_GT(standing().strongholdNextInvasion, world.now());
 }
 
-TEST_F(BarbarianLandTest, whereverItHappensAtOnceNothingIsLost)
+TEST_F(BarbarianLandTest, manyCirclesCanWakeAtOnce)
 {
     std::vector<int64_t> towns;
     for (const auto& [xyID, definition] : world.map.mapData)
@@ -240,7 +240,7 @@ TEST_F(BarbarianLandTest, whereverItHappensAtOnceNothingIsLost)
         ASSERT_TRUE(world.visit(town));
         silenceCircle(world, town, getStoneCircles(world.city(town)->shard).front().buildingID);
     }
-    wait(1);  // nobody looks at them any more
+    wait(1);  // lets the towns rest
     const DateTime soon = world.now() + 5s;
     for (const int64_t town : towns) world.places.at(town).circlesWake = soon;
     world.tick();

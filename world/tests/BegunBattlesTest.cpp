@@ -10,11 +10,12 @@
 #include "world/maker/CityMaker.h"
 #include "world/storage/StoredForm.h"
 #include "world/tests/Siege.h"
+#include "world/war/Battles.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Defender.h"
 #include "world/war/Legions.h"
 
-// From the moment in which it is locked, a battle is judged by what stood there, and whom it holds stays.
+// A locked battle is decided by the state at that moment, and both sides stay locked until it is over.
 
 namespace {
 
@@ -23,7 +24,7 @@ using enum ErrorCodes;
 struct BegunBattlesTest : Siege {
     int64_t meeting = 0;
 
-    /// Anna's legion stands before a place as its enemy, Bruno's as its friend.
+    /// Anna's legion is hostile to a place that Bruno's legion defends.
     void meet()
     {
         meeting = world.places.ownedBy(shardID).front();
@@ -37,7 +38,7 @@ struct BegunBattlesTest : Siege {
         return locked;
     }
 
-    /// Anna attacks somebody in a city where Bruno lives, too, and his legion stands.
+    /// Anna attacks a simulated citizen in a city where Bruno has a home and a legion.
     int64_t foreign = 0;
     Citizen* target = nullptr;
     ShardResources besiege()
@@ -52,7 +53,7 @@ struct BegunBattlesTest : Siege {
         int free = 1;
         while (city.shard.getBuildingPtr(free)->exists()) ++free;
         EXPECT_TRUE(buildHome(world, citizen(bruno), city, free));
-        enterInLists(world, citizen(bruno), foreign, free, 1);
+        registerHome(world, citizen(bruno), foreign, free, 1);
         teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
         citizen(anna).coinBase = citizen(bruno).coinBase = 100'000;
         citizen(anna).imperialPointsBase = citizen(bruno).imperialPointsBase = 1000;
@@ -66,7 +67,7 @@ struct BegunBattlesTest : Siege {
         EXPECT_TRUE(begun.Success) << begun.ErrorCode;
         return *city.shard.getUserShardResources(target->userID);
     }
-    /// She hesitates, and he strikes her.
+    /// Anna's turn has ended, and Bruno attacks Anna's legion.
     LockBattle_ReturnData strike(ShardResources attacked)
     {
         Shard& shard = world.city(foreign)->shard;
@@ -83,19 +84,20 @@ struct BegunBattlesTest : Siege {
     }
 };
 
-TEST_F(BegunBattlesTest, whatChangesMeanwhileChangesNothing)
+TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
 {
     const struct {
         const char* reason;
         std::function<void(Citizen&)> happens;
     } cases[] = {
-        {"he strikes back, and her men fall",
+        {"the attacker has lost troops",
          [](Citizen& citizen) { (*citizen.legions[0].formations)[0].currentOccupancy = 1; }},
-        {"a study ends", [](Citizen& citizen) { teach(citizen, Researches::Troop_Rabble, 40); }},
-        {"the guide has gone or come", [](Citizen& citizen) { citizen.tutorialState = TutorialStates::Fight_Battle; }},
-        {"a card has run out", [](Citizen& citizen) { citizen.accountCards.clear(); }},
-        {"her coins are spent", [](Citizen& citizen) { citizen.coinBase = 0; }},
-        {"her imperial points were taken",
+        {"a research has ended", [](Citizen& citizen) { teach(citizen, Researches::Troop_Rabble, 40); }},
+        {"the guide's lesson has changed",
+         [](Citizen& citizen) { citizen.tutorialState = TutorialStates::Fight_Battle; }},
+        {"a card has expired", [](Citizen& citizen) { citizen.accountCards.clear(); }},
+        {"the attacker's coins are spent", [](Citizen& citizen) { citizen.coinBase = 0; }},
+        {"the attacker's imperial points were taken",
          [](Citizen& citizen) { citizen.imperialPointsBase = citizen.imperialPointsOverflow = 0; }},
     };
     for (const auto& [reason, happens] : cases) {
@@ -119,34 +121,35 @@ TEST_F(BegunBattlesTest, whatChangesMeanwhileChangesNothing)
         ASSERT_TRUE(report);
         const auto again = battle::setUpBattle(*battle::setupFromReport(*report, world.settings())).battle;
         while (!again->gameOver()) again->update();
-        EXPECT_EQ(again->stateHash(), played.hash) << "the very battle that she saw";
+        EXPECT_EQ(again->stateHash(), played.hash) << "the battle of the client";
         EXPECT_GE(attacker.coinBase, 0);
+        EXPECT_GT(report->DenariiBattleCost, 0) << "set aside when it began";
         EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
     }
 }
 
-TEST_F(BegunBattlesTest, waitForTheWorldToGoOn)
+TEST_F(BegunBattlesTest, continueAfterAnAbsenceOfTheServer)
 {
     meet();
     const auto played = play(lockBruno());
     world.catchUp(world.now() + 8h);
-    EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "he is held still";
+    EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "Bruno's legion is still locked";
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.wins);
     EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
 }
 
-TEST_F(BegunBattlesTest, whoIsAttackedStaysAndIsFoughtThoughTheHourEnds)
+TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
 {
     const ShardResources attacked = besiege();
     const auto played = play(strike(attacked));
 
-    const auto ownLegion = [this]() -> const Legion& { return legionOf(anna); };  // a refusal replaces the record
+    const auto ownLegion = [this]() -> const Legion& { return legionOf(anna); };  // a refused call replaces the record
     SetEntityUnitTargetParams order;
     order.thisShardID = foreign;
     order.thisEntityID = ownLegion().currentShardEntityID;
-    for (const int where : {-1, -2, 40}) {  // home, out, somewhere else
+    for (const int where : {-1, -2, 40}) {  // home, out of the city, another tile
         order.atX = order.atY = where;
         EXPECT_EQ(anna.call(order).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
             << where;
@@ -164,11 +167,11 @@ TEST_F(BegunBattlesTest, whoIsAttackedStaysAndIsFoughtThoughTheHourEnds)
     citizen(anna).cityAttacks.front().ends = world.now();
     ShardResources(attacked).set_SR5_Under_Attack_Timeout(world.city(foreign)->shard.gameTick());
     pass(3);
-    EXPECT_EQ(ownLegion().currentShard, foreign) << "what has begun is fought first";
+    EXPECT_EQ(ownLegion().currentShard, foreign) << "a fight that has begun is finished first";
     PreBattleParams another;
     another.thisShardID = foreign;
     another.legionID = ownLegion().legionID;
-    EXPECT_EQ(anna.call(another).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "but nothing new begins";
+    EXPECT_EQ(anna.call(another).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "no new battle begins";
     const auto result = bruno.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.wins);
@@ -177,7 +180,7 @@ TEST_F(BegunBattlesTest, whoIsAttackedStaysAndIsFoughtThoughTheHourEnds)
     EXPECT_TRUE(canDoAnything(ownLegion(), world.now()));
 }
 
-TEST_F(BegunBattlesTest, aNewcomerDoesNotPayForWhoLivedThere)
+TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
 {
     besiege();
     const Shard& shard = world.city(foreign)->shard;
@@ -190,21 +193,21 @@ TEST_F(BegunBattlesTest, aNewcomerDoesNotPayForWhoLivedThere)
     loseCity(world, *target, 0, CityLostReasons::Evicted);
     Citizen& clara = world.addPlayer("Clara");
     ASSERT_TRUE(buildHome(world, clara, *world.city(foreign), place));
-    enterInLists(world, clara, foreign, place, 1);
+    registerHome(world, clara, foreign, place, 1);
     auto store = *world.city(foreign)->shard.getUserShardResources(clara.userID);
     store.setCommodity(Commodities::Wood, 400);
     EXPECT_FALSE(fight(anna, locked).Success);
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 400);
 }
 
-TEST_F(BegunBattlesTest, whileTheWorldSleepsNobodyLoses)
+TEST_F(BegunBattlesTest, anAbsenceOfTheServerEndsNoBattle)
 {
     meet();
     const auto played = play(lockBruno());
     const double coins = citizen(anna).coinBase;
     world.keepUp(world.machineNow() + 1h);
     EXPECT_EQ(citizen(anna).coinBase, coins);
-    EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "he is held as before";
+    EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "Bruno's legion is locked as before";
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.wins);
@@ -215,16 +218,17 @@ TEST_F(BegunBattlesTest, whileTheWorldSleepsNobodyLoses)
     EXPECT_GT(attacked.SR5_Under_Attack_Timeout(), world.city(foreign)->shard.gameTick());
 }
 
-TEST_F(BegunBattlesTest, whoBreaksOffHasLostAndHoldsNobodyUp)
+TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
 {
     const Building camp = campOf(anna);
-    lockCamp(anna, camp);
     const double coins = citizen(anna).coinBase = 1000;
+    lockCamp(anna, camp);
+    EXPECT_LT(citizen(anna).coinBase, coins);
     citizen(anna).cityAttacks.push_back({{}, legionOf(anna).legionID, world.now()});
     pass(3);
-    EXPECT_FALSE(citizen(anna).cityAttacks.empty()) << "what has begun is fought first";
+    EXPECT_FALSE(citizen(anna).cityAttacks.empty()) << "a fight that has begun is finished first";
     pass(kSecondsOfALock / 10 + 6);
-    EXPECT_TRUE(citizen(anna).cityAttacks.empty()) << "but not for ever";
+    EXPECT_TRUE(citizen(anna).cityAttacks.empty()) << "the attack ends after the battle";
     EXPECT_FALSE(citizen(anna).battleLock);
     EXPECT_EQ(coins - citizen(anna).coinBase, GetBattleCost(citizen(anna).rank, {}, BattleCostTypes::BarbHut, 0));
     const auto report = lastReport(anna);
@@ -232,7 +236,8 @@ TEST_F(BegunBattlesTest, whoBreaksOffHasLostAndHoldsNobodyUp)
     EXPECT_EQ(report->reportType, ReportTypes::Battle_Lose_Attack_Vs_BarbarianHut);
     EXPECT_TRUE(report->tacticals.empty());
 
-    // Another one attacks them; she waits, and forgets whom she has left there.
+    // Bruno attacks the same camp while Anna has to wait. After the victory Anna's record of the camp's army is
+    // deleted.
     ASSERT_EQ(citizen(anna).campArmies.size(), 1u);
     const auto locked = lockCamp(bruno, camp);
     EXPECT_EQ(lock(anna, shardID, camp.X(), camp.Y(), 3).ErrorCode,
@@ -242,7 +247,7 @@ TEST_F(BegunBattlesTest, whoBreaksOffHasLostAndHoldsNobodyUp)
     EXPECT_TRUE(citizen(anna).campArmies.empty());
 }
 
-TEST_F(BegunBattlesTest, aLessonCostsNothingAndItsEnemyStaysUntilItIsOver)
+TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
 {
     Citizen& attacker = citizen(anna);
     attacker.tutorialState = TutorialStates::NotActive;
@@ -262,15 +267,16 @@ TEST_F(BegunBattlesTest, aLessonCostsNothingAndItsEnemyStaysUntilItIsOver)
     const double coins = attacker.coinBase;
     ASSERT_TRUE(lock(anna, shardID, band.x, band.y, 2).Success);
     pass(100);
-    EXPECT_TRUE(attacker.battleLock) << "he may read as long as he likes";
-    ASSERT_TRUE(lock(anna, shardID, band.x, band.y, 2).Success) << "after a new start of the game";
+    EXPECT_TRUE(attacker.battleLock) << "a lesson has no time limit";
+    ASSERT_TRUE(lock(anna, shardID, band.x, band.y, 2).Success) << "after a restart of the client";
     EXPECT_EQ(attacker.coinBase, coins);
     EXPECT_FALSE(lastReport(anna));
 
     lessons.tutorialAction = TutorialActions::QuitTutorial;
     ASSERT_TRUE(anna.call(lessons).Success);
     EXPECT_EQ(findBand(), band);
-    const auto again = lock(anna, shardID, band.x, band.y, 2);  // after one more start, now without the guide
+    // After another restart of the client, without the guide.
+    const auto again = lock(anna, shardID, band.x, band.y, 2);
     ASSERT_TRUE(again.Success) << again.ErrorCode;
     EXPECT_FALSE(again.ftueBattle);
     const auto result = fight(anna, again);
@@ -278,7 +284,7 @@ TEST_F(BegunBattlesTest, aLessonCostsNothingAndItsEnemyStaysUntilItIsOver)
     EXPECT_EQ(findBand(), IPoint(0, 0));
 }
 
-TEST_F(BegunBattlesTest, theLessonsHutFallsThoughAllMenDo)
+TEST_F(BegunBattlesTest, aLessonsCampFallsEvenAfterADefeat)
 {
     Citizen& loser = citizen(anna);
     const Building hut = campOf(anna);
@@ -289,11 +295,11 @@ TEST_F(BegunBattlesTest, theLessonsHutFallsThoughAllMenDo)
     ASSERT_TRUE(result.Success && !result.attackerWins) << result.ErrorCode;
     EXPECT_EQ(result.defeatedBuildingID, hut.buildingID);
     EXPECT_FALSE(city().getBuildingPtr(hut.buildingID)->exists());
-    EXPECT_EQ(result.coinReward, 0) << "the guide has a prize of its own";
+    EXPECT_EQ(result.coinReward, 0) << "a lesson's prize comes from the guide";
     EXPECT_TRUE(loser.campArmies.empty());
 }
 
-TEST_F(BegunBattlesTest, whatAnEarlierProgramHasBegunIsDropped)
+TEST_F(BegunBattlesTest, dropsBattlesBegunByEarlierVersions)
 {
     Citizen earlier;
     ASSERT_TRUE(readStored(R"({"form":1,"userID":7,"battleLock":{"number":5,"shardID":3,"defenderID":17,"legionID":9,)"
@@ -302,8 +308,9 @@ TEST_F(BegunBattlesTest, whatAnEarlierProgramHasBegunIsDropped)
     ASSERT_TRUE(earlier.battleLock);
     citizen(anna).battleLock = earlier.battleLock;
     const double coins = citizen(anna).coinBase;
-    lockCamp(anna, campOf(anna));
+    endUnfoughtBattle(world, citizen(anna));
     EXPECT_EQ(citizen(anna).coinBase, coins);
+    lockCamp(anna, campOf(anna));
     EXPECT_FALSE(lastReport(anna));
 }
 

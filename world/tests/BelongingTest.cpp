@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Two persons of one city: who belongs where, and what becomes of him who has to go.
+/// Two players in one city: membership in an alliance, and the loss of a city.
 struct BelongingTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     const int64_t annasID = world.addPlayer("Anna").userID, brunosID = world.addPlayer("Bruno").userID;
@@ -23,7 +23,7 @@ struct BelongingTest : testing::Test {
     }
 };
 
-TEST_F(BelongingTest, anAllianceIsShownWhereverItsMemberIsSeen)
+TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
 {
     const auto membersOf = [this](int32_t alliance) { return world.alliances.find(alliance)->NumMembers; };
     const int32_t before[] = {0, membersOf(1), membersOf(2)};
@@ -37,14 +37,14 @@ TEST_F(BelongingTest, anAllianceIsShownWhereverItsMemberIsSeen)
         EXPECT_EQ(slotOf(annasID).SR4_AllianceID(), alliance);
         EXPECT_EQ(anna().legions.front().AllianceID, alliance);
         EXPECT_EQ(world.senate.find(seat)->allianceID, alliance);
-        EXPECT_EQ(world.places.allianceOf(world.cityID()), alliance) << "she leads it";
+        EXPECT_EQ(world.places.allianceOf(world.cityID()), alliance) << "Anna leads the city";
         for (const int32_t allianceID : {1, 2})
             EXPECT_EQ(membersOf(allianceID), before[allianceID] + (allianceID == alliance)) << allianceID;
         EXPECT_FALSE(world.alliances.appliedTo(annasID));
     }
 }
 
-TEST_F(BelongingTest, whoLosesACityKeepsWhatHeOwned)
+TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
 {
     slotOf(annasID).set_SR1_Status_IsLeader(true);
     slotOf(annasID).setCommodity(Commodities::Wood, 700);
@@ -65,16 +65,16 @@ TEST_F(BelongingTest, whoLosesACityKeepsWhatHeOwned)
     loseCity(world, anna(), 0, CityLostReasons::Evicted);
     EXPECT_FALSE(city().getUserShardResources(annasID));
     EXPECT_EQ(listOccupants(city()).size(), numOccupants - 1);
-    EXPECT_EQ(countGifts(), 0) << "or the slot's next owner would be thanked";
+    EXPECT_EQ(countGifts(), 0) << "otherwise the slot's next owner would be thanked";
     EXPECT_FALSE(world.places.livesIn(annasID, world.cityID()));
-    EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader()) << "he has votes, too";
+    EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader()) << "Bruno has votes, too";
     EXPECT_EQ(countOf(ItemCategory::TYPE_BUILDING), numBuildings - 1) << "all but the forum";
     EXPECT_EQ(anna().legions.front().currentShard, -1);
     EXPECT_EQ(anna().cityData[0].lostShardID, world.cityID());
     EXPECT_EQ(anna().evictionBlockInfo.front().shardID, world.cityID());
     EXPECT_EQ(anna().messageEvents.front().eventType, MessageEventTypes::CityLost);
 
-    // The slot's next city brings it back; the buildings wait until she places them.
+    // The slot's next city gets the belongings back. Buildings stay in the vault until the player places them.
     int64_t elsewhere = 0;
     for (const Place& place : world.places.places)
         if (!place.residents.empty() && place.shardID != world.cityID()) elsewhere = place.shardID;

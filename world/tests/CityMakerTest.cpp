@@ -18,7 +18,7 @@ namespace {
 
 int64_t shardOf(ShardType type) { return createIdentifier(1, 1000, 1300, type, 3); }
 
-/// Can one get from tile to tile in the four main directions over tiles that `allows` accepts?
+/// Returns whether a path over tiles that `allows` accepts connects two tiles.
 template <class Allows> bool isConnected(const Shard& shard, IPoint from, IPoint to, Allows allows)
 {
     std::vector<IPoint> open{from};
@@ -79,7 +79,7 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
     }
     EXPECT_EQ(findFreePlace(shard), 0);
 
-    // The empire map shows each of them where he lives.
+    // The empire map shows each resident on a place of its own.
     std::set<int> shown;
     for (const ShardOccupancyData& occupant : listOccupants(shard))
         shown.insert(mapForumSlotToDisplaySlot(occupant.forumSlot, false));
@@ -87,12 +87,12 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
     EXPECT_FALSE(shown.contains(-1));
 }
 
-/// Half as many live there, on twice as much land.
+/// Half as many places as elsewhere, each with twice the land.
 TEST(CityMaker, romeHasEightPlaces)
 {
     Shard rome(shardOf(ShardType::PLAYER_LEVEL_5_ROME), 5);
     makeCity(rome);
-    constexpr int kAreas[] = {16, 11, 12, 15, 9, 14, 13, 10};  // by the slot that the empire map knows
+    constexpr int kAreas[] = {16, 11, 12, 15, 9, 14, 13, 10};  // by the empire map's forum slot
     std::set<int> slots;
     for (int place = 1; place <= 8; ++place) {
         SCOPED_TRACE(place);
@@ -118,10 +118,10 @@ TEST(CityMaker, romeHasEightPlaces)
             const bool isEdge = x == 0 || y == 0;
             EXPECT_TRUE(isEdge || isRoadTileDeletable(x, y, true) || isRoad(rome.tile(x, y).type())) << x << ' ' << y;
         }
-    for (int place = 1; place <= 8; ++place) EXPECT_EQ(land[PlayerID(place)], 2'256) << "nobody takes a neighbour's";
+    for (int place = 1; place <= 8; ++place) EXPECT_EQ(land[PlayerID(place)], 2'256) << "equal shares";
 }
 
-TEST(CityMaker, shipsReachTheDocksAndDocksTheirWharves)
+TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
 {
     Shard shard(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND));
     makeCity(shard);
@@ -147,7 +147,7 @@ TEST(CityMaker, shipsReachTheDocksAndDocksTheirWharves)
     }
 }
 
-TEST(CityMaker, barbarianLandsHoldWhatIsWorthFightingFor)
+TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
 {
     Shard village(shardOf(ShardType::RESOURCE_Amber), 3);
     makeTown(village);
@@ -176,7 +176,7 @@ TEST(CityMaker, barbarianLandsHoldWhatIsWorthFightingFor)
         EXPECT_TRUE(isConnected(village, {60, 80}, entry, isLand)) << entry.ToString();
 }
 
-TEST(CityMaker, neighboursBuildOnTheirOwnGroundAlongTheirStreets)
+TEST(CityMaker, grownSuburbsStayOnTheirOwnGround)
 {
     Shard city(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND), 1);
     makeCity(city);
@@ -191,7 +191,7 @@ TEST(CityMaker, neighboursBuildOnTheirOwnGroundAlongTheirStreets)
             EXPECT_EQ(city.getOwnerDataXY(building.X(), building.Y()), PlayerID(place))
                 << place << ": " << building.X() << ", " << building.Y();
         }
-        EXPECT_GT(houses, 8) << place;  // a settler begins with four
+        EXPECT_GT(houses, 8) << place;  // a new suburb has four
     }
 }
 

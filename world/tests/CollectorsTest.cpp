@@ -10,7 +10,7 @@ namespace {
 
 using enum ErrorCodes;
 
-/// Two neighbours with five collectors each, and a town that nobody owns.
+/// Two neighbours with five collectors each, and a free town.
 struct CollectorsTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     Visitor anna{world}, bruno{world};
@@ -43,7 +43,7 @@ struct CollectorsTest : testing::Test {
         send.numToSend = number;
         return ErrorCodes(visitor.call(send).ErrorCode);
     }
-    /// How many cargoes they carry home.
+    /// Lets the collectors arrive and load. Returns their number of cargoes.
     int load(Visitor& visitor)
     {
         citizen(visitor).explorers.front().EndDate = world.now();
@@ -55,21 +55,21 @@ struct CollectorsTest : testing::Test {
     }
 };
 
-TEST_F(CollectorsTest, bringWhatTheyWerePromised)
+TEST_F(CollectorsTest, bringThePromisedLoad)
 {
     const auto left = [this] { return cargoesAt(world.placesWithLegions(), town, world.now()); };
     EXPECT_EQ(left(), 5);
     EXPECT_EQ(send(anna, 3), ERROR_CODE_OK);
-    EXPECT_EQ(left(), 2) << "as the map tells everybody";
+    EXPECT_EQ(left(), 2) << "the map shows the rest";
     EXPECT_EQ(send(bruno, 5), ERROR_CODE_OK);
     EXPECT_EQ(send(anna, 1), ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES);
-    EXPECT_EQ(load(bruno), 2) << "though he comes first";
+    EXPECT_EQ(load(bruno), 2) << "although Bruno's collectors arrive first";
     EXPECT_EQ(load(anna), 3);
     EXPECT_EQ(left(), 0);
 }
 
-// Sent with a card that lets one carry as much as two; it ends before they are there.
-TEST_F(CollectorsTest, bringWhatACardPromisedThatHasEnded)
+// The card doubles the load. It ends while the collectors are on their way.
+TEST_F(CollectorsTest, bringTheLoadPromisedByAnExpiredCard)
 {
     citizen(anna).accountCards = {
         {.cardType = Cards::Explorer_Collection_Boost_Level_1, .endTime = world.now() + 1min}};
@@ -106,7 +106,7 @@ TEST_F(CollectorsTest, areTurnedAwayByOtherHousesOnly)
         EXPECT_EQ(send(anna, 1), house.isOpen ? ERROR_CODE_OK : ERROR_CODE_SEND_EXPLORER__DONT_OWN_SETTLEMENT)
             << toInt(house.owners) << ", " << toInt(house.players);
     }
-    EXPECT_EQ(load(anna), 0) << "they were let in when they set out";
+    EXPECT_EQ(load(anna), 0) << "the house has changed since they set out";
     const auto reports = world.reports.listAbove(anna.userID, 0, 1);
     ASSERT_FALSE(reports.empty());
     EXPECT_EQ(reports.front().reportType, ReportTypes::Tax_Collecter_Returned);

@@ -21,7 +21,7 @@ using enum CityLeaderActions;
 
 const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
-/// Anna leads a city where others live, too.
+/// Anna leads a city with simulated residents.
 struct CouncilTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Visitor anna{world};
@@ -54,7 +54,7 @@ struct CouncilTest : testing::Test {
     }
 };
 
-TEST_F(CouncilTest, putsOutWhomThreeWantToGo)
+TEST_F(CouncilTest, threeVotesEvictAResident)
 {
     for (const int64_t other : others())
         if (!slotOf(other).SR1_Status_IsDeputy()) decide(AppointDeputy, other);
@@ -64,7 +64,7 @@ TEST_F(CouncilTest, putsOutWhomThreeWantToGo)
     EXPECT_EQ(first.timer, 0) << "one vote isn't enough";
     EXPECT_EQ(first.evictors->size(), 4u);
     for (int tick = 0; tick < 340 && slotOf(target).SR5_EvictionTimer() == 0; ++tick) world.tick();
-    EXPECT_GT(slotOf(target).SR5_EvictionTimer(), 0) << "the deputies join her";
+    EXPECT_GT(slotOf(target).SR5_EvictionTimer(), 0) << "the deputies support the eviction";
     EXPECT_EQ(world.citizens.read(target)->cityData[0].evictionNoticeReason, EvictionReasons::Eviction);
 
     Citizen& citizen = *world.citizens.find(target);
@@ -75,15 +75,16 @@ TEST_F(CouncilTest, putsOutWhomThreeWantToGo)
         world.clock.run(citizen, world.now());
     };
     takeLeave(true);
-    ASSERT_TRUE(city().getUserShardResources(target)) << "who attacks him has paid for it";
+    ASSERT_TRUE(city().getUserShardResources(target)) << "an attack on the resident comes first";
     takeLeave(false);
     EXPECT_FALSE(city().getUserShardResources(target));
     EXPECT_EQ(citizen.cityData[0].lostReason, CityLostReasons::Evicted);
-    EXPECT_EQ(citizen.cityData[0].evictionNoticeTime, DateTime::minimum()) << "it doesn't follow him to his next city";
+    EXPECT_EQ(citizen.cityData[0].evictionNoticeTime, DateTime::minimum())
+        << "the notice doesn't apply to the next city";
     EXPECT_TRUE(world.citizens.read(anna.userID)->hasNewReports);
 }
 
-TEST_F(CouncilTest, whomeverOthersDecideAboutHearsOfIt)
+TEST_F(CouncilTest, reportsDecisionsToTheResidentConcerned)
 {
     using enum ReportTypes;
     using enum MoreReportTypes;
@@ -110,10 +111,10 @@ TEST_F(CouncilTest, whomeverOthersDecideAboutHearsOfIt)
     citizen.cityData[0].evictionNoticeReason = EvictionReasons::Eviction;
     citizen.cityData[0].evictionNoticeTime = world.now();
     carryOutEvictions(world, citizen);
-    EXPECT_EQ(lastOf(bruno), Eviction_Cancelled_Target) << "nobody wants it any more";
+    EXPECT_EQ(lastOf(bruno), Eviction_Cancelled_Target) << "no officer supports it any more";
 }
 
-TEST_F(CouncilTest, tributeComesOnlyWhereSheLives)
+TEST_F(CouncilTest, tributeOnlyArrivesInAPlayersCity)
 {
     TributeHall_CollectCommodityParams request;
     request.slot = 1;
@@ -122,7 +123,7 @@ TEST_F(CouncilTest, tributeComesOnlyWhereSheLives)
     EXPECT_EQ(anna.call(request).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_USER_NOT_IN_SHARD));
 }
 
-TEST_F(CouncilTest, whoIsPutOutReadsWhy)
+TEST_F(CouncilTest, reportsAnEviction)
 {
     Citizen& citizen = *world.citizens.find(anna.userID);
     loseCity(world, citizen, 0, CityLostReasons::Inactivity);
@@ -136,7 +137,7 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     Place& place = world.places.at(world.cityID());
     for (const ShardOccupancyData& resident : std::vector(place.residents))
         setAlliance(world, *world.citizens.find(resident.userID), -1);
-    // Anna's house is that of Venus, one neighbour's that of Mars
+    // Anna's house is that of Venus, a neighbour's is that of Mars.
     const auto joins = [&](int64_t userID, SenateGods house) {
         const auto found = std::ranges::find(world.alliances.alliances, toInt(house), &Alliance::HouseID);
         setAlliance(world, *world.citizens.find(userID), found->AllianceID);
@@ -172,18 +173,18 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     const int before = world.alliances.find(Venus)->Points;
     const DateTime arrival = world.now() + 10h;
     world.clock.run(world.now(), arrival);
-    EXPECT_EQ(world.alliances.find(Venus)->Points, before + 4) << "what is left is shared";
+    EXPECT_EQ(world.alliances.find(Venus)->Points, before + 4) << "the rest is shared";
     EXPECT_EQ(world.places.find(world.cityID())->glory, 1);
     GetUserInfoDataParams question;
     question.targetUserID = others().front();
-    EXPECT_EQ(anna.call(question).userInfo->cities->front().glory, 1) << "anybody can read it in a neighbour's profile";
+    EXPECT_EQ(anna.call(question).userInfo->cities->front().glory, 1) << "a resident's profile shows it";
     EXPECT_EQ(getGloryDonationEvents(city()).front().amount, 4);
     EXPECT_EQ(city().variables().VAR1_GloryDonationMode(), GloryDonationMode::cooldown);
     world.clock.run(arrival, arrival + 1h);
     EXPECT_EQ(city().variables().VAR1_GloryDonationMode(), GloryDonationMode::none);
 }
 
-TEST_F(CouncilTest, aProfileTellsTheForumThatStands)
+TEST_F(CouncilTest, aProfileShowsTheCompletedForumLevel)
 {
     Building forum = *city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));
     const int level = getForumLevel(forum.Type());
@@ -194,7 +195,7 @@ TEST_F(CouncilTest, aProfileTellsTheForumThatStands)
     EXPECT_EQ(anna.call(question).userInfo->cities->front().forumLevel, level);
 }
 
-TEST_F(CouncilTest, greetsWhoComes)
+TEST_F(CouncilTest, welcomesNewPlayers)
 {
     for (int tick = 0; tick < 6; ++tick) world.tick();
     const auto letters = anna.call(GetMailParams()).mail.value_or(std::vector<MailItem>());
@@ -209,7 +210,7 @@ TEST_F(CouncilTest, greetsWhoComes)
     EXPECT_EQ(heard.front().userID, letters.front().senderUserID);
 }
 
-TEST_F(CouncilTest, showsAnOrnamentOnTheForumOfWhoOwnsIt)
+TEST_F(CouncilTest, onlyOwnedToppersCanBeShown)
 {
     const auto putUp = [&](SkinTypes type, const std::string& name) {
         SetSkinItemParams request;
@@ -228,7 +229,7 @@ TEST_F(CouncilTest, showsAnOrnamentOnTheForumOfWhoOwnsIt)
     EXPECT_EQ(slotOf(anna.userID).SR2_ForumTopper(), ForumTopperIDs(-1));
 }
 
-TEST_F(CouncilTest, putsOutWhoIsAwayForGood)
+TEST_F(CouncilTest, absentResidentsCanBeEvicted)
 {
     const std::vector<int64_t> others = this->others();
     const int64_t gone =

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(DatabaseTest, aStatementIsKnownByItsTextNotByItsPlaceInMemory)
+TEST(DatabaseTest, statementsAreCachedByTheirText)
 {
     Database database;
     database.run("CREATE TABLE letters (name TEXT)");

@@ -3,7 +3,7 @@
 #include "base/Resources.h"
 #include "world/tests/Visitor.h"
 
-/// The whole map, as the program reads it from its own files.
+/// Reads the complete map from the program's own files.
 inline MapDefinition loadEmpire(const WorldPlan& plan = {})
 {
     return plan.readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());

@@ -8,7 +8,7 @@ namespace {
 
 const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
-TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
+TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
 {
     World world(std::make_unique<Database>(), loadEmpire(), kStart);
     std::string letter, ended;
@@ -56,14 +56,14 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     anna.ask<ProfileResponse>("POST", path);
     EXPECT_EQ(anna.lastStatus, 400) << "once is enough";
     anna.ask<ProfileResponse>("GET", path + "-resend");
-    EXPECT_EQ(anna.lastStatus, 400) << "not twice a day";
+    EXPECT_EQ(anna.lastStatus, 400) << "one letter a day";
 
     EXPECT_EQ(follow("/account/erase/guess"), 404);
     const std::string firstLink = linkIn(letter);
     world.keepUp(kStart + 25h);
     EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
     EXPECT_TRUE(anna.ask<ProfileResponse>("GET", path + "-resend").success);
-    EXPECT_EQ(follow(firstLink), 404) << "a new letter makes the old link useless";
+    EXPECT_EQ(follow(firstLink), 404) << "a new letter invalidates the old link";
     const std::string newest = linkIn(letter);
     EXPECT_EQ(follow(newest, "GET"), 200);
     EXPECT_EQ(status(), "not_verified_with_login") << "mail programs look at links by themselves";
@@ -77,26 +77,27 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     EXPECT_TRUE(anna.ask<ProfileResponse>("POST", path).success);
     EXPECT_EQ(letter, "") << "the last one is younger than a day";
     EXPECT_EQ(status(), "not_verified_with_login");
-    EXPECT_EQ(follow(newest), 200) << "and counts again";
+    EXPECT_EQ(follow(newest), 200) << "the link is valid again";
 
     world.worlds.keepUp(world.now() + 8 * 24h, 1);
     EXPECT_EQ(ended, "Anna");
     EXPECT_FALSE(world.accounts.exists("Anna"));
     EXPECT_FALSE(world.citizens.read(userID));
-    EXPECT_FALSE(world.city(home)->shard.getUserShardResources(userID)) << "her plot is free";
+    EXPECT_FALSE(world.city(home)->shard.getUserShardResources(userID)) << "the plot is free";
     for (const ChatEntry& said : world.letters.hear(home, 0, 99)) EXPECT_NE(said.userID, userID) << said.message;
     EXPECT_FALSE(world.alliances.allianceOf(userID));
-    EXPECT_FALSE(world.alliances.appliedTo(userID)) << "nobody takes in who is gone";
-    EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", userID).next()) << "nor ranked";
+    EXPECT_FALSE(world.alliances.appliedTo(userID)) << "the application has ended";
+    EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", userID).next())
+        << "no entry in the ranking";
 
     const Citizen& record = *world.citizens.read(clara.userID);
-    EXPECT_TRUE(record.contacts.empty()) << "whoever is called Anna next is a stranger";
+    EXPECT_TRUE(record.contacts.empty()) << "the name may get another owner";
     clara.logIn("Clara", "verysecret");
-    EXPECT_EQ(clara.call(GetMailParams()).mail->front().senderUserID, 0) << "and doesn't get her answers";
+    EXPECT_EQ(clara.call(GetMailParams()).mail->front().senderUserID, 0) << "answers don't reach the name's next owner";
 
     world.admit("Berta", "verysecret");
     const auto berta = world.accounts.logIn("Berta", "verysecret");
-    EXPECT_GT(berta->id, accountID) << "what others keep under her number isn't Berta's";
+    EXPECT_GT(berta->id, accountID) << "the ID must not be given again";
     EXPECT_NE(world.citizens.findByAccount(berta->id)->userID, userID);
 }
 

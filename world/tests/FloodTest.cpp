@@ -4,7 +4,7 @@
 #include "world/FairQueue.h"
 #include "world/tests/TwoPlayers.h"
 
-// What somebody sends without measure: it costs the others nothing.
+// Excessive requests must not affect other players.
 
 namespace {
 
@@ -16,7 +16,7 @@ struct FloodTest : TwoPlayers {
     }
 };
 
-TEST_F(FloodTest, refusesWhatNoClientSends)
+TEST_F(FloodTest, refusesOverlongRequests)
 {
     const std::string longText(900'000, 'a');
     EXPECT_FALSE(anna.call(MailUserSearchParams{.filter = longText}).Success);
@@ -26,7 +26,7 @@ TEST_F(FloodTest, refusesWhatNoClientSends)
     EXPECT_FALSE(anna.call(DeleteReportParams{.reportID = -1, .reportSections = sections}).Success);
 }
 
-TEST_F(FloodTest, theLogNamesNoCallThatIsNone)
+TEST_F(FloodTest, unknownCallsDontAppearInTheLog)
 {
     const CallTable calls(world);
     EXPECT_EQ(calls.nameOf(R"({"functionName":"x\nAll is lost.\n"})"), "an unknown call");
@@ -42,7 +42,7 @@ TEST_F(FloodTest, keepsAnswersToDeedsOnly)
     EXPECT_EQ(count("SELECT COUNT(*) FROM answers"), before + 1);
 }
 
-TEST_F(FloodTest, lettersWithoutEnd)
+TEST_F(FloodTest, limitsLetters)
 {
     SendMailParams letter{.recipients = {{"Bruno"}}, .title = "Ave"};
     int sent = 0;
@@ -54,11 +54,11 @@ TEST_F(FloodTest, lettersWithoutEnd)
     EXPECT_EQ(reply.ErrorCode, toInt(ErrorCodes::ERROR_CODE_SEND_MAIL__MAIL_ERROR));
     const auto read = bruno.call(GetMailParams()).mail.value();
     EXPECT_EQ(read.size(), 200u);
-    EXPECT_EQ(read.back().body, "Letter " + std::to_string(sent - 1)) << "the newest of all";
+    EXPECT_EQ(read.back().body, "Letter " + std::to_string(sent - 1)) << "the latest letter";
     EXPECT_EQ(count("SELECT MAX(letters) FROM (SELECT COUNT(*) AS letters FROM mail GROUP BY owner)"), 500);
 }
 
-TEST_F(FloodTest, talkWithoutEnd)
+TEST_F(FloodTest, limitsChat)
 {
     SendShardChatParams line{.thisShardID = shardID, .body = "Salve"};
     int said = 0;
@@ -68,7 +68,7 @@ TEST_F(FloodTest, talkWithoutEnd)
     EXPECT_TRUE(bruno.call(line).Success);
 }
 
-TEST_F(FloodTest, aLookAtEveryPlaceLeavesFewCitiesAwake)
+TEST_F(FloodTest, visitingManyPlacesLeavesFewCitiesAwake)
 {
     std::vector<int64_t> places;
     for (const auto& [xyID, place] : world.map.mapData)
@@ -78,7 +78,7 @@ TEST_F(FloodTest, aLookAtEveryPlaceLeavesFewCitiesAwake)
     EXPECT_LE(std::ranges::count_if(places, [&](int64_t place) { return world.cities.findAwake(place); }), 35);
 }
 
-TEST(FairQueue, aThousandRequestsOfOneSenderHoldUpNobodyElse)
+TEST(FairQueue, manyRequestsOfOneSenderDontDelayOthers)
 {
     FairQueue queue;
     std::string served;

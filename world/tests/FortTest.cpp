@@ -11,7 +11,7 @@ namespace {
 using enum ErrorCodes;
 
 struct FortTest : TwoPlayers {
-    /// Knows how to fortify.
+    /// Teaches both players fortification.
     void SetUp() override
     {
         TwoPlayers::SetUp();
@@ -49,7 +49,7 @@ struct FortTest : TwoPlayers {
     }
 };
 
-TEST_F(FortTest, plansAreTheirOwnersAndChangeAsAWhole)
+TEST_F(FortTest, onlyTheOwnerCanChangeAPlanAsAWhole)
 {
     RefreshDefenseSetupsParams ask;
     ask.thisShardID = shardID;
@@ -70,7 +70,7 @@ TEST_F(FortTest, plansAreTheirOwnersAndChangeAsAWhole)
     EXPECT_EQ(fort(anna).setupData, battle::writeFortPlan(items));
 }
 
-TEST_F(FortTest, theCityPaysForARepairAndSeesItHeal)
+TEST_F(FortTest, aRepairUsesGoodsAndShowsOnTheMap)
 {
     RefreshDefenseSetupsParams ask;
     ask.thisShardID = shardID;
@@ -100,7 +100,7 @@ TEST_F(FortTest, theCityPaysForARepairAndSeesItHeal)
     EXPECT_EQ(forum.B1_FortDamaged(), 0);
 }
 
-TEST_F(FortTest, aPlanWaitsInTheVaultWithItsBuilding)
+TEST_F(FortTest, aPlanIsKeptWithABuildingInTheVault)
 {
     RefreshDefenseSetupsParams ask;
     ask.thisShardID = shardID;
@@ -123,7 +123,7 @@ TEST_F(FortTest, aPlanWaitsInTheVaultWithItsBuilding)
     store.atY = place.atY;
     const auto stored = anna.call(store);
     ASSERT_TRUE(stored.Success) << stored.ErrorCode;
-    anna.call(ask);  // plans of buildings that are gone are dropped
+    anna.call(ask);  // drops the plans of missing buildings
     place.transientID = int32_t(stored.transientItems->back().ItemID);
     const auto placed = anna.call(place);
     ASSERT_TRUE(placed.Success) << placed.ErrorCode;

@@ -31,7 +31,7 @@ struct GiftsTest : testing::Test {
     }
 };
 
-TEST_F(GiftsTest, aCodeIsGoodOnceForEach)
+TEST_F(GiftsTest, eachAccountCanRedeemACodeOnce)
 {
     worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "codes.tsv";
     std::ofstream(worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
@@ -59,8 +59,8 @@ TEST_F(GiftsTest, aCodeIsGoodOnceForEach)
     std::filesystem::remove(worlds.offerCodes.file);
 }
 
-/// The clock may have been wrong for a moment, and world's time doesn't go back.
-TEST_F(GiftsTest, codesAndBreaksAreMeantByTheMachinesClock)
+/// The world's time may be ahead after the machine's clock was wrong, as it never goes back.
+TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
 {
     worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "codes-today.tsv";
     std::ofstream(worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\n"
@@ -80,10 +80,10 @@ TEST_F(GiftsTest, codesCantBeGuessed)
     anna.sender = "203.0.113.7";
     for (int i = 0; i < 10; ++i) EXPECT_EQ(enter(anna, "GUESS" + std::to_string(i)), "code_redeem_invalid");
     EXPECT_EQ(enter(anna, "SATURNALIA"), "code_redeem_wait");
-    EXPECT_EQ(enter(bruno, "SATURNALIA"), "code_redeem_invalid") << "nobody else has to wait";
+    EXPECT_EQ(enter(bruno, "SATURNALIA"), "code_redeem_invalid") << "other accounts needn't wait";
 }
 
-TEST_F(GiftsTest, whoHasOpenedHisWelcomePacksIsNotToldOfThem)
+TEST_F(GiftsTest, openingAWelcomePackEndsItsAnnouncement)
 {
     Account account = *worlds.accounts.logIn("Anna", "verysecret");
     account.goods.packs = readPacks("Random 5").value();
@@ -100,12 +100,12 @@ TEST_F(GiftsTest, whoHasOpenedHisWelcomePacksIsNotToldOfThem)
     EXPECT_FALSE(isTold());
 }
 
-TEST_F(GiftsTest, friendsBringEachOtherAurei)
+TEST_F(GiftsTest, invitationsBringBothSidesAurei)
 {
     const std::string link = anna.ask<GetFriendInviteLinkResponse>("GET", "/api/player/zelcor/invite-friend/url").url;
     const std::string code = link.substr(link.rfind('/') + 1);
-    EXPECT_EQ(enter(anna, code), "code_redeem_unavailable") << "her own";
-    EXPECT_EQ(enter(bruno, code), "code_redeem_unavailable") << "he has long been here";
+    EXPECT_EQ(enter(anna, code), "code_redeem_unavailable") << "the account's own code";
+    EXPECT_EQ(enter(bruno, code), "code_redeem_unavailable") << "only newcomers can enter a code";
     Account newcomer = *worlds.accounts.logIn("Bruno", "verysecret");
     newcomer.goods.registered = kStart.toUnixSeconds();
     worlds.accounts.save(newcomer);
@@ -124,7 +124,7 @@ TEST_F(GiftsTest, friendsBringEachOtherAurei)
     EXPECT_EQ(claims().size(), 0u);
     world.citizens.find(bruno.userID)->rank = 20;
     EXPECT_EQ(joined(), 1u);
-    EXPECT_EQ(joined(), 0u) << "she has heard of it";
+    EXPECT_EQ(joined(), 0u) << "it was announced before";
     ASSERT_EQ(claims().size(), 1u);
     InviterClaimVavurodPayload claim;
     claim.id = claims().front().id;

@@ -19,7 +19,7 @@ struct HomesTest : testing::Test {
     }
 };
 
-TEST_F(HomesTest, onceTheHomelandIsFullNobodyNewIsLetIn)
+TEST_F(HomesTest, refusesNewPlayersWhenTheHomelandIsFull)
 {
     const Visitor anna = enter("Anna");
     ASSERT_TRUE(hasRoomForNewcomers(world));
@@ -31,7 +31,7 @@ TEST_F(HomesTest, onceTheHomelandIsFullNobodyNewIsLetIn)
     }
     EXPECT_FALSE(hasRoomForNewcomers(world));
 
-    // Who lives here comes in as ever, and somebody new is told why not.
+    // Residents can still log in. New players get a refusal that names the reason.
     Visitor again(world), late(world);
     EXPECT_TRUE(again.logIn("Anna", "secret").Success);
     ProfileCommsUsernameData wish;
@@ -42,7 +42,7 @@ TEST_F(HomesTest, onceTheHomelandIsFullNobodyNewIsLetIn)
     EXPECT_EQ(late.logIn("Late", "pass word").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
 }
 
-TEST_F(HomesTest, whoHasLostHisCityHearsThatNoOtherHasRoom)
+TEST_F(HomesTest, tellsAPlayerWithoutACityThatAllAreFull)
 {
     Visitor anna = enter("Anna");
     loseCity(world, *world.citizens.find(anna.userID), 0, CityLostReasons::Evicted);
@@ -54,7 +54,7 @@ TEST_F(HomesTest, whoHasLostHisCityHearsThatNoOtherHasRoom)
     EXPECT_EQ(anna.logIn("Anna", "secret").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
 }
 
-TEST_F(HomesTest, whoHasLostHisCityChoosesTheNextOne)
+TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
 {
     Visitor anna = enter("Anna");
     const int64_t home = world.cityID();
@@ -63,7 +63,7 @@ TEST_F(HomesTest, whoHasLostHisCityChoosesTheNextOne)
     EXPECT_TRUE(login.userShardEntries->empty());
     ASSERT_FALSE(login.availableShards->empty());
     const int64_t city = login.availableShards->front();
-    EXPECT_FALSE(world.places.find(city)->residents.empty()) << "people live in what is offered first";
+    EXPECT_FALSE(world.places.find(city)->residents.empty()) << "inhabited cities come first";
 
     AddUserToShardParams found;
     found.preAllocate = true;
@@ -80,7 +80,7 @@ TEST_F(HomesTest, whoHasLostHisCityChoosesTheNextOne)
     EXPECT_EQ(founded.legions->front().homeShard, city);
     const auto slot = world.city(city)->shard.getUserShardResources(anna.userID);
     ASSERT_TRUE(slot);
-    EXPECT_EQ(founded.forumSlot, slot->getAsByteArray()) << "he sees his goods before the next update";
+    EXPECT_EQ(founded.forumSlot, slot->getAsByteArray()) << "the reply shows the goods before the next update";
 }
 
 }

@@ -8,14 +8,14 @@
 
 namespace {
 
-/// A person's city with one place of its own, and barbarians who want it.
+/// A player's city with one place of its own, and barbarians who attack it.
 struct InvasionsTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     Citizen& anna = world.addPlayer("Anna");
     const int64_t ownPlace = world.places.ownedBy(world.cityID()).front();
 
     Place& place() { return world.places.at(ownPlace); }
-    /// The only army that is out, on its way to that place.
+    /// Sends the only army, which arrives at that place in an hour.
     ClientInvasionData& send(int armies)
     {
         ClientInvasionData& army = world.places.invasions.emplace_back();
@@ -28,14 +28,14 @@ struct InvasionsTest : testing::Test {
         army.EndDate = world.now() + 1h;
         return army;
     }
-    /// Somebody runs the world again when they are over.
+    /// Lets hours pass without a server. It runs again for the last seconds, in which the place can be attacked.
     void wait(int hours)
     {
         world.catchUp(world.now() + hours * 1h - 20s);
         world.tick();
         world.tick();
     }
-    /// Anna's legion, before that place.
+    /// Puts Anna's legion before that place.
     Legion& standBefore(bool hostile)
     {
         Legion& legion = world.citizens.find(anna.userID)->legions.front();
@@ -49,7 +49,7 @@ struct InvasionsTest : testing::Test {
         return std::ranges::count(world.reports.listAbove(reader.userID, 0), type, &ReportHeader::reportType);
     }
     bool hasRead(ReportTypes type) { return count(anna, type) > 0; }
-    /// What her place has lost each time that it stood.
+    /// Returns the points that the place lost in each attack that it withstood.
     std::vector<int> readLosses()
     {
         std::vector<int> losses;
@@ -62,46 +62,47 @@ struct InvasionsTest : testing::Test {
     }
 };
 
-TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
+TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
 {
-    for (const int64_t other : world.citizens.others()) world.citizens.find(other)->legions.clear();  // they'd help her
+    // They would defend the place.
+    for (const int64_t other : world.citizens.others()) world.citizens.find(other)->legions.clear();
     place().captureIPs = 10;
     send(6);
     world.tick();
-    EXPECT_FALSE(world.places.areBarbariansAt(ownPlace, world.now())) << "it is on its way";
+    EXPECT_FALSE(world.places.areBarbariansAt(ownPlace, world.now())) << "the army is on its way";
     wait(1);
     EXPECT_TRUE(world.places.areBarbariansAt(ownPlace, world.now()));
-    EXPECT_EQ(place().captureIPs, 10) << "there is an hour to come to its help";
+    EXPECT_EQ(place().captureIPs, 10) << "an hour remains for the defence";
     EXPECT_TRUE(hasRead(ReportTypes::Town_Has_Barbs));
     wait(1);
     EXPECT_EQ(place().captureIPs, 4);
     EXPECT_EQ(readLosses(), (std::vector{6}));
     wait(23);
-    EXPECT_TRUE(world.places.invasions.empty()) << "it goes home after a day";
+    EXPECT_TRUE(world.places.invasions.empty()) << "the army leaves after a day";
 
     send(6);
     Legion& legion = standBefore(false);
     wait(2);
-    EXPECT_EQ(place().captureIPs, 4) << "her legion guards it";
+    EXPECT_EQ(place().captureIPs, 4) << "the legion guards the place";
     EXPECT_EQ(readLosses(), (std::vector{0, 6}));
 
-    world.citizens.find(anna.userID);      // her legion changes:
-    legion.startShard = legion.homeShard;  // it is on its way back there
+    world.citizens.find(anna.userID);      // marks the record as changed
+    legion.startShard = legion.homeShard;  // the legion is on its way back
     legion.arrivalTime = world.now() + 24h;
     world.places.invasions.clear();
     send(6);
     world.catchUp(world.now() + 8h);
     EXPECT_EQ(world.places.ownerOf(ownPlace), world.cityID())
-        << "nobody can come to its help while the world stands still";
+        << "players can't defend a place during an absence of the server";
     world.places.invasions.clear();
     send(6);
     wait(2);
     EXPECT_EQ(world.places.ownerOf(ownPlace), -1);
-    EXPECT_TRUE(anna.legions.front().hostile) << "it comes to take it back";
+    EXPECT_TRUE(anna.legions.front().hostile) << "the legion can recapture the place";
     EXPECT_TRUE(hasRead(ReportTypes::Raid_Reclaimed_Village) || hasRead(ReportTypes::Raid_Reclaimed_Town));
 }
 
-TEST_F(InvasionsTest, aLegionMeetsThem)
+TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
 {
     using enum ErrorCodes;
     Visitor player(world);
@@ -131,8 +132,8 @@ TEST_F(InvasionsTest, aLegionMeetsThem)
     lock.checksum = seen.checksum;
     const auto locked = player.call(lock);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
-    EXPECT_GT(world.places.invasions.front().battleLock, world.now()) << "nobody else fights them meanwhile";
-    world.places.invasions.front().EndDate = world.now() - 2 * 24h;  // they'd have left long ago
+    EXPECT_GT(world.places.invasions.front().battleLock, world.now()) << "the army is locked for others";
+    world.places.invasions.front().EndDate = world.now() - 2 * 24h;  // long after the usual departure
     world.places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
     world.tick();
     DoBattleParams fight;
@@ -144,12 +145,12 @@ TEST_F(InvasionsTest, aLegionMeetsThem)
     fight.defendedID = locked.defenderUID;
     const auto fought = player.call(fight);
     ASSERT_TRUE(fought.Success) << fought.ErrorCode;
-    EXPECT_FALSE(fought.attackerWins) << "she sent nobody in";
+    EXPECT_FALSE(fought.attackerWins) << "no troops were placed";
     EXPECT_TRUE(hasRead(ReportTypes::Battle_Lose_Attack_Vs_Empire_Raid));
     EXPECT_EQ(world.places.invasions.front().battleLock, DateTime());
 }
 
-TEST_F(InvasionsTest, eachVictoryPays)
+TEST_F(InvasionsTest, eachVictoryBringsLoot)
 {
     const ClientInvasionData& army = send(8);
     BattleLock lock;
@@ -169,7 +170,7 @@ TEST_F(InvasionsTest, eachVictoryPays)
     EXPECT_EQ(reply.randomRewardShardID, anna.legions.front().homeShard);
 }
 
-TEST_F(InvasionsTest, fourVictoriesDriveThemOffAndWhoeverFoughtHearsOfIt)
+TEST_F(InvasionsTest, aBeatenInvasionIsReportedToItsOpponents)
 {
     Citizen& ben = world.addPlayer("Ben");
     Citizen& clara = world.addPlayer("Clara");
@@ -180,7 +181,7 @@ TEST_F(InvasionsTest, fourVictoriesDriveThemOffAndWhoeverFoughtHearsOfIt)
         EXPECT_EQ(army.NumberArmies, left);
     }
     using enum ReportTypes;
-    EXPECT_EQ(count(anna, Battle_Win_Defense_Vs_Empire_Raid), 0) << "her battles have reports of their own";
+    EXPECT_EQ(count(anna, Battle_Win_Defense_Vs_Empire_Raid), 0) << "battles have separate reports";
     weakenInvasion(world, ben, army.InvasionID, 2);
     EXPECT_TRUE(world.places.invasions.empty());
     EXPECT_TRUE(world.barbarians.fighters.empty());
@@ -189,10 +190,10 @@ TEST_F(InvasionsTest, fourVictoriesDriveThemOffAndWhoeverFoughtHearsOfIt)
     const auto report = world.reports.find(anna.userID, world.reports.listAbove(anna.userID, 0, 1).front().reportID);
     EXPECT_EQ(std::tie(report->otherUsername, report->reportData1, report->reportData2), std::tuple("Ben", 6, 8));
     EXPECT_EQ(count(anna, held) + count(ben, held) + count(ben, Battle_Win_Defense_Vs_Empire_Raid), 0);
-    EXPECT_EQ(count(clara, held), 1) << "she only lives in the city that was threatened";
+    EXPECT_EQ(count(clara, held), 1) << "a resident of the threatened city";
 }
 
-TEST_F(InvasionsTest, peoplesComeInWavesAndStrongholdsRaid)
+TEST_F(InvasionsTest, peoplesAttackInWavesAndStrongholdsRaid)
 {
     std::set<int32_t> armies, markers;
     int raids = 0, inOwnProvince = 0;
@@ -213,8 +214,8 @@ TEST_F(InvasionsTest, peoplesComeInWavesAndStrongholdsRaid)
         }
     EXPECT_GE(markers.size(), 2u) << "another people each week";
     EXPECT_GT(raids, 0);
-    EXPECT_GE(int(armies.size()) - raids, 4) << "four waves, where there is something to be had";
-    EXPECT_GT(inOwnProvince, 0) << "every second week one comes to where persons live";
+    EXPECT_GE(int(armies.size()) - raids, 4) << "four waves, where there are targets";
+    EXPECT_GT(inOwnProvince, 0) << "every second week a people reaches a player's province";
 }
 
 }

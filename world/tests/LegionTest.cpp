@@ -25,7 +25,7 @@ using enum ErrorCodes;
 
 using LegionTest = TwoPlayers;
 
-TEST_F(LegionTest, theServerFightsTheBattleAgain)
+TEST_F(LegionTest, theServerRepeatsTheBattle)
 {
     Building camp = building(anna, buildingTypes::Well);
     for (int id = 17; id < city().buildingScanEnd(); ++id)
@@ -35,7 +35,7 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
             camp = *building;
     ASSERT_TRUE(isBarbBuilding(camp.Type()));
 
-    // The legion walks up to the camp.
+    // Move the legion up to the camp.
     const Legion legion = citizen(anna).legions.front();
     SetEntityUnitTargetParams walk;
     walk.thisShardID = shardID;
@@ -66,7 +66,7 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     const auto locked = anna.call(lock);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
-    // What her client does: everybody is placed, and the battle takes its course.
+    // Fight as the client does: place all cohorts and let the battle run.
     battle::BattleSetup setup;
     setup.defenders = *FromArray(*locked.armySetupData);
     setup.formations = *legion.formations;
@@ -98,15 +98,15 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     EXPECT_EQ(camp.exists(), !result.attackerWins);
     EXPECT_EQ(result.prestigeReward > 0, result.attackerWins);
     ASSERT_TRUE(result.randomRewardFullAmounts && !result.randomRewardFullAmounts->empty()) << "goods from its stores";
-    // The answer may have been lost: who asks again hears the same, and pays once.
+    // A repeated call gets the same answer and isn't charged again, as the first answer may have been lost.
     const double coins = citizen(anna).coinBase;
     EXPECT_EQ(anna.call(fight).coinBase, result.coinBase);
     EXPECT_EQ(citizen(anna).coinBase, coins);
     ++fight.attackerID;
     EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED));
-    EXPECT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
+    EXPECT_TRUE(result.attackerWins) << "a newcomer's legion beats the first camp";
 
-    // Her report tells of it, and the battle in it ends as hers did. Nobody else can read it.
+    // Anna gets a report whose replay ends like the battle. Bruno can't read it.
     EXPECT_TRUE(result.newReports);
     const auto news = anna.call(GetReportsParams());
     ASSERT_EQ(news.newReportData->size(), 1u);
@@ -129,14 +129,14 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     EXPECT_EQ(bruno.call(GetReportsParams()).newReportData->front().reportForwarderUserID, anna.userID);
     EXPECT_FALSE(citizen(bruno).hasNewReports);
     world.openSession(bruno.userID);
-    EXPECT_TRUE(citizen(bruno).hasNewReports) << "he hasn't looked into that section yet";
+    EXPECT_TRUE(citizen(bruno).hasNewReports) << "the section wasn't opened yet";
     DeleteReportParams remove;
     remove.reportID = -1;
     remove.reportSections = {ReportSections::Attacks};
     ASSERT_TRUE(anna.call(remove).Success);
     EXPECT_TRUE(anna.call(GetReportsParams()).newReportData->empty());
 
-    // The beaten come back, but no stronger than a newcomer's legion.
+    // The camp returns, but no stronger than a newcomer's legion.
     pass(61);
     anna.call(GetUserCurrenciesParams());
     int camps = 0;
@@ -147,7 +147,7 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     EXPECT_EQ(camps, 1);
 }
 
-TEST_F(LegionTest, aLegionGrowsWithBarracksThatWereFinishedWhileItsOwnerWasAway)
+TEST_F(LegionTest, aLegionGrowsWithItsBarracksWhileItsOwnerIsAbsent)
 {
     building(anna, buildingTypes::Barracks).set_buildingUpgradeRank(7);
     GetInitialShardInfoParams enter;
@@ -158,7 +158,7 @@ TEST_F(LegionTest, aLegionGrowsWithBarracksThatWereFinishedWhileItsOwnerWasAway)
     EXPECT_EQ(citizen(anna).legions.front().maxCohorts, 8);
 }
 
-TEST_F(LegionTest, aLegionThatWaitsOutsideGoesInWithItsBarracks)
+TEST_F(LegionTest, aLegionOutsideEntersWithItsBarracks)
 {
     const Building barracks = building(anna, buildingTypes::Barracks);
     BuildingsDeleteParams takeDown;
@@ -175,13 +175,13 @@ TEST_F(LegionTest, aLegionThatWaitsOutsideGoesInWithItsBarracks)
     ASSERT_TRUE(placed.Success);
     EXPECT_EQ(legionOf(anna).currentShard, shardID);
     EXPECT_EQ(legionOf(anna).destShard, -1) << "the empire map no longer shows it";
-    ASSERT_TRUE(placed.legionData) << "he sees it before the next update";
+    ASSERT_TRUE(placed.legionData) << "the reply shows the legion before the next update";
     Bytes told = *placed.legionData;
     EXPECT_EQ(EPtr(told).E4_LegionOrArmyID(), legionOf(anna).legionID);
     EXPECT_EQ(placed.legionEntityID, legionOf(anna).currentShardEntityID);
 }
 
-TEST_F(LegionTest, whoIsOrderedHomeGoesOnToHisBarracks)
+TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
 {
     int64_t town = 0;
     for (const auto& [xyID, place] : world.map.mapData)
@@ -209,7 +209,7 @@ TEST_F(LegionTest, whoIsOrderedHomeGoesOnToHisBarracks)
         EXPECT_EQ(IPoint(marker->E2_X(), marker->E2_Y()), IPoint(barracks.X() + 2, barracks.Y() + 2));
     }
 
-    // Called back on its way home it stays outside again, and so does who comes to guard the city.
+    // A legion that is recalled on its way home stays outside, and so does one that comes to guard the city.
     leadOut(world, legionOf(anna));
     standBefore(anna, town, false);
     ASSERT_TRUE(anna.call(ReturnLegionToBarracks::orderTo(legionOf(anna))).Success);
@@ -226,7 +226,7 @@ TEST_F(LegionTest, whoIsOrderedHomeGoesOnToHisBarracks)
     EXPECT_LT(legionOf(anna).currentShard, 1);
 }
 
-TEST_F(LegionTest, whoIsCalledBackStandsThereAsBefore)
+TEST_F(LegionTest, aRecalledLegionKeepsItsSide)
 {
     int64_t foreign = 0;
     for (const Place& place : world.places.places)
@@ -279,7 +279,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     leave.thisShardID = shardID;
     leave.thisEntityID = legion().currentShardEntityID;
     leave.atX = -2;
-    EXPECT_FALSE(bruno.call(leave).Success) << "somebody else's legion";
+    EXPECT_FALSE(bruno.call(leave).Success) << "another player's legion";
     EXPECT_EQ(anna.call(leave).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE))
         << "barbarians watch the roads out of her suburb";
     for (int id = 1; id < city().buildingScanEnd(); ++id)
@@ -290,7 +290,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     ASSERT_TRUE(send(nearest).Success);
     EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING));
     travel();
-    EXPECT_EQ(send(nearest).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY)) << "it is there";
+    EXPECT_EQ(send(nearest).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY)) << "the legion is there already";
     const int outpost = toInt(TownEntryPoint::outpost);
     EXPECT_EQ(send(outpost).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE))
         << "a town opens to the city that owns it";
@@ -300,9 +300,9 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     EXPECT_EQ(legion().currentShard, nearest);
     EXPECT_TRUE(world.city(nearest)->shard.getEPtr(entered.entityID)->exists());
 
-    // Homewards, back again in the middle of the way, and home at last.
+    // Sent home, recalled halfway, and home at last.
     EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP))
-        << "first it goes outside";
+        << "the legion has to leave the town first";
     leave.thisShardID = nearest;
     leave.thisEntityID = legion().currentShardEntityID;
     ASSERT_TRUE(anna.call(leave).Success);
@@ -320,7 +320,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     EXPECT_TRUE(legion().hostile);
     pass(2);
     ASSERT_TRUE(anna.call(turnRound).Success);
-    EXPECT_FALSE(legion().hostile) << "it would bar its own city's gate";
+    EXPECT_FALSE(legion().hostile) << "it must not besiege its own city";
     travel();
     ASSERT_TRUE(send(toInt(StrongholdEntryPoint::North)).Success);
     EXPECT_EQ(legion().currentShard, shardID);

@@ -12,7 +12,7 @@
 
 #include <fstream>
 
-// What breaks on the way, on the disk or by the clock costs nobody anything.
+// Broken connections, disks and clocks must not cost players anything.
 
 namespace {
 
@@ -58,7 +58,7 @@ struct LossTest : testing::Test {
     }
 };
 
-TEST_F(LossTest, aRequestThatArrivesTwiceIsDoneOnce)
+TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
 {
     Visitor anna = enter("Anna");
     SendShardChatParams line;
@@ -74,13 +74,13 @@ TEST_F(LossTest, aRequestThatArrivesTwiceIsDoneOnce)
     const std::string answer = world->answer(request);
     EXPECT_EQ(world->answer(request), answer);
     restart();
-    EXPECT_EQ(world->answer(request), answer) << "also by a world that was started anew";
+    EXPECT_EQ(world->answer(request), answer) << "also after a restart";
     EXPECT_EQ(count("SELECT COUNT(*) FROM chat"), 1);
     envelope.unique = 78;
     EXPECT_NE(world->answer(toJson(envelope)), answer);
-    EXPECT_EQ(count("SELECT COUNT(*) FROM chat"), 2) << "she said it again";
+    EXPECT_EQ(count("SELECT COUNT(*) FROM chat"), 2) << "a new number makes a new request";
 
-    // The same for what costs aurei.
+    // Purchases for aurei
     Visitor again(*world);
     again.logIn("Anna", "secret");
     ZelcorPackData pack;
@@ -90,7 +90,7 @@ TEST_F(LossTest, aRequestThatArrivesTwiceIsDoneOnce)
         EXPECT_EQ(world->serve({"POST", "/pack/buy", again.token, toJson(pack), order}).status, 200);
     EXPECT_EQ(again.ask<ProfileResponse>("GET", "/player/vavurod").vavurod, 80);
 
-    // Who registers twice is in, and there is one of him.
+    // A repeated registration creates a single account.
     LinkGuestData wish;
     wish.username = "Bruno";
     wish.password = "pass word";
@@ -125,7 +125,7 @@ TEST_F(LossTest, aRefusalChangesNothing)
     EXPECT_TRUE(world->cities.isFounded(unvisited));
 }
 
-TEST_F(LossTest, everybodyFindsAHome)
+TEST_F(LossTest, everyNewPlayerGetsAHome)
 {
     restart(loadEmpire());
     ASSERT_GT(world->map.mapData.size(), 0u);
@@ -143,7 +143,7 @@ TEST_F(LossTest, everybodyFindsAHome)
     }
     EXPECT_GT(homes.size(), 1u);
 
-    // Who came while everything was full gets his home when there is room.
+    // A player who arrived while the world was full gets a home at the next login with room.
     Visitor late = enter("Late");
     Citizen& citizen = *world->citizens.find(late.userID);
     citizen.cityData.front().thisShardID = -1;
@@ -153,8 +153,8 @@ TEST_F(LossTest, everybodyFindsAHome)
 struct Damage {
     const char* name;
     const char* sql;
-    const char* rows;  // the rows that must stay as they are
-    int lastStatus;    // of the account server
+    const char* rows;  // a query for the rows that must stay unchanged
+    int lastStatus;    // of the last request to the account server
     bool isPlayerIn;
     bool isCityOpen;
 };
@@ -168,7 +168,7 @@ struct DamageTest : LossTest, testing::WithParamInterface<Damage> {
     }
 };
 
-TEST_P(DamageTest, whatCantBeReadStaysAsItIs)
+TEST_P(DamageTest, unreadableRecordsStayUnchanged)
 {
     const Damage& damage = GetParam();
     Visitor anna = enter("Anna"), bruno = enter("Bruno");
@@ -182,9 +182,9 @@ TEST_P(DamageTest, whatCantBeReadStaysAsItIs)
     GetInitialShardInfoParams visit;
     visit.thisShardID = world->cityID();
     EXPECT_EQ(entered.Success && entered.userID == anna.userID, damage.isPlayerIn) << entered.ErrorCode;
-    EXPECT_EQ(damage.isPlayerIn || entered.userID < 1, true) << "nobody begins anew";
+    EXPECT_EQ(damage.isPlayerIn || entered.userID < 1, true) << "the account gets no second player";
     again.logIn("Bruno", "secret");
-    EXPECT_EQ(again.userID == bruno.userID, damage.isCityOpen) << "it costs nobody else the world";
+    EXPECT_EQ(again.userID == bruno.userID, damage.isCityOpen) << "other players aren't affected";
     EXPECT_EQ(again.call(visit).Success, damage.isCityOpen);
     const DateTime midnight = kStart + 24h;
     world->catchUp(midnight + 10s);
@@ -209,7 +209,7 @@ INSTANTIATE_TEST_SUITE_P(
         Damage{"baseImage", "DELETE FROM files WHERE path LIKE '/shards/base%'", kCities, 200, false, false}),
     [](const auto& info) { return std::string(info.param.name); });
 
-TEST_F(LossTest, aCitysLastUpdateStandsInForDeedsThatCantBeRead)
+TEST_F(LossTest, restoresACityFromItsLastUpdate)
 {
     Visitor anna = enter("Anna");
     PlaceBuildingParams well;
@@ -225,7 +225,7 @@ TEST_F(LossTest, aCitysLastUpdateStandsInForDeedsThatCantBeRead)
         rows.next();
         change = rows.bytes(0);
     }
-    change.at(4) ^= 1;  // a run is longer by one, and all that follows would move
+    change.at(4) ^= 1;  // makes a run longer by one, which would shift everything after it
     for (const Bytes& damaged : {Bytes(), change}) {
         world->database().run("UPDATE cities SET change = ?", damaged);
         restart();
@@ -233,7 +233,7 @@ TEST_F(LossTest, aCitysLastUpdateStandsInForDeedsThatCantBeRead)
     }
 }
 
-TEST_F(LossTest, whoseCityCantBeReadPlaysOnInHisOtherOne)
+TEST_F(LossTest, aPlayerWithAnUnreadableCityCanUseAnother)
 {
     restart(loadEmpire());
     Visitor anna = enter("Anna");
@@ -268,8 +268,8 @@ TEST_F(LossTest, aWorldWithoutItsAlliancesDoesntStart)
     EXPECT_EQ(count("SELECT SUM(length(thing)) FROM things"), left);
 }
 
-/// Each entry has a row of its own, and those behind it move up.
-TEST_F(LossTest, allOtherAlliancesStayWhenOneEnds)
+/// Each entry has a row of its own, and later ones move up.
+TEST_F(LossTest, removingAnAllianceKeepsTheOthers)
 {
     world->worlds.write([&] {
         world->alliances.alliances.clear();
@@ -286,7 +286,7 @@ TEST_F(LossTest, allOtherAlliancesStayWhenOneEnds)
     EXPECT_EQ(world->alliances.alliances, left);
 }
 
-TEST_F(LossTest, anEmptiedFileIsNoNewWorld)
+TEST_F(LossTest, anEmptiedFileIsNotANewWorld)
 {
     world.reset();
     const std::filesystem::path folder = file.string() + "-folder";
@@ -299,18 +299,18 @@ TEST_F(LossTest, anEmptiedFileIsNoNewWorld)
     std::filesystem::remove_all(folder);
 }
 
-TEST_F(LossTest, afterTheClockWasSetBackShortVisitsCount)
+TEST_F(LossTest, countsShortAbsencesAfterTheClockWasSetBack)
 {
     world->keepUp(kStart + 10 * 24h);
     restart();
-    world->catchUp(kStart);  // the old date is wrong; he leaves before the next tick
+    world->catchUp(kStart);  // corrects the wrong date; the server stops before the next tick
     restart();
     const int64_t before = world->updateID();
     world->catchUp(kStart + 1h);
     EXPECT_EQ(world->updateID() - before, 360);
 }
 
-TEST_F(LossTest, aPlaceThatRestsTakesLittleRoom)
+TEST_F(LossTest, aRestingCityTakesLittleRoom)
 {
     EXPECT_LT(count("SELECT SUM(length(body)) FROM files WHERE path LIKE '/shards/base%'"), 60'000);
     std::string path;
@@ -319,10 +319,10 @@ TEST_F(LossTest, aPlaceThatRestsTakesLittleRoom)
         rows.next();
         path = rows.text(0);
     }
-    EXPECT_TRUE(ShardFiles::decodeBase(*world->file(path))) << "clients get it whole";
+    EXPECT_TRUE(ShardFiles::decodeBase(*world->file(path))) << "clients get the uncompressed file";
 }
 
-TEST_F(LossTest, timeThatCouldntBeWrittenIsLivedLater)
+TEST_F(LossTest, makesUpForTimeThatCouldntBeWritten)
 {
     world->senate.antechamber.emplace_back().entryDate = kStart;
     world->tick();
@@ -335,10 +335,11 @@ TEST_F(LossTest, timeThatCouldntBeWrittenIsLivedLater)
     world->keepUp(kStart + 1h + 20s);
     EXPECT_EQ(world->updateID(), before + 361);
     ASSERT_EQ(world->senate.antechamber.size(), 1u);
-    EXPECT_EQ(world->senate.antechamber[0].entryDate, kStart + 3'610s) << "his wait stands still once";
+    EXPECT_EQ(world->senate.antechamber[0].entryDate, kStart + 3'610s)
+        << "the time in the antechamber is extended once";
 }
 
-TEST_F(LossTest, onAFullDiskNothingIsHalfWritten)
+TEST_F(LossTest, aFullDiskLeavesNoPartialWrites)
 {
     Visitor anna = enter("Anna");
     const auto state = [this] {
@@ -347,7 +348,7 @@ TEST_F(LossTest, onAFullDiskNothingIsHalfWritten)
     };
     const auto before = state();
     Database& database = world->database();
-    database.run("PRAGMA max_page_count = 1");  // as many as there are
+    database.run("PRAGMA max_page_count = 1");  // no further pages
     const bool isWritten = world->worlds.write([&] {
         database.run("INSERT INTO chat (line) VALUES (zeroblob(1000000))");
         database.run("INSERT INTO chat (line) VALUES ('there is room for this')");
@@ -356,7 +357,7 @@ TEST_F(LossTest, onAFullDiskNothingIsHalfWritten)
     EXPECT_FALSE(isWritten);
     EXPECT_EQ(state(), before);
 
-    // Whoever comes just now comes in vain, and time stands still, but nobody waits for either.
+    // Now new players can't join, and time stands still, but no loop waits for a change.
     database.run("CREATE TEMP TRIGGER full BEFORE INSERT ON citizens BEGIN SELECT RAISE(FAIL, 'full'); END");
     database.run("CREATE TEMP TRIGGER fuller BEFORE DELETE ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
     database.run("CREATE TEMP TRIGGER fullest BEFORE INSERT ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
@@ -370,12 +371,12 @@ TEST_F(LossTest, onAFullDiskNothingIsHalfWritten)
     EXPECT_GT(world->updateID(), std::get<3>(before));
 }
 
-/// How much time a world lives through for what the machine's clock says.
-TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
+/// How many ticks pass for a change of the machine's clock.
+TEST_F(LossTest, followsACorrectedClockAndASleepingMachine)
 {
     DateTime machine = kStart;
     struct {
-        int64_t seconds;  // by which the machine's clock goes on until the next look at it
+        int64_t seconds;  // until the clock is read again
         int64_t ticks;
     } constexpr kLooks[] = {{10, 1}, {10, 1},           {3600, 360}, {10, 1}, {30 * 86'400, 259'200},
                             {10, 1}, {-30 * 86'400, 1}, {10, 1},     {21, 2}, {9, 1}};
@@ -392,7 +393,7 @@ TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
     EXPECT_EQ(world->updateID() - before, 60);
 }
 
-TEST_F(LossTest, theMapKnowsEachLegionAsItsOwnerDoes)
+TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
 {
     restart(loadEmpire());
     const int64_t anna = enter("Anna").userID, bruno = enter("Bruno").userID;
@@ -424,8 +425,8 @@ TEST_F(LossTest, theMapKnowsEachLegionAsItsOwnerDoes)
     expectSame("one has gone");
 }
 
-/// The server lets cities follow in steps, and tells the empire in one of its own.
-TEST_F(LossTest, whatFollowsInStepsIsAllThereInTheEnd)
+/// With `goesInSteps` cities and the empire's file follow in separate steps.
+TEST_F(LossTest, stepsCompleteEachTick)
 {
     enter("Anna");
     const auto isPublished = [&] {
@@ -450,9 +451,9 @@ TEST_F(LossTest, whatFollowsInStepsIsAllThereInTheEnd)
     }
 }
 
-/// Who comes after a night without a server finds his city, and his neighbours, as if all had been lived through
-/// before, also when the server is killed meanwhile.
-TEST_F(LossTest, aNightIsLivedThroughInStepsAndOnce)
+/// After a night without a server the player's city is simulated before the login, together with the neighbours' turns.
+/// The result is the same in steps, even if the server is killed meanwhile.
+TEST_F(LossTest, makesUpForANightInSteps)
 {
     Bytes cities[2];
     std::vector<int> ranks[2];
@@ -471,7 +472,7 @@ TEST_F(LossTest, aNightIsLivedThroughInStepsAndOnce)
                 restart(loadEmpire());
                 world->worlds.goesInSteps = true;
             }
-            std::this_thread::sleep_for(1ms);  // the city lives on in a thread of its own
+            std::this_thread::sleep_for(1ms);  // the city is simulated in another thread
         }
         EXPECT_TRUE(isLetIn());
         cities[inSteps] = world->city(world->cityID())->shard.innerSpace;
@@ -482,8 +483,8 @@ TEST_F(LossTest, aNightIsLivedThroughInStepsAndOnce)
     EXPECT_EQ(ranks[0], ranks[1]);
 }
 
-/// They have just lived through the night, and rest again; their next update comes in ten seconds.
-TEST_F(LossTest, whoComesAfterANightCanLoadEachCityAtOnce)
+/// The cities were simulated up to the present and rest again. Their next update comes in ten seconds.
+TEST_F(LossTest, citiesCanBeLoadedAfterANight)
 {
     restart(loadEmpire());
     Visitor anna = enter("Anna");
@@ -506,14 +507,14 @@ TEST_F(LossTest, whoComesAfterANightCanLoadEachCityAtOnce)
     EXPECT_EQ(countClosed(), 0);
 }
 
-TEST_F(LossTest, aWorldThatIsTooQuickForItsMachineNeverStands)
+TEST_F(LossTest, aWorldTooFastForItsMachineKeepsMoving)
 {
     const int64_t before = world->updateID();
     for (const int second : {1, 2, 3}) world->keepUp(kStart + second * 1s, 1000);
     EXPECT_GE(world->updateID() - before, 36);
 }
 
-TEST_F(LossTest, nobodyPassesForSomebodyElse)
+TEST_F(LossTest, namesCantImitateOthers)
 {
     restart(loadEmpire());
     Visitor anna = enter("Anna");
@@ -541,7 +542,7 @@ TEST_F(LossTest, nobodyPassesForSomebodyElse)
     for (const std::string& address : {std::string("Anna@example.org"), std::string(300, 'a')})
         EXPECT_EQ(create("Carla", {}, address), 400) << address;
 
-    // A guest who takes a name is known by it, and gets his letters.
+    // A guest who chooses a name is found by it and gets letters.
     const std::string key =
         other.ask<ProfileResponse>("POST", "/api/account/zelcor/create", R"({"type":"guest"})").account->guid;
     LoginGuestData login;
@@ -558,7 +559,7 @@ TEST_F(LossTest, nobodyPassesForSomebodyElse)
     EXPECT_EQ(world->citizens.read(guestID)->userName, "Bruno");
 }
 
-TEST_F(LossTest, guessingPasswordsStopsNobodyElse)
+TEST_F(LossTest, guessingPasswordsDoesntLockOutTheOwner)
 {
     Visitor anna = enter("Anna"), thief(*world);
     ProfileCommsUsernameData guess;
@@ -573,7 +574,7 @@ TEST_F(LossTest, guessingPasswordsStopsNobodyElse)
     EXPECT_TRUE(anna.call(GetUserCurrenciesParams()).Success);
 }
 
-TEST_F(LossTest, aSessionEndsAndIsNobodysSecret)
+TEST_F(LossTest, aSessionExpiresAndItsNumberIsntStored)
 {
     Visitor anna = enter("Anna");
     EXPECT_TRUE(anna.call(GetUserCurrenciesParams()).Success);

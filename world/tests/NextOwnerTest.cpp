@@ -14,7 +14,7 @@ namespace {
 
 const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
-/// Somebody leaves, and the next one comes to live there.
+/// A player leaves a plot, and the next one moves in.
 struct NextOwner : testing::TestWithParam<bool> {
     Worlds worlds{std::make_unique<Database>()};
     World mainland{worlds, WorldPlan(), loadEmpire(), kStart};
@@ -31,7 +31,7 @@ struct NextOwner : testing::TestWithParam<bool> {
         const Shard& city = homeOf(world, citizen);
         return city.findForum(city.findPlayer(citizen.userID));
     }
-    /// What lies on his ground, tile by tile, and who guards it.
+    /// Returns the plot's land and buildings tile by tile.
     static std::vector<std::array<int, 3>> groundOf(World& world, const Citizen& citizen)
     {
         const Shard& city = homeOf(world, citizen);
@@ -46,7 +46,7 @@ struct NextOwner : testing::TestWithParam<bool> {
             }
         return ground;
     }
-    /// Years of building and fighting.
+    /// Changes the plot as years of building and fighting would.
     static void wearOut(World& world, Citizen& citizen)
     {
         Shard& city = homeOf(world, citizen);
@@ -74,8 +74,8 @@ struct NextOwner : testing::TestWithParam<bool> {
     }
 };
 
-/// Whatever he has made of it, however he goes.
-TEST_P(NextOwner, findsTheGroundAsTheFirstOneDid)
+/// The ground is restored for each way of leaving, whatever its owner had built.
+TEST_P(NextOwner, findsTheOriginalGround)
 {
     World& world = GetParam() ? island : mainland;
     const std::vector<std::function<void(Citizen&)>> ways{
@@ -95,7 +95,8 @@ TEST_P(NextOwner, findsTheGroundAsTheFirstOneDid)
         EXPECT_EQ(groundOf(world, *owner), first);
         for (int tick = 0; tick < 12; ++tick) world.tick();
         for (const Building& hut : findByBuildingTypeList(homeOf(world, *owner), buildingTypes::BarbHall12))
-            EXPECT_NE(homeOf(world, *owner).getOwnerDataXY(hut.X(), hut.Y()), PlayerID(place)) << "nobody follows them";
+            EXPECT_NE(homeOf(world, *owner).getOwnerDataXY(hut.X(), hut.Y()), PlayerID(place))
+                << "the camps don't follow their former neighbour";
     }
 }
 INSTANTIATE_TEST_SUITE_P(Worlds, NextOwner, testing::Bool(),
@@ -103,8 +104,8 @@ INSTANTIATE_TEST_SUITE_P(Worlds, NextOwner, testing::Bool(),
 
 using Mover = NextOwner;
 
-/// From the island to Italy, then on into the Inner Empire: cards work on, nothing that waited for him is lost.
-TEST_F(Mover, takesAllAlong)
+/// From the island to Italy, then on into the Inner Empire: cards keep running, and nothing is lost.
+TEST_F(Mover, keepsCardsGoodsAndTaxes)
 {
     Citizen& novice = enter(island, "Anna");
     novice.relocationPoints = 300;
@@ -129,7 +130,7 @@ TEST_F(Mover, takesAllAlong)
     ASSERT_EQ(emigrate(island, novice, {}), kAccepted);
     Citizen& settler = *mainland.citizens.findByAccount(novice.accountID);
     hasAll(mainland, settler, coins, 1);
-    EXPECT_GE(settler.safeUntil, mainland.now() + 7 * 24h) << "nobody robs him on his first day";
+    EXPECT_GE(settler.safeUntil, mainland.now() + 7 * 24h) << "new residents are protected";
 
     fill(mainland, settler);
     coins = settler.coinBase;
@@ -148,12 +149,12 @@ TEST_F(Mover, takesAllAlong)
     EXPECT_EQ(homeOf(mainland, settler).getUserShardResources(settler.userID)->getCommodity(Commodities::Honey), 40);
 
     loseCity(mainland, settler, 0, CityLostReasons::Captured);
-    EXPECT_TRUE(settler.keptCards.empty()) << "those of a lost suburb end";
+    EXPECT_TRUE(settler.keptCards.empty()) << "cards of a lost suburb end";
 }
 
 using Absent = NextOwner;
 
-TEST_F(Absent, makesRoomOnceTheIslandIsCrowded)
+TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
 {
     for (const char* name : {"Learned", "Pupil", "Present"}) ASSERT_TRUE(island.admit(name, "secret"));
     const auto find = [&](const char* name) { return island.citizens.findByName(name); };
@@ -173,7 +174,7 @@ TEST_F(Absent, makesRoomOnceTheIslandIsCrowded)
         for (int tick = 0; tick < 2; ++tick) island.tick();
     };
     passMidnight(1, 31);
-    EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "nobody needs their plots";
+    EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "there are other free plots";
 
     for (const auto& [xyID, place] : island.map.mapData)
         if (const int64_t shardID = island.map.getShardIDFromXY(xyID); ShardIdentifier::isPlayerShard(shardID))
@@ -181,18 +182,18 @@ TEST_F(Absent, makesRoomOnceTheIslandIsCrowded)
                 residents.emplace_back().userID = 1;
     passMidnight(2, 29);
     island.catchUp(kStart + 40 * 24h);
-    EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "the world was away, not they";
+    EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "an absence of the server doesn't count";
     passMidnight(42, 31);
     EXPECT_TRUE(livesThere("Present"));
     EXPECT_FALSE(livesThere("Learned") || livesThere("Pupil"));
 
-    // Who has learned all finds his things in the vault, who hasn't begins anew.
+    // Players who had completed the guide find their belongings in the vault. The others start anew.
     mainland.catchUp(island.now());
     Visitor learned(island), pupil(island);
     for (auto [visitor, name] : {std::pair(&learned, "Learned"), {&pupil, "Pupil"}}) {
         const auto back = visitor->logIn(name, "secret");
         ASSERT_TRUE(back.Success);
-        ASSERT_EQ(back.messageEvents->size(), 1u) << name << " is told why he lives elsewhere";
+        ASSERT_EQ(back.messageEvents->size(), 1u) << name << " is told the reason";
         EXPECT_EQ(back.messageEvents->front().data1, toInt(CityLostReasons::Inactivity));
     }
     EXPECT_TRUE(livesThere("Learned"));

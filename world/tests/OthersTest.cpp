@@ -16,20 +16,20 @@
 
 #include <set>
 
-void claimPlaces(Turn& turn);  // one of their wishes
+void claimPlaces(Turn& turn);  // one of the citizens' activities
 
 namespace {
 
 const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
-/// A world with its other citizens, before and after somebody has come.
+/// A world with its simulated citizens.
 struct OthersTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
 
-    /// What every client is told.
+    /// Reads the empire's file as a client does.
     void readFile(EmpireStatus& status, EmpireChanges& changes)
     {
-        world.lastWholeEmpire.number = -1;  // so that one file tells all
+        world.lastWholeEmpire.number = -1;  // makes the next file a complete one
         publishEmpire(world);
         const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
         const auto parts = EmpireFile::open(*file);
@@ -50,7 +50,7 @@ struct OthersTest : testing::Test {
     }
 };
 
-TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
+TEST_F(OthersTest, areTheSameForClientAndServer)
 {
     world.alliances.alliances[0].HouseID = toInt(SenateGods::Venus);
     for (const ShardOccupancyData& resident : std::vector(world.places.find(world.cityID())->residents))
@@ -89,7 +89,7 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
     EXPECT_GT(things.markets.markets.front().stockOf(Commodities::Wood), 0);
 }
 
-TEST_F(OthersTest, liveInTheirCitiesBeforeAnybodyLooks)
+TEST_F(OthersTest, liveInCitiesThatArentFoundedYet)
 {
     std::set<std::string> names;
     int seals = 0;
@@ -110,7 +110,7 @@ TEST_F(OthersTest, liveInTheirCitiesBeforeAnybodyLooks)
     }
     ASSERT_TRUE(unseen);
 
-    // A visitor finds those who were told of, each on his place, and brings nobody into the world.
+    // A city that is founded by a visit has the residents that the map has shown, and no others.
     const City* city = world.visit(unseen);
     ASSERT_TRUE(city);
     const auto key = [](const ShardOccupancyData& resident) {
@@ -131,10 +131,10 @@ TEST_F(OthersTest, liveInTheirCitiesBeforeAnybodyLooks)
     ASSERT_TRUE(image);
     Shard seen(unseen);
     std::ranges::copy(*image, seen.innerSpace.begin());
-    EXPECT_EQ(listOccupants(seen).size(), told.size()) << "he sees them as soon as he arrives";
+    EXPECT_EQ(listOccupants(seen).size(), told.size()) << "the first image shows the residents";
 }
 
-TEST_F(OthersTest, joinWhoFoundsAlone)
+TEST_F(OthersTest, joinAPlayerWhoFoundsACity)
 {
     const auto occupants = readOccupants();
     int64_t empty = 0;
@@ -154,7 +154,7 @@ TEST_F(OthersTest, joinWhoFoundsAlone)
     EXPECT_EQ(listOccupants(city->shard).size(), 4u);
     EXPECT_EQ(world.places.find(empty)->residents.size(), 4u);
 
-    // They begin as small as she does, and have built when a week has passed.
+    // The companions begin with small suburbs and extend them after a week.
     const auto houses = [&] {
         const Shard& now = world.city(empty)->shard;
         std::vector<int> numbers;
@@ -168,9 +168,9 @@ TEST_F(OthersTest, joinWhoFoundsAlone)
     EXPECT_GT(std::ranges::min(houses()), 4);
 }
 
-TEST_F(OthersTest, riseAndClaimPlacesByTheDeedsOfPersons)
+TEST_F(OthersTest, riseAndClaimPlacesByPlayersCalls)
 {
-    // Ranks of all together, and the places of all cities.
+    // The sum of all ranks, and the number of places that belong to a city.
     const auto progress = [this] {
         int ranks = 0;
         size_t places = 0;
@@ -178,12 +178,12 @@ TEST_F(OthersTest, riseAndClaimPlacesByTheDeedsOfPersons)
         for (const Place& place : world.places.places) places += place.ownerShardID > 0;
         return std::pair(ranks, places);
     };
-    for (Place& place : world.places.places) place.strongholdNextInvasion = DateTime::maximum();  // nobody raids them
+    for (Place& place : world.places.places) place.strongholdNextInvasion = DateTime::maximum();  // without raids
     const auto [ranks, places] = progress();
-    world.catchUp(kStart + 12h);  // they send out their legions …
-    world.catchUp(kStart + 24h);  // … and these have arrived
+    world.catchUp(kStart + 12h);  // the legions set out
+    world.catchUp(kStart + 24h);  // the legions arrive
     const auto first = progress();
-    EXPECT_GT(first.first, ranks + 150) << "all but those who can't rise any more";
+    EXPECT_GT(first.first, ranks + 150) << "except those at their highest rank";
     EXPECT_GT(first.second, places + 18) << "nearly each city";
     world.catchUp(kStart + 7 * 24h);
     EXPECT_EQ(progress(), first) << "no more than once a week";
@@ -197,16 +197,16 @@ TEST_F(OthersTest, haveTheirTurnsOneAfterTheOther)
     for (int tick = 0; tick < 160; ++tick) world.tick();
     int numWishes = 0;
     world.citizens.forEach([&](const Citizen& citizen) { numWishes += !citizen.fulfilledWishes.empty(); });
-    EXPECT_GT(numWishes, 150) << "all but those who can't rise any more";
+    EXPECT_GT(numWishes, 150) << "except those at their highest rank";
 }
 
-TEST_F(OthersTest, turnBackFromAPlaceThatAPersonHasTaken)
+TEST_F(OthersTest, spareThePlacesOfNewPlayers)
 {
     const int64_t annaID = world.addPlayer("Anna").userID;
     CallTable calls(world);
     addTerritoryCalls(calls, world);
     addLegionCalls(calls, world);
-    // Somebody who speaks for another city, with all points he needs, before a place that is open to him.
+    // Find a citizen who acts for another city, and a free place within the city's reach.
     int64_t leader = 0, city = 0, place = 0;
     for (const int64_t userID : world.citizens.others()) {
         Citizen& citizen = *world.citizens.find(userID);
@@ -237,7 +237,7 @@ TEST_F(OthersTest, turnBackFromAPlaceThatAPersonHasTaken)
     }
 }
 
-TEST_F(OthersTest, leaveNewAndAbsentPersonsAlone)
+TEST_F(OthersTest, dontHarmNewAndAbsentPlayers)
 {
     const int64_t person = world.addPlayer("Anna").userID, other = world.citizens.others().front();
     CallTable calls(world);
@@ -247,9 +247,11 @@ TEST_F(OthersTest, leaveNewAndAbsentPersonsAlone)
         int rank, hoursAway;
         bool isPeaceful, mayHarm;
     } cases[] = {
-        {"one of them", other, 30, 100, false, true},       {"a person", person, 20, 1, false, true},
-        {"a new person", person, 19, 1, false, false},      {"an absent one", person, 20, 25, false, false},
-        {"one just come back", person, 20, 1, true, false},
+        {"a simulated citizen", other, 30, 100, false, true},
+        {"a player", person, 20, 1, false, true},
+        {"a new player", person, 19, 1, false, false},
+        {"an absent player", person, 20, 25, false, false},
+        {"a player back from an absence of the server", person, 20, 1, true, false},
     };
     for (const auto& sample : cases) {
         Citizen& citizen = *world.citizens.find(sample.userID);

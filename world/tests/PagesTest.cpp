@@ -11,12 +11,12 @@ struct PagesTest : testing::Test {
     WebAnswer post(const std::string& path, const std::string& form) { return world.serve({"POST", path, {}, form}); }
 };
 
-TEST_F(PagesTest, areThereInEachLanguageAndMayLieElsewhere)
+TEST_F(PagesTest, existInEachLanguageAndCanBeReplaced)
 {
     std::vector<std::string> heard;
-    world.worlds.hearPlayer = [&](const std::string& kind, const std::string& words) {
+    world.worlds.keepMessage = [&](const std::string& kind, const std::string& words) {
         heard.push_back(kind + ": " + words);
-        return heard.size() < 2;  // then the box is full
+        return heard.size() < 2;  // then there is no more room
     };
     for (const std::string language : {"en", "de", "fr", "es", "pl", "ru", "tr"})
         for (const char* page : {"questions", "feedback", "contact", "report-player", "terms", "privacy", "password",
@@ -34,13 +34,14 @@ TEST_F(PagesTest, areThereInEachLanguageAndMayLieElsewhere)
     post("/pages/en/feedback", "text=" + std::string(100'000, 'x'));
     post("/pages/en/terms", "text=x");
     EXPECT_EQ(heard, std::vector<std::string>{"feedback: Bread & games!"});
-    EXPECT_EQ(post("/pages/en/feedback", "text=More").body, get("/pages/en/not-now").body) << "nobody will read it";
+    EXPECT_EQ(post("/pages/en/feedback", "text=More").body, get("/pages/en/not-now").body)
+        << "the message can't be kept";
 
     world.worlds.pages.addresses["terms"] = "https://example.org/terms";
     EXPECT_NE(get("/pages/de/terms").body.find("url=https://example.org/terms"), std::string::npos);
 }
 
-TEST_F(PagesTest, aForgottenPasswordEndsInANewOne)
+TEST_F(PagesTest, aForgottenPasswordCanBeReplaced)
 {
     std::vector<std::string> links;
     world.worlds.sendLetter = [&](const Account&, const std::string& page) {
@@ -56,23 +57,23 @@ TEST_F(PagesTest, aForgottenPasswordEndsInANewOne)
     thief.logIn("Anna", "forgotten");
     const auto known = post("/pages/en/password", "name=anna%40example.org"),
                unknown = post("/pages/en/password", "name=X");
-    EXPECT_EQ(known.body, unknown.body) << "who is here is nobody's business";
+    EXPECT_EQ(known.body, unknown.body) << "the answer doesn't tell whether an account exists";
     post("/pages/en/password", "name=Anna");
     ASSERT_EQ(links.size(), 1u) << "one a minute";
     for (int minute = 0; minute < 20; ++minute) {
         for (int tick = 0; tick < 7; ++tick) world.tick();
         post("/pages/en/password", "name=anna");
     }
-    EXPECT_EQ(links.size(), 5u) << "a few an hour, whoever asks";
+    EXPECT_EQ(links.size(), 5u) << "five an hour, for all requests";
 
     EXPECT_NE(get(links[0]).body.find("type=\"password\""), std::string::npos)
         << "later letters don't end the first link";
     post(links[0], "password=abc");
-    EXPECT_TRUE(world.accounts.logIn("Anna", "forgotten")) << "too short a new one changes nothing";
+    EXPECT_TRUE(world.accounts.logIn("Anna", "forgotten")) << "a password that is too short is refused";
     EXPECT_TRUE(thief.call(GetUserCurrenciesParams()).Success);
     post(links[0], "password=better+one");
     EXPECT_TRUE(world.accounts.logIn("Anna", "better one"));
-    EXPECT_FALSE(thief.call(GetUserCurrenciesParams()).Success) << "whoever knew the old one is out";
+    EXPECT_FALSE(thief.call(GetUserCurrenciesParams()).Success) << "sessions with the old password end";
     post(links[0], "password=third+one");
     post(links[1], "password=third+one");
     EXPECT_TRUE(world.accounts.logIn("Anna", "better one")) << "one new password, one link";

@@ -34,7 +34,7 @@ using enum ErrorCodes;
 
 using PlayTest = TwoPlayers;
 
-TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
+TEST_F(PlayTest, goodsGrowAndTheOwnerCollectsThem)
 {
     const Building well = building(anna, buildingTypes::Well);
     CreateWorkerCommandParams fetch;
@@ -42,7 +42,7 @@ TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
     fetch.sourceBuildingID = well.buildingID;
     fetch.boxLocation = well.Y() * ShardLayout::kMapWidth + well.X();
     fetch.commodity = Commodities::Water;
-    EXPECT_TRUE(anna.call(fetch).Success) << "the first harvest waits for her";
+    EXPECT_TRUE(anna.call(fetch).Success) << "a new well has a first harvest";
     EXPECT_EQ(anna.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
     pass(30);
     const auto reply = anna.call(fetch);
@@ -50,10 +50,10 @@ TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
     EXPECT_GT(reply.numResourcesCollected, 0);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Water), reply.newCommodityValue);
     EXPECT_EQ(reply.commandPointBase, 99);
-    EXPECT_FALSE(anna.call(fetch).Success);  // it is empty now
+    EXPECT_FALSE(anna.call(fetch).Success);  // the well is empty now
 }
 
-TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
+TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
 {
     const Building well = building(anna, buildingTypes::Well);
     const auto water = [&](const Visitor& visitor) {
@@ -72,7 +72,7 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     EXPECT_EQ(water(bruno), brunos + reply.numResourcesCollected);
     EXPECT_EQ(water(anna), annas + reply.numResourcesToOwner);
     EXPECT_GT(reply.numResourcesToOwner, 0);
-    const auto late = anna.call(fetch);  // she still sees a full well, and is told better
+    const auto late = anna.call(fetch);  // Anna's client still shows a full well, and is corrected
     EXPECT_EQ(late.dataBuildingID, well.buildingID);
     EXPECT_EQ(late.buildingData, well.getAsByteArray());
     const int left = well.storedCommodities();
@@ -80,11 +80,11 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     CreateWorkerCommand::correct(city(), late);
     EXPECT_EQ(well.storedCommodities(), left);
 
-    // The next day she is thanked for it, once.
+    // The next day Anna can collect a reward for it, once.
     CollectDailyCPParams thanks;
     thanks.thisShardID = shardID;
     EXPECT_EQ(anna.call(thanks).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
-    world.catchUp(world.now() + 36h);  // nobody runs the world at midnight
+    world.catchUp(world.now() + 36h);  // includes a midnight without a server
     const auto thanked = anna.call(thanks);
     ASSERT_TRUE(thanked.Success) << thanked.ErrorCode;
     EXPECT_GT(thanked.commandPointBonus, 0);
@@ -92,7 +92,7 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     EXPECT_EQ(anna.call(thanks).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__ALREADY_COLLECTED));
     EXPECT_EQ(bruno.call(thanks).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
 
-    // What his houses and his forum earn is his alone.
+    // A neighbour can't collect taxes.
     const auto forum = city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));
     fetch.sourceBuildingID = forum->buildingID;
     fetch.boxLocation = forum->Y() * ShardLayout::kMapWidth + forum->X();
@@ -100,14 +100,14 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING));
 }
 
-TEST_F(PlayTest, theCityLivesOnWhileNobodyRunsIt)
+TEST_F(PlayTest, aCityMakesUpForAnAbsenceOfTheServer)
 {
     const Building well = building(anna, buildingTypes::Well);
     const int64_t before = world.updateID();
     world.catchUp(world.now() + 1h);
     EXPECT_EQ(world.updateID(), before + 360);
     EXPECT_GE(well.storedCommodities(), 1000);
-    // Whoever comes now finds a whole city.
+    // A client that connects now gets complete files.
     GetInitialShardInfoParams enter;
     enter.thisShardID = shardID;
     EXPECT_EQ(anna.call(enter).updateID, before + 361);
@@ -126,7 +126,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
         clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim").cards.value_or(std::vector<int32_t>());
     ASSERT_EQ(drawn.size(), 1u);
     clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim");
-    EXPECT_EQ(clara.lastStatus, 400);  // one in twelve hours
+    EXPECT_EQ(clara.lastStatus, 400);  // only one every twelve hours
 
     auto account = world.accounts.findByToken(clara.token, 0, world.machineNow());
     addTo(account->goods.cards, toInt(Cards::Research_Queue_Level_1), 1);
@@ -141,7 +141,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     EXPECT_EQ(played.inPlayAccountCards->size(), 1u);
     EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD));
 
-    building(clara, buildingTypes::House).set_Type(buildingTypes::House_Hovel_2);  // the first that brings prestige
+    building(clara, buildingTypes::House).set_Type(buildingTypes::House_Hovel_2);  // the first level with prestige
     world.catchUp(world.now() + 1min);
     const double coins = citizen(clara).coinBase, prestige = citizen(clara).prestigeLevel;
     for (Cards card : {Cards::Tax_Boost_Level_3, Cards::Prestige_Boost_Level_3}) {
@@ -154,7 +154,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     EXPECT_GT(citizen(clara).coinBase, coins);
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
 
-    // Cards that last do what they promise, in the city or wherever he is.
+    // The effect of lasting cards, for a city or for the account.
     const auto wood = [&] { return GetCommodityStorageCap(city(), citizen(clara), Commodities::Wood); };
     const auto gifts = [&] { return getCityInPlayCardEffect(city(), CardCityCentreSections::CityCentre_Hospital); };
     const auto haste = [&] {
@@ -183,7 +183,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
             EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
             EXPECT_TRUE(answer.cityCardData);
             const int64_t duration = getCardDefinition(card)->durationSecs;
-            world.clock.rest(-duration);  // all of it counts, as if the world had run
+            world.clock.rest(-duration);  // counts as time with a running server
             world.catchUp(world.now() + duration * 1s);
             pass(3);
             clara.logIn("Clara", "secret");
@@ -193,11 +193,12 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
         }
     }
 
-    const auto reports = world.reports.listAbove(clara.userID, 0);  // of three cards before, two of them at once
+    // Includes three earlier cards, two of which ended at once.
+    const auto reports = world.reports.listAbove(clara.userID, 0);
     EXPECT_EQ(std::ranges::count(reports, ReportTypes::Cards_Card_Played, &ReportHeader::reportType), 13);
     EXPECT_EQ(std::ranges::count(reports, ReportTypes::Cards_Card_Expired, &ReportHeader::reportType), 11);
 
-    // A better one for the whole city ends a neighbour's, who reads it.
+    // A better card for the whole city replaces a neighbour's, who gets a report.
     ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
     account = world.accounts.findByToken(clara.token, 0, world.machineNow());
     addTo(account->goods.cards, toInt(Cards::CityCentre_Hospital_Level_2), 1);
@@ -211,7 +212,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE_INVALID_LOGIN_TOKEN));
 }
 
-TEST_F(PlayTest, whatWaitsInABuildingStaysHisWhenItIsPutAway)
+TEST_F(PlayTest, storingABuildingCollectsItsGoods)
 {
     building(anna, buildingTypes::Well).set_storedCommodities(30'000);
     building(anna, buildingTypes::House).set_B4_StoredPrestige(7 * GameSettings::prestigeMultiplier);
@@ -255,7 +256,7 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
     ASSERT_TRUE(anna.call(place).Success);
     EXPECT_EQ(building(anna, buildingTypes::Well).buildingUpgradeRank(), rank);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood), wood);
-    EXPECT_FALSE(anna.call(place).Success);  // there was only one
+    EXPECT_FALSE(anna.call(place).Success);  // the vault held only one
 
     const Building barracks = building(anna, buildingTypes::Barracks);
     const int legionID = barracks.B4_LegionID();
@@ -266,10 +267,11 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
     place.buildAction = buildingTypes::Barracks;
     place.transientID = packed.transientItems->front().ItemID;
     ASSERT_TRUE(anna.call(place).Success);
-    EXPECT_EQ(building(anna, buildingTypes::Barracks).B4_LegionID(), legionID) << "the legion has its home again";
+    EXPECT_EQ(building(anna, buildingTypes::Barracks).B4_LegionID(), legionID)
+        << "the legion belongs to the barracks again";
 }
 
-TEST_F(PlayTest, anUpgradeCanBeCalledOffForItsPrice)
+TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
 {
     const Building well = building(anna, buildingTypes::Well);
     for (ResearchItem& item : citizen(anna).researches) item.level = std::max(item.level, 3);
@@ -295,12 +297,12 @@ TEST_F(PlayTest, anUpgradeCanBeCalledOffForItsPrice)
 
     wish.thisBuildingID = -well.buildingID;
     wish.upgrade = false;
-    const double points = std::exchange(citizen(anna).relocationPoints, 0);  // spent on a planning permission
+    const double points = std::exchange(citizen(anna).relocationPoints, 0);  // as if spent on a planning permission
     EXPECT_EQ(anna.call(wish).ErrorCode, toInt(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS));
     const Figures figures =
         MoveBuilding::figures(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, city(), citizen(anna), wish);
     ASSERT_EQ(figures.size(), 2u);
-    EXPECT_EQ(figures[0].value, int64_t(points - pointsBefore)) << "he reads what he would have to give back";
+    EXPECT_EQ(figures[0].value, int64_t(points - pointsBefore)) << "the refusal names the missing points";
     citizen(anna).relocationPoints = points;
     ASSERT_TRUE(anna.call(wish).Success);
     EXPECT_EQ(well.buildingUpgradeRank(), 1);
@@ -319,7 +321,7 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
     const auto begun = anna.call(start);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_EQ(begun.researchPoints, 4);
-    citizen(anna).rank = 100;  // the next level asks for more
+    citizen(anna).rank = 100;  // the next level needs a higher rank
     EXPECT_EQ(anna.call(start).ErrorCode, toInt(ERROR_CODE_START_RESEARCH__QUEUE_FULL));
     citizen(anna).rank = 1;
     while (world.now() < begun.researchEndTime) world.tick();
@@ -336,7 +338,7 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
     EXPECT_EQ(city().getUserShardResources(anna.userID)->SR2_Rank(), 2);
 }
 
-TEST_F(PlayTest, whoHasNoPointForTheGuidesStudyIsTaughtIt)
+TEST_F(PlayTest, theGuideTeachesAResearchToPlayersWithoutPoints)
 {
     Citizen& record = citizen(anna);
     record.tutorialState = TutorialStates::Build_Research_Fish_Storage;
@@ -344,12 +346,13 @@ TEST_F(PlayTest, whoHasNoPointForTheGuidesStudyIsTaughtIt)
     std::erase_if(record.researches, [](const ResearchItem& research) {
         return research.researchItem == Researches::Fish_Warehouse_storage;
     });
-    ASSERT_TRUE(anna.call(GetUserCurrenciesParams()).Success);  // whatever she does next
+    ASSERT_TRUE(anna.call(GetUserCurrenciesParams()).Success);  // any call will do
     EXPECT_NE(record.tutorialState, TutorialStates::Build_Research_Fish_Storage);
-    EXPECT_EQ(getResearchLevel(record.researches, Researches::Fish_Warehouse_storage), 1) << "else no forum keeps fish";
+    EXPECT_EQ(getResearchLevel(record.researches, Researches::Fish_Warehouse_storage), 1)
+        << "otherwise the forum couldn't store fish";
 }
 
-TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
+TEST_F(PlayTest, wharvesTradeAndGrowByDonations)
 {
     const auto store = [&] { return *city().getUserShardResources(anna.userID); };
     const Commodities goods = getCommodityTypeFromBuildingType(findAllWharfBuildings(city(), false).front().Type());
@@ -366,16 +369,16 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
     const auto bought = anna.call(trade);
     ASSERT_TRUE(bought.Success) << bought.ErrorCode;
     EXPECT_EQ(store().getCommodity(goods), 5);
-    EXPECT_TRUE(getRecentTrade(store(), goods)->buy);  // so that a cart is seen on its way
+    EXPECT_TRUE(getRecentTrade(store(), goods)->buy);  // makes the client show a cart
     EXPECT_EQ(getWharfLevel(city(), goods), atWharf - 5);
     trade.buy = false;
     const auto sold = anna.call(trade);
     ASSERT_TRUE(sold.Success) << sold.ErrorCode;
     EXPECT_EQ(getWharfLevel(city(), goods), atWharf);
     EXPECT_LT(bought.coinBase, sold.coinBase);
-    EXPECT_LT(sold.coinBase, 100) << "trading to and fro earns nothing";
+    EXPECT_LT(sold.coinBase, 100) << "buying and selling brings no profit";
 
-    // Both give to the docks, until these can be built up.
+    // Both players donate to the docks until these can be upgraded.
     Building docks = findByBuildingTypeList(city(), buildingTypes::Docks).front();
     const int rank = docks.buildingUpgradeRank();
     BuildingDonationsParams gift;
@@ -403,9 +406,9 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
     EXPECT_EQ(told.reportType, typeOf(MoreReportTypes::City_DonationUsed));
     EXPECT_EQ(told.otherUsername + ": " + told.dataString, "Bruno: Anna, Bruno");
     EXPECT_EQ(told.reportData2, rank + 1);
-    EXPECT_TRUE(world.reports.listAbove(bruno.userID, 0, 1).empty()) << "he has done it himself";
+    EXPECT_TRUE(world.reports.listAbove(bruno.userID, 0, 1).empty()) << "the player who upgraded gets no report";
 
-    // A wharf that nobody uses yet is unlocked, and gets its goods.
+    // An unused wharf is unlocked and assigned to goods.
     Building wharf = docks;
     for (const Building& building : findAllWharfBuildings(city(), true))
         if (building.Type() == buildingTypes::Wharf_Empty && isWharfUnlocked(city(), building)) wharf = building;
@@ -437,7 +440,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
             free = neighbour;
     ASSERT_TRUE(free);
 
-    // A claim has to hold more points than the place.
+    // A claim needs more points than the place holds.
     SpendIPOnTownClaimParams stake;
     stake.currentShardID = shardID;
     stake.targetShardID = free;
@@ -460,7 +463,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     const auto newest = [&] { return world.reports.listAbove(reader, 0, 1).front().reportType; };
     standBefore(bruno, free, true);
 
-    constexpr int64_t kElsewhere = 1;  // whoever has claimed more comes first
+    constexpr int64_t kElsewhere = 1;  // a city with a higher claim
     citizen(bruno).legions.front().homeShard = kElsewhere;
     ShardClaim& more = world.places.at(free).claims.emplace_back();
     more.claimerShardID = kElsewhere;
@@ -470,26 +473,27 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     Places seen;
     seen.at(free).captureIPs = getUnknownTownCaptureCost(free) - 1;
     AttemptTownCapture::apply(seen, refused);
-    EXPECT_EQ(seen.at(free).captureIPs, getUnknownTownCaptureCost(free) - 1) << "it takes as much as before";
+    EXPECT_EQ(seen.at(free).captureIPs, getUnknownTownCaptureCost(free) - 1)
+        << "the place holds as many points as before";
     EXPECT_EQ(newest(), ShardIdentifier::isResourceShard(free) ? ReportTypes::Town_Claim_Attack_Fail
                                                                : ReportTypes::Village_Claim_Attack_Fail);
     world.places.at(free).claims.pop_back();
     citizen(bruno).legions.front().homeShard = shardID;
 
     EXPECT_FALSE(bruno.call(capture).captureSucceeded && anna.call(capture).captureSucceeded)
-        << "one claim, one capture";
+        << "a claim captures once";
     EXPECT_EQ(world.places.ownerOf(free), shardID);
     EXPECT_EQ(world.places.find(free)->captureIPs, 5);
-    const int64_t taker = citizen(bruno).userID;  // only he is told
+    const int64_t taker = citizen(bruno).userID;  // only the claimer gets this report
     const auto report = world.reports.find(taker, world.reports.listAbove(taker, 0, 1).front().reportID);
     EXPECT_EQ(std::tuple(report->mapX, report->mapY, report->reportData1),
               std::tuple(stake.numIPs + 1, stake.numIPs - 4, stake.numIPs - 4))
         << "sent, lost, held before";
     stake.numIPs = 2;
-    EXPECT_TRUE(anna.call(stake).Success) << "the legions that took it keep it";
+    EXPECT_TRUE(anna.call(stake).Success) << "the city can strengthen its new place";
     EXPECT_EQ(world.places.find(free)->captureIPs, 7);
 
-    // Collectors are trained in a camp, and fetch what the city owns.
+    // Collectors are trained in a camp, and collect the goods of the city's places.
     MakeExplorersParams train;
     train.thisShardID = shardID;
     train.numToMake = 1;
@@ -516,20 +520,20 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     recall.explorerID = before.ExplorersID;
     ASSERT_TRUE(anna.call(recall).Success);
     const Explorer back = citizen(anna).explorers.front();
-    EXPECT_EQ(length(back), length(before)) << "they turn round where they are";
+    EXPECT_EQ(length(back), length(before)) << "they return from where they are";
     EXPECT_EQ(back.EndDate - world.now(), world.now() - before.StartDate);
     comeHome();
     ASSERT_TRUE(anna.call(send).Success);
     const Commodities goods = sent.shardExplorers->front().CommodityType;
     city().getUserShardResources(anna.userID)->setCommodity(goods, 0);
-    ResearchItem& storage = citizen(anna).researches.emplace_back();  // she has to have room for them
+    ResearchItem& storage = citizen(anna).researches.emplace_back();  // provides room for the goods
     storage.researchItem = getCentralStorageResearchTypeFromCommodity(goods);
     storage.level = 5;
     comeHome();
     EXPECT_GT(city().getUserShardResources(anna.userID)->getCommodity(goods), 0);
 }
 
-TEST_F(PlayTest, aShieldAndAStockAreKnownAnywhere)
+TEST_F(PlayTest, shieldAndStoreCanBeReadEverywhere)
 {
     ShieldDefinition design;
     design.surroundColour = 3;
@@ -550,7 +554,7 @@ TEST_F(PlayTest, aShieldAndAStockAreKnownAnywhere)
     EXPECT_EQ(anna.call(ask).ErrorCode, toInt(ERROR_CODE_SHARD_INFO__NO_OWNING_CITY));
 }
 
-TEST_F(PlayTest, aScreenIsSeenForTheFirstTimeOnce)
+TEST_F(PlayTest, countsTheFirstViewOfAScreen)
 {
     QuestActionParams seen;
     seen.questAction = Quest_Actions::FlagScreenViewed;
@@ -562,7 +566,7 @@ TEST_F(PlayTest, aScreenIsSeenForTheFirstTimeOnce)
     EXPECT_FALSE(citizen(anna).stats.SV_Senate || citizen(bruno).stats.SV_Fort);
 }
 
-TEST_F(PlayTest, lettersReachWhomTheyAreMeantFor)
+TEST_F(PlayTest, lettersReachTheirReaders)
 {
     SendMailParams letter;
     letter.recipients = {"bruno"};
@@ -577,13 +581,13 @@ TEST_F(PlayTest, lettersReachWhomTheyAreMeantFor)
 
     DeleteMailParams steal;
     steal.mailID = mail.front().mailID;
-    anna.call(steal);  // not hers
+    anna.call(steal);  // has no effect, as it isn't Anna's letter
     EXPECT_EQ(bruno.call(GetMailParams()).mail->size(), 1u);
 
     letter.recipients = {"Nobody"};
     EXPECT_EQ(anna.call(letter).ErrorCode, toInt(ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT));
     letter.body = " \n ";
-    EXPECT_EQ(anna.call(letter).ErrorCode, toInt(ERROR_CODE_SEND_MAIL__INVALID_BODY)) << "there is nothing to read";
+    EXPECT_EQ(anna.call(letter).ErrorCode, toInt(ERROR_CODE_SEND_MAIL__INVALID_BODY)) << "a text without content";
 
     SendShardChatParams chat;
     chat.thisShardID = shardID;

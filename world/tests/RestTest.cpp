@@ -6,7 +6,7 @@
 #include "world/players/Progress.h"
 #include "world/tests/Empire.h"
 
-// Nobody runs the world for days: time that nobody could use counts for nobody.
+// Days without a running server don't count for any deadline.
 
 namespace {
 
@@ -27,7 +27,7 @@ struct RestTest : testing::TestWithParam<int> {
     void rest() { world.catchUp(world.now() + GetParam() * kDay); }
 };
 
-TEST_P(RestTest, theirLeaderStaysTheirLeader)
+TEST_P(RestTest, aCitysLeaderStaysInOffice)
 {
     Citizen& citizen = *world.citizens.find(anna.userID);
     citizen.rank = 60;
@@ -38,11 +38,11 @@ TEST_P(RestTest, theirLeaderStaysTheirLeader)
     world.tick();
     rest();
     EXPECT_TRUE(annasResources().SR1_Status_IsLeader());
-    EXPECT_GT(annasResources().SR2_CurrentVotes(), 300) << "her neighbours have voted for her";
+    EXPECT_GT(annasResources().SR2_CurrentVotes(), 300) << "the neighbours keep voting for their leader";
     EXPECT_FALSE(isCityUserInactive(annasResources(), city().gameTick()));
 }
 
-TEST_P(RestTest, theirPrincepsStaysTheirPrinceps)
+TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
 {
     world.citizens.find(anna.userID)->rank = 30;
     CreateAllianceParams request;
@@ -59,13 +59,13 @@ TEST_P(RestTest, theirPrincepsStaysTheirPrinceps)
     rest();
     EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 
-    // Days on which the world runs do count.
+    // Days with a running server do count.
     world.citizens.find(anna.userID)->lastSeen = world.now() - (GetParam() + 11) * kDay;
     for (int turn = 0; turn < 200; ++turn) world.tick();
     EXPECT_NE(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 }
 
-TEST_P(RestTest, anEvictionComesAsMuchLater)
+TEST_P(RestTest, anEvictionIsPostponed)
 {
     PlayerCityData& home = world.citizens.find(anna.userID)->cityData[0];
     home.evictionNoticeReason = EvictionReasons::Eviction;
@@ -76,7 +76,7 @@ TEST_P(RestTest, anEvictionComesAsMuchLater)
     EXPECT_EQ(annasResources().SR5_EvictionTimer(), city().gameTick() + 3 * kDay / 1ms);
 }
 
-TEST_P(RestTest, whatLastsForAWhileLastsAsLong)
+TEST_P(RestTest, cardsAndProtectionArePostponed)
 {
     Citizen& citizen = *world.citizens.find(anna.userID);
     const int64_t town = world.places.ownedBy(world.cityID()).front();

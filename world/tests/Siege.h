@@ -14,9 +14,9 @@
 #include "model/shard/Tiles.h"
 #include "world/tests/TwoPlayers.h"
 
-/// Two players who fight: what their clients would do.
+/// Two players who fight. The functions do what their clients would.
 struct Siege : TwoPlayers {
-    /// Looks at the enemy and locks him.
+    /// Looks at the enemy and locks it.
     LockBattle_ReturnData lock(Visitor& attacker, int64_t place, int x, int y, int targetType = -1)
     {
         PreBattleParams look;
@@ -40,7 +40,7 @@ struct Siege : TwoPlayers {
         return refused;
     }
 
-    /// Everybody is placed, and the battle takes its course on the attacker's machine.
+    /// The result of a battle fought in the attacker's client.
     struct Played {
         DoBattleParams result;
         bool wins = false;
@@ -74,7 +74,7 @@ struct Siege : TwoPlayers {
     {
         return attacker.call(play(locked).result);
     }
-    /// The newest of his reports, when it tells of a battle.
+    /// Returns the player's latest report if it is about a battle.
     std::optional<Report_Battle> lastReport(const Visitor& reader)
     {
         const auto headers = world.reports.listAbove(reader.userID, 0);
@@ -83,7 +83,7 @@ struct Siege : TwoPlayers {
         return report ? ReportsCommonFunctions::DecodeBattleData(*report) : std::nullopt;
     }
 
-    /// Puts his legion here and there around it until `there` is content.
+    /// Moves the player's legion around a building until `there` returns true.
     template <class There> void standAround(const Visitor& owner, const Building& target, There there)
     {
         Shard& shard = world.city(legionOf(owner).currentShard)->shard;
@@ -98,7 +98,7 @@ struct Siege : TwoPlayers {
                     if (there()) return;
                 }
     }
-    /// Barbarians in his suburb.
+    /// Returns a barbarian camp in the player's suburb.
     Building campOf(const Visitor& owner)
     {
         int camp = 0;
@@ -109,7 +109,7 @@ struct Siege : TwoPlayers {
                 camp = id;
         EXPECT_TRUE(camp);
         Building besieged = *city().getBuildingPtr(camp);
-        besieged.set_turnedOn(true);  // awake ones trouble everybody
+        besieged.set_turnedOn(true);  // active ones bar everyone's way
         return besieged;
     }
     LockBattle_ReturnData lockCamp(Visitor& attacker, const Building& camp)
@@ -120,7 +120,7 @@ struct Siege : TwoPlayers {
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
     }
-    /// A suburb whose owner has lived there for long, with nobody but his legate in the forum's fort.
+    /// Prepares a suburb that can be attacked, with only a legate in the forum's fort.
     Building weaken(Citizen& target, int64_t place)
     {
         for (PlayerCityData& home : target.cityData) home.LastMove = {};

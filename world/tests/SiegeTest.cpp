@@ -21,7 +21,7 @@ using enum ErrorCodes;
 
 using SiegeTest = Siege;
 
-TEST_F(SiegeTest, ofTwoBeforeTheSameHutsOneWaits)
+TEST_F(SiegeTest, onlyOnePlayerCanAttackACampAtATime)
 {
     const Building camp = campOf(anna);
     const LockBattle_ReturnData locked = lockCamp(anna, camp);
@@ -32,13 +32,13 @@ TEST_F(SiegeTest, ofTwoBeforeTheSameHutsOneWaits)
     });
     EXPECT_EQ(refused.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
     for (int tick = 0; tick < 60; ++tick) world.tick();
-    EXPECT_TRUE((refused = lock(bruno, shardID, camp.X(), camp.Y(), 3)).Success) << "nobody holds them for ever";
+    EXPECT_TRUE((refused = lock(bruno, shardID, camp.X(), camp.Y(), 3)).Success) << "the lock ends after a while";
 }
 
-TEST_F(SiegeTest, aNewCampIsNotDefendedByTheOldOnesMen)
+TEST_F(SiegeTest, aNewCampHasANewArmy)
 {
     const Building camp = campOf(anna);
-    CampArmy& known = citizen(bruno).campArmies.emplace_back();  // he has fought them, and withdrawn
+    CampArmy& known = citizen(bruno).campArmies.emplace_back();  // as after a lost attack
     known.shardID = shardID;
     known.buildingID = camp.buildingID;
     const auto fought = fight(anna, lockCamp(anna, camp));
@@ -46,8 +46,8 @@ TEST_F(SiegeTest, aNewCampIsNotDefendedByTheOldOnesMen)
     EXPECT_TRUE(citizen(bruno).campArmies.empty());
 }
 
-/// A newcomer's purse is small: there must always be a price that it can hold.
-TEST_F(SiegeTest, lostAttacksMakeTheNextOneDearerForADay)
+/// The price is limited, so that a newcomer can always save up for it.
+TEST_F(SiegeTest, lostAttacksRaiseTheNextPriceForADay)
 {
     const Building camp = campOf(anna);
     Citizen& loser = citizen(anna);
@@ -67,12 +67,12 @@ TEST_F(SiegeTest, lostAttacksMakeTheNextOneDearerForADay)
     EXPECT_EQ(lockCamp(anna, camp).defeatCount, 0);
 }
 
-TEST_F(SiegeTest, whoHasLockedSomebodyFightsNobodyElse)
+TEST_F(SiegeTest, aLockedBattleCantChangeItsEnemy)
 {
     const Building camp = campOf(anna);
     LockBattle_ReturnData locked = lockCamp(anna, camp);
     ClientInvasionData& army = world.places.invasions.emplace_back();
-    army.InvasionID = camp.buildingID;  // the same number, somewhere else
+    army.InvasionID = camp.buildingID;  // the same ID as the camp's building
     army.DestShard = world.places.ownedBy(shardID).front();
     army.StartingNumberArmies = army.NumberArmies = 8;
     army.EndDate = world.now() + 1h;
@@ -84,7 +84,7 @@ TEST_F(SiegeTest, whoHasLockedSomebodyFightsNobodyElse)
     EXPECT_EQ(world.places.invasions.front().NumberArmies, 8);
 }
 
-TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
+TEST_F(SiegeTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
 {
     const int64_t meeting = world.places.ownedBy(shardID).front();
     standBefore(anna, meeting, true);
@@ -111,7 +111,7 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
     EXPECT_TRUE(wrote(anna, ReportTypes::Battle_Lose_Attack_Vs_Legion));
     EXPECT_TRUE(wrote(bruno, ReportTypes::Battle_Win_Defense_Vs_Legion));
 
-    // Nor does it help to turn to somebody else, with another legion.
+    // The same happens when a player turns to another enemy with another legion.
     ASSERT_TRUE(lock(clara, meeting, kLegionTargetX, legionOf(bruno).legionID).Success);
     enlist(citizen(clara), shardID);
     std::ranges::reverse(citizen(clara).legions);
@@ -123,8 +123,8 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
     EXPECT_TRUE(wrote(clara, ReportTypes::Battle_Lose_Attack_Vs_Legion));
 }
 
-// Its time begins with the first attack, and outlasts it.
-TEST_F(SiegeTest, aCardForDefenceWaitsForItsFirstAttack)
+// The card's time starts with the first attack and continues after it.
+TEST_F(SiegeTest, aDefensiveCardStartsWithTheFirstAttack)
 {
     const int64_t meeting = world.places.ownedBy(shardID).front();
     standBefore(anna, meeting, true);
@@ -137,10 +137,10 @@ TEST_F(SiegeTest, aCardForDefenceWaitsForItsFirstAttack)
     const auto news = world.reports.listAbove(bruno.userID, 0);
     ASSERT_FALSE(news.empty());
     EXPECT_EQ(news.front().reportType, ReportTypes::Cards_Card_Defensive_triggered);
-    EXPECT_EQ(world.reports.find(bruno.userID, news.front().reportID)->reportData2, 3600) << "the seconds it has left";
+    EXPECT_EQ(world.reports.find(bruno.userID, news.front().reportID)->reportData2, 3600) << "the remaining seconds";
 }
 
-TEST_F(SiegeTest, aChangedClientGetsNoPowerAndNoSecret)
+TEST_F(SiegeTest, aModifiedClientGainsNothing)
 {
     DoBattleParams result = play(lockCamp(anna, campOf(anna))).result;
     result.tacticals.value().back().powerType = eTacticalPowers::sabotage;
@@ -167,13 +167,13 @@ TEST_F(SiegeTest, aChangedClientGetsNoPowerAndNoSecret)
     EXPECT_EQ(claims.front().numIPs, 5);
 }
 
-TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
+TEST_F(SiegeTest, takingAForumBringsThePrize)
 {
     int64_t foreign = 0;
     for (const Place& place : world.places.places)
         if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
             foreign = place.shardID;
-    ASSERT_TRUE(foreign) << "others live in the empire";
+    ASSERT_TRUE(foreign) << "there are other inhabited cities";
     teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
     standBefore(anna, foreign, true);
     PreAttackCityParams ask;
@@ -183,7 +183,7 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     ASSERT_TRUE(offer.Success) << offer.ErrorCode;
     ASSERT_FALSE(offer.targets->empty());
 
-    // Somebody who has lived there for long, with wood in his stores and nobody but his legate in the fort.
+    // A long-time resident with wood in store, and only a legate in the fort.
     Citizen& target = *world.citizens.find(offer.targets->front().userID);
     const Building forum = weaken(target, foreign);
     auto store = *world.city(foreign)->shard.getUserShardResources(target.userID);
@@ -202,20 +202,20 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     const auto begun = anna.call(attack);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_LT(citizen(anna).coinBase, 100'000);
-    EXPECT_FALSE(anna.call(attack).Success) << "he is in the city now";
+    EXPECT_FALSE(anna.call(attack).Success) << "the legion is in the city already";
 
     EmpireChanges news;
     tellLegions(world, news);
     const auto told = std::ranges::find(news.legions, ask.legionID, &Legion::legionID);
     ASSERT_NE(told, news.legions.end());
-    EXPECT_EQ(told->startShard, foreign) << "or nobody who lives there and looks elsewhere would know";
+    EXPECT_EQ(told->startShard, foreign) << "the residents need to know of the attack";
     EXPECT_EQ(told->destShard, -1);
 
     const Shard& attacked = world.city(foreign)->shard;
     const int64_t turn = store.SR5_Under_Attack_Attackable_Timeout();
     store.set_SR5_Under_Attack_Attackable_Timeout(attacked.gameTick());
-    attackGoesOn(world, legionOf(anna));  // he looks at some huts
-    EXPECT_TRUE(isProtectedInCityAttack(attacked, legionOf(anna), nullptr)) << "his turn is over";
+    extendAttackersTurn(world, legionOf(anna));  // the attacker looks at some camps
+    EXPECT_TRUE(isProtectedInCityAttack(attacked, legionOf(anna), nullptr)) << "the attacker's turn is over";
     store.set_SR5_Under_Attack_Attackable_Timeout(turn);
 
     const double before = city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood);
@@ -223,23 +223,23 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     ASSERT_TRUE(result.attackerWins);
     EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", anna.userID).next())
-        << "a neighbour's men are no barbarians";
-    EXPECT_EQ(lastReport(anna)->reportData1, toInt(forum.Type())) << "the report names what fell";
+        << "only barbarians count in the ranking";
+    EXPECT_EQ(lastReport(anna)->reportData1, toInt(forum.Type())) << "the report names the building";
     EXPECT_EQ(result.pillagedAmount, 200);
     const auto taken = world.reports.find(anna.userID, world.reports.listAbove(anna.userID, 0).at(1).reportID);
     EXPECT_EQ(taken->reportData2, 200);
-    EXPECT_EQ(taken->reportData3, 200 - result.pillagedAmountGiven) << "what found no room";
+    EXPECT_EQ(taken->reportData3, 200 - result.pillagedAmountGiven) << "the part without room";
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 200);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood),
               before + result.pillagedAmountGiven);
-    EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0) << "the attack is over, and he stands before the city again";
+    EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0) << "the attack is over, and the legion stands before the city";
     EXPECT_EQ(legionOf(anna).destShard, foreign);
     EXPECT_GT(target.safeUntil, world.now());
 }
 
-TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
+TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
 {
-    // Both live in the Outer Empire, where houses are taken, too.
+    // Both players live in the Outer Empire, where houses can be captured.
     std::vector<int64_t> far;
     for (const auto& [xyID, place] : world.map.mapData)
         if (const int64_t found = world.map.getShardIDFromXY(xyID);
@@ -250,7 +250,7 @@ TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
     Citizen &attacker = citizen(anna), &defender = citizen(bruno);
     for (const auto& [owner, shardID] : {std::pair(&attacker, far[0]), {&defender, far[1]}}) {
         ASSERT_TRUE(buildHome(world, *owner, *world.visit(shardID), kPlace));
-        enterInLists(world, *owner, shardID, kPlace, 1);
+        registerHome(world, *owner, shardID, kPlace, 1);
     }
     for (const Researches research : {Researches::CityAttack_GloryRaid, Researches::CityAttack_ImperialPointRaid,
                                       Researches::CityAttack_CaptureBuilding})
@@ -279,16 +279,16 @@ TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
     };
 
     const int gloryBefore = world.places.at(far[0]).glory;
-    EXPECT_EQ(take(CityAttackPrizeTypes::Glory).gloryReward, 30) << "nobody else lives there";
+    EXPECT_EQ(take(CityAttackPrizeTypes::Glory).gloryReward, 30) << "the only resident has all of the glory";
     EXPECT_EQ(world.places.at(far[1]).glory, 0);
-    EXPECT_EQ(world.places.at(far[0]).glory, gloryBefore + 30) << "she has no house";
+    EXPECT_EQ(world.places.at(far[0]).glory, gloryBefore + 30) << "without a house glory goes to the city";
 
     const auto raid = take(CityAttackPrizeTypes::ImperialPoints);
-    EXPECT_EQ(raid.imperialReward, 200) << "all that he has: she knows all about it";
+    EXPECT_EQ(raid.imperialReward, 200) << "with the highest research level the attack takes all points";
     EXPECT_LT(defender.imperialPoints(), 1);
     attacker.imperialPointsBase = attacker.imperialPointsCap;
     const double carried = take(CityAttackPrizeTypes::ImperialPoints).imperialReward;
-    EXPECT_LT(carried, 200) << "she has room only for what the attack has cost her";
+    EXPECT_LT(carried, 200) << "there is only room for the points that the attack cost";
     EXPECT_NEAR(defender.imperialPoints(), 200 - carried, 1);
     attacker.imperialPointsBase = 500;
 
@@ -303,10 +303,10 @@ TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
     EXPECT_EQ(countHouses(), houses - 1);
     EXPECT_TRUE(std::ranges::any_of(attacker.transientItems, [&](const TransientUserData& item) {
         return item.cityID == attacker.cityData[1].ID;
-    })) << "it waits in the vault of the legion's home";
+    })) << "the house is in the vault of the legion's home";
 }
 
-TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
+TEST_F(SiegeTest, occupyingASuburbMovesTheAttacker)
 {
     int64_t far = 0;
     for (const auto& [xyID, place] : world.map.mapData)
@@ -318,7 +318,7 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
     constexpr int kPlace = 5;
     Citizen &attacker = citizen(anna), &defender = citizen(bruno);
     ASSERT_TRUE(buildHome(world, defender, abroad, kPlace));
-    enterInLists(world, defender, far, kPlace, 1);
+    registerHome(world, defender, far, kPlace, 1);
     ASSERT_TRUE(world.places.livesIn(bruno.userID, far));
 
     teach(attacker, Researches::CityAttack_Capture, 1);
@@ -335,7 +335,7 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
     const auto begun = anna.call(attack);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
 
-    // Meanwhile he can't take all away, and she can't settle beside him: she would live there twice.
+    // During the attack Bruno can't move away, and Anna can't settle in the same city.
     MoveShardsParams move;
     move.preAllocate = true;
     for (const auto& [visitor, from, to] : {std::tuple(&bruno, far, shardID), {&anna, shardID, far}}) {
@@ -346,11 +346,11 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
 
     const auto result = storm(anna, far, forum);
     ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
-    EXPECT_TRUE(result.userShardEntries) << "she is told where she lives now";
+    EXPECT_TRUE(result.userShardEntries) << "the reply contains the new home";
     EXPECT_TRUE(world.places.livesIn(anna.userID, far));
     EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
     EXPECT_FALSE(world.places.livesIn(bruno.userID, far));
-    EXPECT_TRUE(world.places.livesIn(bruno.userID, shardID)) << "his other home is his still";
+    EXPECT_TRUE(world.places.livesIn(bruno.userID, shardID)) << "the other home remains";
     EXPECT_EQ(abroad.shard.findForum(abroad.shard.findPlayer(anna.userID)), kPlace);
 }
 
@@ -379,18 +379,18 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
     beginAttack(anna);
     loseCity(world, citizen(anna), 0, CityLostReasons::Evicted);
     EXPECT_EQ(world.city(foreign)->shard.getUserShardResources(target.userID)->SR5_Under_Attack_Timeout(), 0)
-        << "he may repair his forts again";
+        << "the forts can be repaired again";
     EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0);
-    EXPECT_LT(legionOf(anna).homeShard, 0) << "it waits for her next home";
+    EXPECT_LT(legionOf(anna).homeShard, 0) << "the legion waits for the player's next home";
 
     beginAttack(bruno);
     loseCity(world, target, 0, CityLostReasons::Evicted);
-    EXPECT_EQ(legionOf(bruno).cityPlayerTarget, 0) << "or he would attack whoever comes next";
+    EXPECT_EQ(legionOf(bruno).cityPlayerTarget, 0) << "otherwise the attack would hit the next owner";
     EXPECT_LT(legionOf(bruno).currentShard, 0);
-    EXPECT_EQ(legionOf(bruno).destShard, foreign) << "it stands outside";
+    EXPECT_EQ(legionOf(bruno).destShard, foreign) << "the legion stands outside";
 }
 
-TEST_F(SiegeTest, aCapturedHouseIsTakenSwappedOrSentAway)
+TEST_F(SiegeTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
 {
     Citizen& keeper = citizen(anna);
     const int32_t home = keeper.cityData.front().ID;
@@ -424,7 +424,7 @@ TEST_F(SiegeTest, aCapturedHouseIsTakenSwappedOrSentAway)
     EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM));
 }
 
-TEST_F(SiegeTest, othersComeForWhatAPersonOwnsAbroad)
+TEST_F(SiegeTest, simulatedCitizensRaidPlayersInTheProvinces)
 {
     int64_t abroad = 0;
     for (const Place& place : world.places.places)
@@ -437,7 +437,7 @@ TEST_F(SiegeTest, othersComeForWhatAPersonOwnsAbroad)
     int free = 1;
     while (town.shard.getBuildingPtr(free)->exists()) ++free;
     ASSERT_TRUE(buildHome(world, citizen(anna), town, free));
-    enterInLists(world, citizen(anna), abroad, free, 1);
+    registerHome(world, citizen(anna), abroad, free, 1);
     town.shard.getUserShardResources(anna.userID)->setCommodity(Commodities::Wood, 500);
     citizen(anna).rank = 60;
     citizen(anna).lastSeen = world.now();
@@ -452,7 +452,7 @@ TEST_F(SiegeTest, othersComeForWhatAPersonOwnsAbroad)
     };
     constexpr int kEverybodysTurn = 170;
     for (int tick = 0; tick < kEverybodysTurn; ++tick) world.tick();
-    EXPECT_EQ(attacks(), 0) << "she has only just come";
+    EXPECT_EQ(attacks(), 0) << "new residents aren't raided";
     for (PlayerCityData& home : citizen(anna).cityData) home.LastMove = {};
     citizen(anna).safeUntil = {};
     world.citizens.forEach([&](const Citizen& other) {

@@ -8,8 +8,8 @@
 #include <sqlite3.h>
 #include <unistd.h>
 
-// Worlds last for years. `stored/version-N.z` is one as the program of that version left it, in the middle of a
-// player's life; each later program has to go on from there.
+// Worlds are used for years. `stored/version-N.z` is one that the program of that version has written, in the middle of
+// a player's life. Each later version has to continue it.
 
 namespace {
 
@@ -30,8 +30,8 @@ struct StoredFormsTest : testing::TestWithParam<int> {
         plain.close();
         if (isBetween) turnBack();
     }
-    /// Versions 1 and 2 had a table of things, but the places still had one of their own; only in 2 images told their
-    /// form.
+    /// Versions 1 and 2 had the table `things`, but still a separate one for places. Only in version 2 images had a
+    /// version.
     void turnBack() const
     {
         sqlite3* database = nullptr;
@@ -51,9 +51,9 @@ struct StoredFormsTest : testing::TestWithParam<int> {
     }
 };
 
-TEST_P(StoredFormsTest, areReadByTodaysProgram)
+TEST_P(StoredFormsTest, canBeRead)
 {
-    for (int start = 0; start < 2; ++start) {  // read from the old form, and then from today's
+    for (int start = 0; start < 2; ++start) {  // first in the old form, then in the present one
         World world(std::make_unique<Database>(file), loadEmpire(), later);
         ASSERT_EQ(world.database().failure(), "");
         const City* city = world.city(world.cityID());
@@ -81,7 +81,8 @@ TEST_P(StoredFormsTest, areReadByTodaysProgram)
 }
 INSTANTIATE_TEST_SUITE_P(Versions, StoredFormsTest, testing::Values(0, 1, 2, 3, 5, 6));
 
-/// Records a world of today's version: run it by hand when the version counts up, and add it above.
+/// Records a world of the present version. To be run by hand after a change of the version; the result has to be added
+/// above.
 TEST(StoredForms, DISABLED_record)
 {
     const std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "record.sqlite";
@@ -89,7 +90,7 @@ TEST(StoredForms, DISABLED_record)
     {
         World world(std::make_unique<Database>(file), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value());
         ASSERT_TRUE(world.admit("Anna", "secret") && world.admit("Bruno", "secret"));
-        for (int i = 0; i < 30; ++i) world.tick();  // over a snapshot
+        for (int i = 0; i < 30; ++i) world.tick();  // beyond a snapshot
         Visitor anna(world), bruno(world);
         anna.logIn("Anna", "secret");
         bruno.logIn("Bruno", "secret");

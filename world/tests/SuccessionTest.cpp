@@ -14,7 +14,7 @@ namespace {
 
 const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
-/// Ceres wins every round, and Anna has always belonged to her.
+/// The house of Ceres wins every round, with Anna as a member from the beginning.
 TEST(Succession, followsAWorldThroughItsEpochs)
 {
     Worlds worlds(std::make_unique<Database>());
@@ -51,9 +51,9 @@ TEST(Succession, followsAWorldThroughItsEpochs)
         EXPECT_EQ(std::pair(goods().epochPrizes[0].epoch, goods().epochPrizes[0].place), std::pair(epoch, 1));
     }
 
-    // Its players find their last prize, and nothing else happens there.
+    // Players get their last prize, and nothing else changes.
     EXPECT_TRUE(world.hasEnded());
-    EXPECT_GE(world.alliances.find(SenateGods::Ceres)->Points, 1'000'000'000) << "all see who has won";
+    EXPECT_GE(world.alliances.find(SenateGods::Ceres)->Points, 1'000'000'000) << "the result stays visible";
     EXPECT_GT(world.alliances.find(SenateGods::Ceres)->RoundsWon, 0);
     const int32_t purse = goods().vavurod;
     EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
@@ -68,7 +68,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     StartResearchParams deed;
     EXPECT_EQ(anna.call(deed).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED));
 
-    // Who is put out there would find no other city.
+    // Evictions end, as there is no other city to move to.
     PlayerCityData& home = world.citizens.find(anna.userID)->cityData[0];
     home.evictionNoticeReason = EvictionReasons::Eviction;
     home.evictionNoticeTime = end;
@@ -86,7 +86,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     EXPECT_TRUE(again.logIn("Anna", "verysecret").Success);
 }
 
-/// The next one begins beside it, and stays, whoever moves on in the first.
+/// The next world begins beside the first one, and remains even if places in the first become free.
 TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
 {
     Worlds worlds(std::make_unique<Database>());
@@ -100,7 +100,7 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
         succession.follow(first.now());
         ASSERT_EQ(&succession.newest(), &first);
 
-        // As many plots are left as there are newcomers who will ask for one.
+        // As many plots are free as newcomers on the island will need.
         ASSERT_TRUE(worlds.write([&] {
             int64_t last = 0;
             for (const auto& [xyID, place] : first.map.mapData) {
@@ -125,7 +125,8 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
             return open;
         };
         anna.logIn("Anna", "verysecret");
-        EXPECT_EQ(list(anna), (std::vector{std::pair(true, false), {false, true}})) << "she lives on its island";
+        EXPECT_EQ(list(anna), (std::vector{std::pair(true, false), {false, true}}))
+            << "Anna lives on the world's island";
         EXPECT_EQ(list(bruno), (std::vector{std::pair(false, false), {false, true}}));
         for (Place& place : first.places.places)
             std::erase_if(place.residents, [](auto& resident) { return resident.userID == 1; });
@@ -133,7 +134,7 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
     }
     Succession again(worlds, resources, {}, true);
     ASSERT_EQ(again.open(kStart), "");
-    EXPECT_EQ(worlds.all().size(), 4u) << "its players find it again";
+    EXPECT_EQ(worlds.all().size(), 4u) << "all worlds are opened again";
 }
 
 }

@@ -22,7 +22,7 @@ struct TradeTest : testing::Test {
     const int64_t shardID = world.cityID(), capital = marketOfCity(world.map, shardID);
     static constexpr int kDock = 2;
     Commodities goods{};
-    int cargo = 0;  // units
+    int cargo = 0;  // units in one cargo
 
     void SetUp() override
     {
@@ -62,7 +62,7 @@ struct TradeTest : testing::Test {
     }
 };
 
-TEST_F(TradeTest, whatIsImportedComesByShip)
+TEST_F(TradeTest, importsArriveByShip)
 {
     const int stock = market().stockOf(goods), before = level();
     const struct {
@@ -96,13 +96,13 @@ TEST_F(TradeTest, whatIsImportedComesByShip)
     EXPECT_EQ(market().stockOf(goods), stock - 2 * cargo);
     EXPECT_LT(sent.imperialPointsOverflow, 100);
     EXPECT_EQ(bruno.call(importOf(1)).ErrorCode, toInt(ERROR_CODE_IMPORT_EXPORT__DOCK_TRADE_ALREADY_IN_PROGRESS));
-    ASSERT_EQ(world.ships.ships.size(), 1u) << "everybody sees it";
+    ASSERT_EQ(world.ships.ships.size(), 1u) << "the map shows the ship";
     EXPECT_TRUE(citizen(bruno).hasNewReports);
     EXPECT_FALSE(citizen(anna).hasNewReports);
 
     const int64_t journey = (sent.arrivalTime - sent.startTime) / 1s;
     ASSERT_GT(journey, 60);
-    wait(journey + 80);  // and a minute to unload
+    wait(journey + 80);  // includes a minute for unloading
     EXPECT_EQ(level(), before + 2 * cargo);
     EXPECT_TRUE(world.ships.ships.empty());
     EXPECT_EQ(getDocksInfo(city(), *getDockOfTarget(city(), kDock)).lastImportAmount, 2 * cargo);
@@ -115,7 +115,7 @@ TEST_F(TradeTest, aShipWaitsUntilTheWharvesHaveRoom)
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     const int64_t journey = (sent.arrivalTime - sent.startTime) / 1s;
     wait(journey - 30);
-    fillWharves(1);  // late, for others would export what is there
+    fillWharves(1);  // done late, as neighbours export what fills the wharves
     wait(60);
     ASSERT_EQ(world.ships.ships.size(), 1u);
     const int left = world.ships.ships.front().Amount;
@@ -127,8 +127,8 @@ TEST_F(TradeTest, aShipWaitsUntilTheWharvesHaveRoom)
     EXPECT_EQ(level(), before + left);
 }
 
-/// It takes a minute. Whatever the neighbours do meanwhile, nothing of the cargo is lost.
-TEST_F(TradeTest, aShipThatUnloadsKeepsItsRoom)
+/// Unloading takes a minute. Neighbours' actions in that time must not cost any cargo.
+TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
 {
     const auto sent = anna.call(importOf(2));
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
@@ -150,14 +150,14 @@ TEST_F(TradeTest, aShipThatUnloadsKeepsItsRoom)
     sale.commodity = goods;
     sale.amount = 2 * capacity;
     EXPECT_EQ(bruno.call(sale).actualAmount, capacity - 2 * cargo);
-    fillWharves(1);  // no ship can land now
+    fillWharves(1);  // leaves no room for the cargo
     wait(80);
     takeWharfGoods(city(), goods, 3 * cargo * 10);
     wait(10);
-    EXPECT_EQ(level(), capacity - cargo) << "it has waited";
+    EXPECT_EQ(level(), capacity - cargo) << "the ship has waited";
 }
 
-TEST_F(TradeTest, whatIsExportedReachesTheCapital)
+TEST_F(TradeTest, exportsReachTheCapital)
 {
     const int stock = market().stockOf(goods), before = level();
     DockExportParams ship;
@@ -173,7 +173,7 @@ TEST_F(TradeTest, whatIsExportedReachesTheCapital)
     ASSERT_EQ(world.ships.ships.size(), 1u);
     EXPECT_EQ(world.ships.ships.front().DestShardID, capital);
 
-    // The next one waits until the ship is back.
+    // The next cargo waits until the ship is back.
     const auto queued = bruno.call(ship);
     ASSERT_TRUE(queued.Success) << queued.ErrorCode;
     EXPECT_FALSE(queued.shipmentSent);
@@ -186,7 +186,7 @@ TEST_F(TradeTest, whatIsExportedReachesTheCapital)
     EXPECT_EQ(anna.call(ship).ErrorCode, toInt(ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS));
 }
 
-TEST_F(TradeTest, aHouseClosesItsCapitalsToOthers)
+TEST_F(TradeTest, aHouseCanCloseItsCapitals)
 {
     const auto far = std::ranges::find_if(world.markets.markets, [&](const Market& market) {
         return world.map.getProvinceLevel(market.xyID) == 2 && world.places.ownerOf(market.shardID) < 0;
@@ -200,7 +200,7 @@ TEST_F(TradeTest, aHouseClosesItsCapitalsToOthers)
     const auto refusal = [&](Visitor& visitor) { return ErrorCodes(visitor.call(lock).ErrorCode); };
     EXPECT_EQ(refusal(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNOWNED);
 
-    // Her alliance leads a house, and its city holds the capital.
+    // Anna's alliance leads a house, and its city owns the capital.
     for (Visitor* princeps : {&anna, &bruno}) {
         const int32_t id = world.alliances.found(princeps == &anna ? "Annas" : "Brunos").AllianceID;
         world.alliances.join(id, princeps->userID, 50, world.now());
@@ -227,14 +227,14 @@ TEST_F(TradeTest, aHouseClosesItsCapitalsToOthers)
     EXPECT_EQ(ErrorCodes(bruno.call(load).ErrorCode), ERROR_CODE_IMPORT_EXPORT__ACCESS_HOUSE_BLOCKED);
     EXPECT_TRUE(anna.call(load).Success);
 
-    // Whoever takes it from her finds it open.
+    // After a change of the owner the capital is open again.
     world.places.at(farID).ownerShardID = -1;
     world.markets.lookAtOwners(world.places, world.alliances, world.now());
     world.markets.forgetFormerOwners();
     EXPECT_EQ(world.markets.find(farID)->stateOf(goods), TradeNodeAccessStates::Public);
 }
 
-TEST_F(TradeTest, aCityThatWakesForItsCargoSendsShipsOfItsOwn)
+TEST_F(TradeTest, aCityThatAwakesForItsCargoSendsItsOwnShips)
 {
     int64_t far = 0;
     for (const Place& place : world.places.places)
@@ -256,11 +256,12 @@ TEST_F(TradeTest, aCityThatWakesForItsCargoSendsShipsOfItsOwn)
     }
     world.catchUp(world.now() + 5h);
     EXPECT_EQ(world.ships.ships.size(), 8u) << "two from each dock";
-    EXPECT_EQ(std::ranges::count(world.ships.ships, far, &TradeShipment::SourceShardID), 8) << "hers have landed";
+    EXPECT_EQ(std::ranges::count(world.ships.ships, far, &TradeShipment::SourceShardID), 8)
+        << "the ships to the city have landed";
 }
 
-/// Whoever looks at the city goes on from one update to the next.
-TEST_F(TradeTest, aShipThatSailsWhileTheWorldWasLateLeavesNoGap)
+/// Clients that watch the city need each of its updates.
+TEST_F(TradeTest, lateCyclesWithDeparturesPublishAllUpdates)
 {
     for (int harbour = 1; harbour <= 4; ++harbour) {
         for (int i = 0; i < 3; ++i) addDockExport(city(), harbour, {goods, 1, PlayerID(1), {}});

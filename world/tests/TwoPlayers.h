@@ -2,7 +2,7 @@
 
 #include "world/tests/Empire.h"
 
-/// Anna and Bruno, neighbours in a city as the maker lays it out, with the empire around it.
+/// Anna and Bruno, neighbours in a new city, with the empire around it.
 struct TwoPlayers : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     Visitor anna{world}, bruno{world};

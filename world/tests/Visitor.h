@@ -9,13 +9,13 @@
 
 #include <gtest/gtest.h>
 
-/// Plays by hand: sends what a client would send, and looks at the bare answers.
+/// A client without predictions: sends requests and returns the plain replies.
 class Visitor {
 public:
     explicit Visitor(World& world) : m_world(world) {}
 
     std::string token;
-    std::string sender{};  // where the requests come from
+    std::string sender{};  // the address for limits, see senderOf()
     int64_t userID = 0;
     int64_t sessionID = 0;
 
@@ -44,7 +44,7 @@ public:
         return reply;
     }
 
-    /// The whole way from a name to a city.
+    /// Logs in by name and enters the world.
     LoginUserAccountToken_ReturnData logIn(const std::string& name, const std::string& password)
     {
         ProfileCommsUsernameData user;
@@ -53,7 +53,7 @@ public:
         token = ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(user)).token;
         return enter();
     }
-    /// From the account to the city.
+    /// Enters the world with the account's token.
     LoginUserAccountToken_ReturnData enter()
     {
         LoginUserAccountTokenParams login;

@@ -4,7 +4,7 @@ namespace {
 
 const DateTime kTuesday = DateTime::fromText("2030-01-01T10:00:00Z").value();
 
-/// What happened, and when by the world's clock.
+/// Events and the world's time at which they happened.
 std::vector<std::pair<std::string, std::string>> diary;
 void note(const char* event, const World& world) { diary.emplace_back(event, world.now().toText().substr(5, 11)); }
 
@@ -14,7 +14,7 @@ struct WorldClockTest : testing::Test {
     void SetUp() override { diary.clear(); }
 };
 
-TEST_F(WorldClockTest, whatNobodySawHappensInItsOrderAndAtItsTime)
+TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
 {
     world.clock.every(Recurring::SenateBill, [](World& happening) { note("bill", happening); });
     world.clock.every(Recurring::CityVotes, [](World& happening) { note("votes", happening); });
@@ -57,10 +57,10 @@ TEST_F(WorldClockTest, whatNobodySawHappensInItsOrderAndAtItsTime)
     diary.clear();
     world.citizens.find(world.addPlayer("Carla").userID)->fulfilledWishes.emplace_back();
     world.tick();
-    EXPECT_EQ(diary, (Diary{{"Carla", "01-02T03:00"}})) << "what lay in the past happens now";
+    EXPECT_EQ(diary, (Diary{{"Carla", "01-02T03:00"}})) << "past events happen now";
 }
 
-/// A round ends on a Monday, four days after it began at the earliest.
+/// A round ends on a Monday, at the earliest four days after its beginning.
 TEST_F(WorldClockTest, roundsFollowTheCalendar)
 {
     struct {
@@ -71,7 +71,7 @@ TEST_F(WorldClockTest, roundsFollowTheCalendar)
     } constexpr kCases[] = {
         {"2030-01-07T00:00:00Z", 1, 1, "2030-01-14"},  // a Monday
         {"2030-01-30T00:00:00Z", 1, 3, "2030-02-04"},
-        {"2030-03-01T00:00:00Z", 7, 0, "2030-03-04"},  // nobody saw the last epoch's end
+        {"2030-03-01T00:00:00Z", 7, 0, "2030-03-04"},  // an absence doesn't end the last epoch
         {"2030-03-04T00:00:10Z", 7, 1, "2030-03-11"},
     };
     world.clock.every(Recurring::GloryRound, [](World& happening) { note("round", happening); });
@@ -84,11 +84,11 @@ TEST_F(WorldClockTest, roundsFollowTheCalendar)
     }
 }
 
-TEST_F(WorldClockTest, whatDoesntEndHoldsUpNobody)
+TEST_F(WorldClockTest, retriesAnEventThatDoesntEndOnceAnHour)
 {
     static int attempts = 0;
     Citizen& anna = world.addPlayer("Anna");
-    for (int tick = 0; tick < 6; ++tick) world.tick();  // until nothing else ends for her
+    for (int tick = 0; tick < 6; ++tick) world.tick();  // until no other event is due
     world.clock.ends(
         "for ever", [](const Citizen&) { return kTuesday; }, [](World&, Citizen&) { ++attempts; });
     world.clock.look(anna);

@@ -25,7 +25,7 @@ PlaceBuildingParams well(int64_t shardID, int x, int y)
     return request;
 }
 
-TEST(World, aKilledProcessKeepsWhatItAnswered)
+TEST(World, aKilledProcessKeepsAllAnsweredCalls)
 {
     const std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("world-test-" + std::to_string(getpid()));
@@ -36,7 +36,7 @@ TEST(World, aKilledProcessKeepsWhatItAnswered)
     Visitor anna(world);
     const int64_t shardID = anna.logIn("Anna", "secret").lastShardVisited;
 
-    // Between two updates, at a snapshot, and behind it; a kill leaves the files as they are at that moment.
+    // Copies the files between two updates, at a snapshot and after it, as a killed process would leave them.
     for (int tick = 0; tick < 25; ++tick) {
         if (tick % 8 == 1) { ASSERT_TRUE(anna.call(well(shardID, 8 + tick, 10)).Success); }
         for (const auto& file : std::filesystem::directory_iterator(folder))
@@ -54,7 +54,7 @@ TEST(World, aKilledProcessKeepsWhatItAnswered)
     std::filesystem::remove_all(folder);
 }
 
-/// The names of those calls that the world doesn't know.
+/// Returns the names of the calls that the world doesn't answer.
 template <class... Params> std::vector<std::string_view> findUnknown(Visitor& visitor)
 {
     std::vector<std::string_view> unknown;
@@ -68,7 +68,7 @@ template <class... Params> std::vector<std::string_view> findUnknown(Visitor& vi
     return unknown;
 }
 
-TEST(World, answersWhatTodaysGameAsksFor)
+TEST(World, answersAllCallsOfTheClient)
 {
     World world(kStart);
     ASSERT_TRUE(world.admit("Anna", "secret"));
@@ -76,7 +76,7 @@ TEST(World, answersWhatTodaysGameAsksFor)
     anna.logIn("Anna", "secret");
     using Names = std::vector<std::string_view>;
 
-    // What a client asks for by itself …
+    // Calls that a client makes by itself
     EXPECT_EQ((findUnknown<GetInitialShardInfoParams, GetUserCurrenciesParams, GetTransientItemListParams,
                            GetParentShardInfoParams, RefreshCityOwnershipParams, GetHomeShardLegionParams,
                            GetUserLegionsParams, LegionNamesParams, GetLocksOnShardParams, RefreshDefenseSetupsParams,
@@ -88,7 +88,7 @@ TEST(World, answersWhatTodaysGameAsksFor)
                              "/api/player/zelcor/active-sale", "/player/vavurod", "/player/cardpoints"})
         EXPECT_EQ(world.serve({"GET", path, anna.token, {}}).status, 200) << path;
 
-    // … and what its player does: build, fetch, learn, march and fight.
+    // Calls for a player's actions
     EXPECT_EQ((findUnknown<PlaceBuildingParams, MoveBuildingParams, ManageRoadParams, BuildingsDeleteParams,
                            BuildingActionParams, CreateWorkerCommandParams, WharfTradeParams, ChangeWharfTypeParams,
                            BuildingDonationsParams, CollectDailyCPParams, StartResearchParams, ResearchCancelParams,
@@ -102,7 +102,7 @@ TEST(World, answersWhatTodaysGameAsksFor)
               Names());
 }
 
-TEST(World, letsNobodyInWithoutTheRightSecret)
+TEST(World, requiresTheRightPasswordTokenAndSession)
 {
     World world(kStart);
     ASSERT_TRUE(world.admit("Anna", "secret"));
@@ -119,7 +119,7 @@ TEST(World, letsNobodyInWithoutTheRightSecret)
         EXPECT_EQ(thief.call(well(shardID, 10, 10)).ErrorCode, toInt(ErrorCodes::ERROR_CODE_INVALID_SESSION));
     }
 
-    // An account token opens no world, and a new login ends the old session.
+    // An account token doesn't open a world, and a new login ends the old session.
     LoginUserAccountTokenParams login;
     login.token = anna.token;
     login.worldID = 1;

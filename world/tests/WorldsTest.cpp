@@ -8,8 +8,8 @@
 
 namespace {
 
-/// The empire and the newcomers' island beside each other: one purse, two lives.
-TEST(Worlds, lieBesideEachOther)
+/// The main world and the newcomers' island, with a common account and separate players.
+TEST(Worlds, haveACommonAccountAndSeparatePlayers)
 {
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
     Worlds worlds(std::make_unique<Database>());
@@ -36,7 +36,7 @@ TEST(Worlds, lieBesideEachOther)
     EXPECT_EQ(italy.cities.find(island.cityID()), nullptr);
     EXPECT_EQ(italy.citizens.findByName("Anna")->userID, home.userID);
 
-    // Each has its own time, and hears its own calls.
+    // Each world has its own time and answers its own calls.
     italy.tick();
     island.tick();
     island.tick();
@@ -48,8 +48,8 @@ TEST(Worlds, lieBesideEachOther)
     EXPECT_FALSE(onIsland.call(GetUserCurrenciesParams()).Success);
 }
 
-/// After a night without a server all have much to make up for.
-TEST(Worlds, standBackWhileSomebodyWaitsBeforeOneOfThem)
+/// After a night without a server both worlds have much to simulate.
+TEST(Worlds, waitWhileAPlayerWaitsForAnother)
 {
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
     Worlds worlds(std::make_unique<Database>());
@@ -68,16 +68,16 @@ TEST(Worlds, standBackWhileSomebodyWaitsBeforeOneOfThem)
     const int64_t before = livedThrough();
     for (int step = 0; step < 10'000 && !italy.isReadyFor(anna); ++step) {
         worlds.liveOn();
-        std::this_thread::sleep_for(1ms);  // the city lives on in a thread of its own
+        std::this_thread::sleep_for(1ms);  // the city is simulated in another thread
     }
     EXPECT_TRUE(italy.isReadyFor(anna));
     EXPECT_EQ(livedThrough(), before);
     while (worlds.liveOn() >= 0) continue;
-    EXPECT_EQ(livedThrough(), other.updateID()) << "then it follows";
+    EXPECT_EQ(livedThrough(), other.updateID()) << "it is simulated afterwards";
 }
 
-/// Whoever has learnt enough leaves the island for the empire, once, with all that is his.
-TEST(Worlds, aNewcomerTakesEverythingAlong)
+/// A player who has completed the guide can leave the island for the main world, once and with all belongings.
+TEST(Worlds, aNewcomerMovesWithAllBelongings)
 {
     using enum ErrorCodes;
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
@@ -104,12 +104,12 @@ TEST(Worlds, aNewcomerTakesEverythingAlong)
     noteFallen(island, newcomer, 12);
     const int epoch = std::exchange(italy.clock.calendar.epoch, italy.settings().numEpochs + 1);
     italy.tick();
-    EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) << "nobody can live there any more";
+    EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) << "an ended world accepts no players";
     italy.clock.calendar.epoch = epoch;
     italy.tick();
     const auto moved = anna.call(move);
     ASSERT_TRUE(moved.Success && moved.crossworld) << moved.ErrorCode;
-    EXPECT_FALSE(island.city(island.cityID())->shard.getUserShardResources(before)) << "her plot is free";
+    EXPECT_FALSE(island.city(island.cityID())->shard.getUserShardResources(before)) << "the plot is free";
 
     Visitor settled(italy);
     settled.token = anna.token;
@@ -122,12 +122,12 @@ TEST(Worlds, aNewcomerTakesEverythingAlong)
     auto fallen = italy.database().rows("SELECT userID, worldID FROM fallen WHERE number = 12");
     ASSERT_TRUE(fallen.next());
     EXPECT_EQ(std::pair(fallen.number(0), fallen.number(1)), std::pair(settled.userID, int64_t{italy.plan.worldID}))
-        << "the barbarians she has killed count in the ranking there";
+        << "beaten barbarians count in the main world's ranking";
     ASSERT_EQ(entered.legions->size(), numLegions);
     EXPECT_EQ(std::pair(entered.legions->front().UserID, entered.legions->front().homeShard),
               std::pair(settled.userID, home));
 
-    // Her barracks come out of the vault, and the legion goes in.
+    // The barracks are placed from the vault, and the legion enters with them.
     const Citizen& citizen = *italy.citizens.read(settled.userID);
     const auto barracks =
         std::ranges::find(citizen.transientItems, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
@@ -151,8 +151,8 @@ TEST(Worlds, aNewcomerTakesEverythingAlong)
     EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE__MOVE_SHARDS__ALREADY_LEFT_WORLD));
 }
 
-/// One goes on to Italy, the other learns on; a third plays as a guest and takes a name later.
-TEST(Worlds, friendsWriteToEachOtherWhereverTheyLive)
+/// Anna moves to Italy, Bruno stays on the island, and a guest chooses a name later.
+TEST(Worlds, friendsCanWriteBetweenWorlds)
 {
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
     Worlds worlds(std::make_unique<Database>());
@@ -204,15 +204,15 @@ TEST(Worlds, friendsWriteToEachOtherWhereverTheyLive)
     EXPECT_TRUE(bruno.call(known).Success);
     for (World* world : worlds.all()) world->renamePlayer(guestAccount, "Clodia");
     EXPECT_EQ(island.citizens.find(bruno.userID)->contacts.back().userName, "Clodia");
-    EXPECT_EQ(newest(bruno).senderUserName, "Clodia") << "he can answer";
+    EXPECT_EQ(newest(bruno).senderUserName, "Clodia") << "the reader can answer";
     EXPECT_TRUE(write(bruno, "Clodia"));
 
     favourite.removeEntry = true;
-    EXPECT_TRUE(settled.call(favourite).Success) << "he came along from the island";
+    EXPECT_TRUE(settled.call(favourite).Success) << "contacts move with the player";
 }
 
-/// Once the first player got a name and a password that he never saw.
-TEST(Worlds, aPlayerWithoutAPasswordOfHisOwnGoesOnAsAGuest)
+/// Earlier versions gave the first player a name and an unknown password.
+TEST(Worlds, theFirstPlayerOfEarlierVersionsBecomesAGuest)
 {
     World world(std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value());
     ASSERT_TRUE(world.admit("Player", "fd01c2a6"));

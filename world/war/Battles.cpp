@@ -186,7 +186,14 @@ std::vector<TroopTypes> allTroops(const BattleLock& lock)
     return all;
 }
 
-/// Records everything that decides the battle's outcome.
+/// Taken at the lock, so that nobody spends it meanwhile; what the battle doesn't cost comes back. A lesson takes what
+/// is there at its end.
+int coinsSetAside(const BattleLock& lock)
+{
+    return lock.setup.ftueBattle || lock.setup.formations.empty() ? 0 : costOf(lock, allTroops(lock));
+}
+
+/// All that the battle will be judged by.
 BattleLock takeAlong(const Attack& attack, const Attackers& attackers, const Defender& defender)
 {
     const Citizen& attacker = attack.attacker;
@@ -254,7 +261,7 @@ ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& requ
     Attackers attackers;
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
-    attackGoesOn(world, *attackers.legion);
+    extendAttackersTurn(world, *attackers.legion);
     describe(attack, attackers, *defender, reply);
     reply.checksum = checksumOf(defender->army);
     return kAccepted;
@@ -272,11 +279,12 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     if (citizen.coinBase < costOf(lock, allTroops(lock))) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
     if (citizen.imperialPoints() < lock.points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
 
-    attackGoesOn(world, *attackers.legion);
+    extendAttackersTurn(world, *attackers.legion);
     defender->begin(attack);
     const DateTime until = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
     defender->hold(attack, attackers, until);
     if (!lock.setup.ftueBattle) lock.ends = until;
+    citizen.coinBase -= coinsSetAside(lock);
     if (attackers.watch) {
         auto slot = *world.city(request.thisShardID)->shard.getUserShardResources(citizen.userID);
         slot.set_SR5_LastCityWatchUsage(world.city(request.thisShardID)->shard.gameTick());
@@ -369,7 +377,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     report.shardID = lock->shardID;
     report.mapX = lock->targetX;
     report.mapY = lock->targetY;
-    // The balance was checked when the battle was locked. If something is missing now, the player pays what is left.
+    citizen.coinBase += coinsSetAside(*lock);
     report.DenariiBattleCost =
         int(std::min<double>(citizen.coinBase, costOf(*lock, placedTroops(*lock, *setup.tacticals))));
     if (lock->points > 0) report.IPBattleCost = lock->points;
@@ -385,7 +393,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     const ShardArmy_Army survivors = takeLosses(world, citizen, setup, *battle, attackers);
     if (defender->ownerID == 0)  // only barbarians count in the ranking
         noteFallen(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
-    attackGoesOn(world, *attackers.legion);
+    extendAttackersTurn(world, *attackers.legion);
     defender->hold(attack, attackers, {});
     defender->end(attack, attackers, survivors, report, reply);
     tellOfPrizes(report, reply);
@@ -420,6 +428,7 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     DoBattle_ReturnData reply;
     const bool beginsAnew = lock.setup.ftueBattle && lock.ends > world.now();  // the guide repeats the lesson
     if (!beginsAnew && doBattle(world, citizen, request, reply) == kAccepted) return;
+    citizen.coinBase += coinsSetAside(lock);
     citizen.battleLock.reset();
     const Attack attack = attackOf(world, citizen, lock);
     Attackers attackers;

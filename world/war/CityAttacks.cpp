@@ -259,7 +259,7 @@ void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citi
 }
 
 /// Heals the legate of the target's forum. Without one it couldn't be attacked again.
-void standUpAgain(World& world, Citizen& target, const Shard& city)
+void healLegate(World& world, Citizen& target, const Shard& city)
 {
     CityDefenseSetups_Forts* fort =
         battle::findFort(target, city.ShardID, city.findForum(city.findPlayer(target.userID)));
@@ -371,7 +371,7 @@ bool isCityAttackOver(const Shard& city, const Legion& attacker)
     return slot && slot->SR5_Under_Attack_Timeout() <= city.gameTick();
 }
 
-void attackGoesOn(World& world, const Legion& attacker)
+void extendAttackersTurn(World& world, const Legion& attacker)
 {
     City* city = attacker.cityPlayerTarget > 0 ? world.city(attacker.currentShard) : nullptr;
     auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt;
@@ -381,8 +381,8 @@ void attackGoesOn(World& world, const Legion& attacker)
             city->shard.gameTick() + world.settings().CityAttackMaxNoAttackDurationInMinutes * kMinute);
 }
 
-void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
-                              Report_Battle& report, DoBattle_ReturnData& reply)
+void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
+                           Report_Battle& report, DoBattle_ReturnData& reply)
 {
     City* city = world.city(report.shardID);
     if (!city) return;
@@ -413,7 +413,7 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
         slot->set_SR5_Under_Attack_Cooldown(city->shard.gameTick() + kPeace / 1ms);
         if (Citizen* target = world.citizens.find(slot->SR8_UserID())) {
             target->safeUntil = world.now() + kPeace;
-            standUpAgain(world, *target, city->shard);
+            healLegate(world, *target, city->shard);
         }
     }
     leadOut(world, legion);

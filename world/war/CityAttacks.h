@@ -19,11 +19,11 @@ bool isProtectedInCityAttack(const Shard& city, const Legion& attacker, const Le
 /// Returns whether the attack's time is over while its last battle is still fought. No other battle can begin then.
 bool isCityAttackOver(const Shard& city, const Legion& attacker);
 /// Extends the attacker's turn by some minutes. A turn that has ended doesn't come back.
-void attackGoesOn(World& world, const Legion& attacker);
+void extendAttackersTurn(World& world, const Legion& attacker);
 /// Called after a battle of a city attack. A victory over the forum brings the prize, a defeat ends the attack.
 /// `buildingID` is 0 for a battle between legions.
-void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
-                              Report_Battle& report, DoBattle_ReturnData& reply);
+void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
+                           Report_Battle& report, DoBattle_ReturnData& reply);
 /// Ends the legion's attack and leads it out of the city, as an enemy. Does nothing for a legion without an attack.
 void endCityAttack(World& world, Citizen& attacker, Legion& legion);
 

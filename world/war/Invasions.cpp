@@ -155,7 +155,7 @@ void attackPlace(World& world, const ClientInvasionData& army)
              place.shardID);
     place.captureIPs = 0;
     place.ownerShardID = -1;
-    ownerHasChanged(world, place.shardID);
+    applyOwnerChange(world, place.shardID);
 }
 
 }
@@ -311,7 +311,7 @@ static int choosePeople(World& world)
                                           : markers[size_t(week) % markers.size()].invasionMarker;
 }
 
-void wakePeople(World& world)
+void announcePeople(World& world)
 {
     BarbarianPlans& plans = world.barbarians;
     ++plans.weeks;

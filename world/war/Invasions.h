@@ -48,7 +48,7 @@ void planNextRaid(World& world, Place& stronghold, strongholdState before);
 void showNextRaid(World& world, const Place& stronghold);
 
 /// Chooses the next people to attack, on Mondays. Its first wave follows within a day, and the map announces it.
-void wakePeople(World& world);
+void announcePeople(World& world);
 DateTime nextWave(const World& world);
 void sendWave(World& world);
 

@@ -28,13 +28,13 @@ bool isRecent(const PlayerBattle& battle, DateTime now) { return forgottenAt(bat
 /// A player's legion or building as the enemy. Its owner may be absent.
 class PlayersFort : public Defender {
 public:
-    PlayersFort(World& world, Citizen& owner, Legion* itsLegion, int64_t shardID, int32_t buildingID)
+    PlayersFort(World& world, Citizen& owner, Legion* targetLegion, int64_t shardID, int32_t buildingID)
         : m_owner(owner),
           m_shardID(shardID),
           m_buildingID(buildingID)
     {
         ownerID = owner.userID;
-        legion = itsLegion;
+        legion = targetLegion;
         type = legion ? BattleCostTypes::PlayerLegion : BattleCostTypes::PlayerFort;
         id = legion ? legion->legionID : buildingID;
         if (legion && legion->currentShard > 0) entityID = legion->currentShardEntityID;
@@ -114,8 +114,8 @@ public:
             return;
         }
         showForts(world, m_owner, m_shardID);
-        battleOfCityAttackIsOver(world, attack.attacker, *attackers.legion, m_owner, legion ? 0 : m_buildingID, report,
-                                 reply);
+        endBattleOfCityAttack(world, attack.attacker, *attackers.legion, m_owner, legion ? 0 : m_buildingID, report,
+                              reply);
     }
 
 private:

@@ -88,7 +88,7 @@ DateTime nextHomecoming(const Citizen& citizen)
     });
 }
 
-void letHomecomersIn(World& world, Citizen& citizen)
+void admitReturningLegions(World& world, Citizen& citizen)
 {
     for (Legion& legion : citizen.legions) {
         if (!isComingHome(legion) || legion.arrivalTime > world.now()) continue;

@@ -16,4 +16,4 @@ bool wasHostile(const Citizen& owner, const Legion& legion);
 
 /// When a legion that was ordered home arrives, it enters its barracks at once.
 DateTime nextHomecoming(const Citizen& citizen);
-void letHomecomersIn(World& world, Citizen& citizen);
+void admitReturningLegions(World& world, Citizen& citizen);

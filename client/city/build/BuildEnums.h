@@ -2,7 +2,7 @@
 
 #include "base/Enum.h"
 
-// What the build menu and the ring of actions speak of.
+// The values that the build menu and the ring of actions use.
 
 // clang-format off
 
@@ -23,5 +23,5 @@ ENUM(BuildingPanelFunctions,
     none = 0, info, upgrade, fire, resourceSelect, trade, barracks, cityLeaderVoting, explorer, deliverGloryToHouse,
     delete_, multiDeleteRoad, dock, fort, moveLegionTo, userinfo, replaceFromVault, otherCityViewLeaders)
 
-/// What a building's ring is open for.
+/// What the ring of a tile without a building is about.
 ENUM(RoadRuinOrScrub, none = -1, road, ruin, scrub)

@@ -37,16 +37,16 @@ Types between(buildingTypes first, buildingTypes last)
     return types;
 }
 
-/// A page of the menu. The vault's own pages list what the player has put there.
+/// A page of the menu. Pages of the vault have no catalogue; they list the player's stored buildings.
 struct Page {
     std::optional<Categories> above;
-    buildingTypes group;  // the entry that opens it
+    buildingTypes group;  // the entry that opens this page
     const char* icon;
     std::string (*heading)();
     Types catalogue{};
 };
 
-/// In the order of their categories.
+/// Returns the pages in the order of BuildMenuCategories.
 std::span<const Page> allPages()
 {
     using namespace Loc::BuildingCategories;
@@ -109,7 +109,7 @@ bool isVaultedGardenSize(Categories category)
     return category >= Categories::vault_gardens_small && category <= Categories::vault_gardens_large;
 }
 
-/// Which of the vault's lists holds a building; `vault` itself for what fits nowhere.
+/// Returns the page of the vault that lists a type of building; `vault` itself for types without a page.
 Categories shelfOf(buildingTypes type)
 {
     if (isHouse(type)) return Categories::vault_housing;
@@ -125,14 +125,15 @@ bool isPlaceable(const BuildingItemData& entry)
     return entry.opens ? entry.count > 0 : entry.placeState == DefaultCanBePlaced || entry.placeState == GoToVault;
 }
 
-/// He could never pay that: his store has to grow first. A town's is filled by its owner.
+/// Whether the player's store is too small for the amount, so that waiting doesn't help. A town's store belongs to its
+/// owner city and doesn't count.
 bool isStoreTooSmall(const BuildingItemData::Cost& cost, const Player& player, const Shard& shard)
 {
     return cost.missing > 0 && ShardIdentifier::isPlayerShard(shard.ShardID) &&
            GetCommodityStorageCap(shard, player, cost.commodity) < cost.amount;
 }
 
-/// The word on the card, as short as it goes.
+/// Returns the reason shown on the card, as short as possible.
 std::string shortReason(const BuildingItemData& entry, const Player& player, const Shard& shard)
 {
     using namespace Loc::General;
@@ -152,15 +153,15 @@ std::string shortReason(const BuildingItemData& entry, const Player& player, con
     }
 }
 
-constexpr int64_t kAnyCity = 0;  // that sets no limits of its own
+constexpr int64_t kAnyCity = 0;  // stands for a city without limits of its own
 
-/// Each of its levels allows more of them.
+/// Returns the research whose levels raise the limit for a type of building.
 Researches researchOfLimit(buildingTypes type)
 {
     return isHouse(type) ? Researches::Maximum_Houses : getProductionResearchFromBuildingType(type);
 }
 
-/// Whether research can still allow more of them than now.
+/// Whether further research raises the limit.
 bool canAllowMore(buildingTypes type, ResearchList researches, int64_t shardID)
 {
     ResearchItem whole;
@@ -169,7 +170,7 @@ bool canAllowMore(buildingTypes type, ResearchList researches, int64_t shardID)
     return getBuildingMaxPerShard(type, {&whole, 1}, shardID) > getBuildingMaxPerShard(type, researches, shardID);
 }
 
-/// Until his rank opens the next level he would look for it in vain.
+/// Explains that research raises the limit, and the rank that the next level needs if the player hasn't reached it.
 std::string explainLimit(buildingTypes type, const Player& player)
 {
     using namespace Loc::General;
@@ -313,7 +314,7 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
     return entry;
 }
 
-/// Each further house costs more; the first one never more than the player has.
+/// Sets the costs. Each house costs more than the last one; the first one never costs more coins than the player has.
 void BuildMenu::price(BuildingItemData& entry) const
 {
     const PlayerID player = m_shard.findPlayer(m_user.userID);
@@ -327,7 +328,7 @@ void BuildMenu::price(BuildingItemData& entry) const
     const BuildingCost road{Commodities::Stone, int(getBuildingStoneCost(Road))};  // roads have no row in the table
     for (const auto& [commodity, amount] : entry.type == Road ? std::span(&road, 1) : getBuildingCosts(entry.type)) {
         BuildingItemData::Cost cost{commodity, double(amount) * times};
-        double has = cost.amount;  // of a town's owner, until the server has told
+        double has = cost.amount;  // if a town's owner pays, assume enough until the server has told its stock
         if (commodity == Commodities::fakeCoin) {
             has = isTown && !parent ? cost.amount : m_user.coinBase;
             if (houses == 0) {
@@ -348,13 +349,14 @@ void BuildMenu::price(BuildingItemData& entry) const
     });
 }
 
-/// Of several reasons the player hears the one that takes longest to mend.
+/// Returns why the building can't be placed. Of several reasons it is the one that takes longest to resolve.
 PlacementState BuildMenu::judge(const BuildingItemData& entry) const
 {
     const buildingTypes type = entry.type;
     const PlayerID player = m_shard.findPlayer(m_user.userID);
     const bool isTown = ShardIdentifier::isResourceShard(m_shard.ShardID);
-    if (!isTown && m_shard.findForum(player) == 0) return DefaultCanBePlaced;  // the server knows
+    // The client doesn't know, so the server decides.
+    if (!isTown && m_shard.findForum(player) == 0) return DefaultCanBePlaced;
     if (isTown && !m_user.cities.isUserShard(m_townOwner)) return CantPlaceInResourceShardNotOwner;
     if (type != Road && !canPlaceBuilding(m_user.researches, type)) return ResearchRequired;
     if (!isTown && type != Road) {
@@ -405,7 +407,7 @@ std::vector<BuildingItemData> BuildMenu::storedIn(Categories category) const
         entries.push_back(group(VaultGardenGroup));
     if (category != Categories::vault) return entries;
 
-    // The groups come behind what fits into none of them.
+    // Buildings that belong to no group come first, then the groups.
     for (const buildingTypes type : {vaultHousingGroup, vaultResourcesGroup, vaultProductionGroup, vaultServicesGroup,
                                      vaultMilitaryGroup, vaultCapturedBuildingsGroup}) {
         const bool isShown =

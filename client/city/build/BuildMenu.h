@@ -18,37 +18,37 @@ struct BuildingItemData {
     struct Cost {
         Commodities commodity;
         double amount;
-        double missing = 0;  // what the player lacks of it
+        double missing = 0;  // what the player lacks of the amount
 
         bool operator==(const Cost&) const = default;
     };
 
-    buildingTypes type{};  // above 5000: a group, which opens a category of its own
+    buildingTypes type{};  // above 5000: a group, which opens a page of its own
     std::string title;
-    int level = -1;                       // -1: none is shown
+    int level = -1;                       // -1: not shown
     std::vector<Cost> resourcesRequired;  // coins last
     int64_t constructionTime = 0;         // milliseconds
     PlacementState placeState{};
-    std::string cannotPlaceReasonString;  // a word or two; empty where the button says it all
-    std::string explanation;              // the same as a sentence that helps
+    std::string cannotPlaceReasonString;  // a few words; empty if the button says enough
+    std::string explanation;              // the same reason as a sentence that tells what to do
     Researches researchNeededToPlace{};
     int rankRequired = 0;
 
-    // Groups
+    // For groups
     std::optional<BuildMenuCategories> opens{};
     std::string icon;
-    int count = 0;  // what can be placed from it
+    int count = 0;  // number of buildings in it that can be placed
 
-    // What waits in the vault
+    // For buildings in the vault
     int64_t transientID = -1;
     int64_t capturedBuildingToSwapWithID = -1;
     std::optional<CapturedBuildingVaultItem> capturedBuildingData{};
 };
 
-/// The build menu of the city that the player sees. Every list is worked out anew from what he has and knows now.
+/// The build menu of the city on show. Every list is worked out anew from what the player owns and has researched.
 class BuildMenu {
 public:
-    /// `townOwner`: the city behind a town; its stock pays there.
+    /// `townOwner`: the city that owns the town on show; its stock pays there.
     BuildMenu(const ClientUserData& user, const Shard& shard, int64_t townOwner = -1)
         : m_user(user),
           m_shard(shard),
@@ -56,25 +56,25 @@ public:
     {
     }
 
-    /// What the menu begins with: a place for each kind of building, then the vault.
+    /// The pages that the menu begins with: one for each kind of building, then the vault.
     static const std::vector<BuildMenuCategories>& firstCategories();
-    /// Where its way back leads; none from the first ones.
+    /// The page that the back button leads to; none for the first pages.
     static std::optional<BuildMenuCategories> above(BuildMenuCategories category);
     static bool IsCategoryPartOfVaultCategories(BuildMenuCategories category);
     static std::string icon(BuildMenuCategories category);
     std::string heading(BuildMenuCategories category) const;
 
-    /// `gardenTransientID`: the stored garden that takes the shape the player chooses.
+    /// `gardenTransientID`: the stored garden for which the player chooses a shape.
     std::vector<BuildingItemData> entries(BuildMenuCategories category, int64_t gardenTransientID = -1) const;
-    /// Left out of a category until the player's rank has grown.
+    /// The number of buildings that are hidden until the player's rank is higher.
     int hiddenBuildings(BuildMenuCategories category) const;
-    /// What can be placed from a category now; for the vault, what lies there.
+    /// The number of buildings that can be placed from a page now; for the vault, the number stored.
     int GetPlaceableCount(BuildMenuCategories category) const;
 
-    /// What the player may give for a captured building.
+    /// The buildings that the player can give up for a captured one.
     std::vector<BuildingItemData> buildingsToSwapWith(const CapturedBuildingVaultItem& captured) const;
 
-    /// Where the vault keeps what a category builds.
+    /// The vault's page for a type of building.
     static BuildMenuCategories vaultOf(buildingTypes type);
     bool IsBuildingTypeInVault(buildingTypes type) const;
 

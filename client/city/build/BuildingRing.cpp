@@ -41,7 +41,7 @@ bool isMine(const Building& building, const Shard& shard, const ClientUserData& 
     return player != PlayerID::Nobody && building.Player() == player;
 }
 
-/// Attackers hold their fort for a while; the clock counts in tens of seconds.
+/// Explains how long a battle locks the fort. The clock counts tens of seconds.
 std::string lockedInBattle(const Building& building)
 {
     if (building.B1_BattleLockedClock() == 0) return {};
@@ -57,7 +57,7 @@ bool canSendLegion(const Building& building, const Shard& shard, const ClientUse
     return entity && entity->exists();
 }
 
-/// On whose land a hut stands: only its owner may wake it. Empty for all others.
+/// Tells on whose land a hut stands, since only the owner of the land can activate it. Empty for other buildings.
 std::string landOf(const Building& hut, const Shard& shard, const ClientUserData& user)
 {
     const PlayerID owner = isBarbBuilding(hut.Type()) ? shard.getOwnerDataXY(hut.X(), hut.Y()) : PlayerID::Nobody;
@@ -143,9 +143,9 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
 
     BuildingRing ring;
     ring.heading = isBarbBuilding(type) ? settlementName(building) : getBuildingName(building, shard.ShardID);
-    // As its badge on the map and its page say: what is being built doesn't stand yet.
+    // A level under construction doesn't count yet, as on the map and on the building's page.
     const int level = GetBuildingLevel(building, gameTick) - (building.isConstructing(gameTick) && !isHouse(type));
-    const bool isClosed = isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);  // and shown finished
+    const bool isClosed = isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);  // these are shown complete
     if (level > 0 && !isClosed && type != FireDepot && type != PaxRomana && type != Mystery2)
         ring.underText = Loc::General::key_Level() + " " + std::to_string(level);
     if (const std::string land = landOf(building, shard, user); !land.empty()) ring.underText += "\n" + land;
@@ -215,7 +215,7 @@ ClearableTile clearableAt(const Shard& shard, IPoint at)
     switch (tile.type()) {
     case logicType::Road1: return {.kind = RoadRuinOrScrub::road, .commandPoints = ROAD_DELETE_COST};
     case logicType::Scrub:
-        if (ShardIdentifier::isResourceShard(shard.ShardID))  // there nobody carries it home
+        if (ShardIdentifier::isResourceShard(shard.ShardID))  // clearing scrub in a town brings no goods
             return {.kind = RoadRuinOrScrub::scrub, .commandPoints = SCRUB_COLLECTION_CP_COST};
         return {.kind = RoadRuinOrScrub::scrub,
                 .commandPoints = SCRUB_COLLECTION_CP_COST,
@@ -276,7 +276,7 @@ std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& u
         const IPoint ahead = taken + (goesAcross ? IPoint(step.x > 0 ? 1 : -1, 0) : IPoint(0, step.y > 0 ? 1 : -1));
         if (isRoad(ahead)) return ahead;
     }
-    // Only along the street: a road at the other end of the city is nobody's next wish.
+    // Only look nearby, since the player is removing this road, not one at the other end of the city.
     constexpr int kReach = 3;
     std::optional<IPoint> nearest;
     int least = kReach * kReach + 1;

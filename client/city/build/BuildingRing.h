@@ -14,12 +14,13 @@ class Building;
 class ClientUserData;
 class Shard;
 
-// What the ring around a chosen place of the city offers, by the rules. Which of it leads somewhere, the ring knows.
+// The actions that the ring around a building offers according to the rules. The ring itself decides which of them it
+// shows.
 
 struct RingAction {
     BuildingPanelFunctions function;
     std::string icon;
-    std::string refusal{};  // why not now; the button then says so
+    std::string refusal{};  // why the action isn't possible now; its button shows this text
 };
 
 struct BuildingRing {
@@ -28,39 +29,39 @@ struct BuildingRing {
     std::vector<RingAction> actions;
 };
 
-/// `gameTick` runs on between two updates.
+/// `gameTick` is the current one, which may be later than the city's last update.
 BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
                     bool isTutorialIsland = false);
 
-/// "Germanic hut"; one whose people nobody knows is just a hut.
+/// For example "Germanic hut"; only "hut" if its people is unknown.
 std::string settlementName(const Building& building);
 
-/// Whether the building has a higher level that the player may see.
+/// Whether the building has a higher level that the player can see.
 bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
                        bool isTutorialIsland);
-/// Why the player can't put the building away just now; nothing when he can.
+/// Explains why the player can't move the building to the vault now. Empty if it is possible.
 std::string refusalToVault(const Building& building, const Shard& shard, int64_t gameTick);
 bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick);
 int GetBuildingLevel(const Building& building, int64_t gameTick);
 
-/// A road, scrub or a ruin: what clearing it takes and gives.
+/// A road, scrub or a ruin, with the cost and the yield of clearing it.
 struct ClearableTile {
     RoadRuinOrScrub kind = RoadRuinOrScrub::none;
     int commandPoints = 0;
     int wood = 0, stone = 0;
-    buildingTypes ruinOf{};   // what stood there
+    buildingTypes ruinOf{};   // the building that stood there
     int ruinLevel = 0;        // 0 = unknown
-    std::string destroyer{};  // of a barbarian hut; a player's name, not yet made safe
+    std::string destroyer{};  // of a barbarian hut; a player's name, to be escaped in markup
 
     bool operator==(const ClearableTile&) const = default;
 };
 ClearableTile clearableAt(const Shard& shard, IPoint tile);
 
-/// What the city's stores can't take of a clearing's yield.
+/// The part of the yield that the city's stores have no room for.
 std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, const ClientUserData& user);
-/// The same clearing with what the stores do take.
+/// The same tile with the yield reduced to what the stores have room for.
 ClearableTile withRoomFor(ClearableTile tile, const Shard& shard, const ClientUserData& user);
 
-/// The road that the ring goes on to after one piece has been taken up: straight on, else the nearest.
+/// The road that the ring moves on to when the player has removed a piece: straight ahead, otherwise the nearest one.
 std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& user, IPoint taken,
                                      std::optional<IPoint> takenBefore);

@@ -6,9 +6,9 @@
 
 #include <algorithm>
 
-constexpr double kNoBar = -1;  // the city doesn't tell how long it takes in all
+constexpr double kNoBar = -1;  // the total duration is unknown
 
-/// Glory on its way to the houses.
+/// For the delivery of glory to the houses.
 static BuildingStateTimer ofDelivery(const ShardVariables& city, int64_t gameTick)
 {
     const int64_t left = city.VAR5_GloryDonationEndTime() - gameTick;

@@ -6,11 +6,11 @@
 class Building;
 class Shard;
 
-/// What happens to a building against the clock; a badge over it tells.
+/// A countdown that a badge over a building shows.
 struct BuildingStateTimer {
     sState state = sState::none;
-    int64_t seconds = 0;  // that are left
-    double fill = 0;      // the part that is over, 0 to 1
+    int64_t seconds = 0;  // remaining
+    double fill = 0;      // the part that has passed, 0 to 1
 
     static BuildingStateTimer of(const Building& building, const Shard& shard, PlayerID viewer, int64_t gameTick,
                                  int battleDurationInSeconds);

@@ -30,7 +30,7 @@ CharacterLook characterLook(const EPtr& entity, bool isMine, bool isEnemy, bool 
 
     const auto part = [](float left, float whole) { return whole > 0 ? std::clamp(left / whole, 0.f, 1.f) : 1; };
     look.men = part(float(entity.E3_HPs()), float(entity.E3_Max_HPs()));
-    // A legion is as safe as its fort; without one it can't fight.
+    // A legion can't fight without a fort, so the fort's condition counts.
     look.health = isLegion ? part(entity.E1_FortHealthPercent(), 100) : look.men;
     const eStates state = entity.E1_State();
     look.isFighting = isBarbarian && state >= eStates::fighting && state <= eStates::attackingLegion;

@@ -4,16 +4,17 @@
 
 class EPtr;
 
-/// How many men a figurine stands for, 1 to 6: `size` is a legion's cohorts, or the strength of other armies.
+/// Returns the size of an army's figurine, 1 to 6. `size` is the number of a legion's cohorts, or another army's
+/// strength.
 int getStrengthBandForArmy(bool isLegion, int size);
 
-/// An army as a figurine on its pedestal, with what its banner tells.
+/// The figurine of an army, and what its banner shows.
 struct CharacterLook {
-    std::string figurine;  // on the sheet `Figurine`; empty for what is no army
+    std::string figurine;  // on the sheet `Figurine`; empty if the entity is no army
     enum class Band { Barbarian, Mine, Friend, Enemy } band = Band::Enemy;
-    int rank = 0;      // level of barbarians, cohorts of a legion; 0 = says nothing
-    float health = 1;  // of the men, or of a legion's fort
-    float men = 1;     // part of all that it has room for
+    int rank = 0;      // level of barbarians, cohorts of a legion; 0 = not shown
+    float health = 1;  // of the soldiers, or of a legion's fort; 0 to 1
+    float men = 1;     // the soldiers left, as a part of the full number
     bool isFighting = false;
     bool operator==(const CharacterLook&) const = default;
 };

@@ -47,14 +47,14 @@ void ClientEntities::createActiveEntityList(const Shard& shard, int64_t now)
     m_traders.addClientTraders(shard, now, true, *m_data);
 }
 
-/// Finds a new way when the entity has got something else to do.
+/// Finds a new route if the entity's position, target or action has changed.
 void ClientEntities::follow(entityMoves& moves, const Shard& shard, const EPtr& entity, int64_t now)
 {
     const IPoint at = tileOf(entity), target(entity.E2_TargetX(), entity.E2_TargetY());
     const int64_t start = entity.E5_ActionStartTick();
     if (entity.E1_Type() == entityType::LegionMarker) {
         if (at == moves.at) return;
-        // It stands there already; its men still have to walk.
+        // The server moves a legion at once; the figure still has to walk there.
         moves.route = findRoute(shard, entity, moves.at, at, now);
         moves.route.take(std::min(kLongestMarch, moves.route.steps() * kStep));
         moves.marchEnd = moves.route.end();
@@ -74,7 +74,7 @@ MoveRoute ClientEntities::findRoute(const Shard& shard, const EPtr& entity, IPoi
     if (!Shard::isOnMap(from.x, from.y) || !Shard::isOnMap(to.x, to.y)) return {};
     if (toInt(entity.E1_Type()) > 4) {
         spreadMovementDirc(*m_data, shard, from, to);
-    } else {  // workers keep to the roads
+    } else {  // workers stay on roads
         spreadFrom(*m_data, std::span(&from, 1), kMainDirections, kWorkersFurthest,
                    [&](const GridNode&, IPoint tile, int ofset) {
                        if (typeAt(shard, ofset) < logicType::Road1) return Step::Skip;

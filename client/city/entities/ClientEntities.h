@@ -10,30 +10,30 @@
 class EPtr;
 class Shard;
 
-/// Everything that moves in the city that is shown: the server's legions and barbarians, and the client's own carts and
-/// ships. The server tells where somebody is, where he goes and how long that takes; here he walks there.
+/// Everything that moves in the city on show: the server's legions and barbarians, and the client's own carts and
+/// ships. The server tells positions, targets and durations; this class finds the route and moves the figures along it.
 class ClientEntities {
 public:
-    /// After each update and each deed of the player.
+    /// Called after each update, and after a deed that has changed the city.
     void createActiveEntityList(const Shard& shard, int64_t now);
-    /// Once a frame; good until the next call.
+    /// Called once a frame. The result is valid until the next call.
     const std::vector<EntityFigure>& getPotentiallyVisableEntities(const Shard& shard, int64_t now);
     const std::vector<EntityFigure>& figures() const { return m_figures; }
     void clear();
 
 private:
-    /// An entity and the way that belongs to what it is doing now.
+    /// An entity with the route of its current action.
     struct entityMoves {
         int entityID = 0;
         int64_t actionStart = 0;
         IPoint at, target;
         MoveRoute route;
-        int64_t marchEnd = 0;  // of a legion, which the server moves at one stroke
+        int64_t marchEnd = 0;  // for legions, which the server moves at once
     };
     void follow(entityMoves& moves, const Shard& shard, const EPtr& entity, int64_t now);
     MoveRoute findRoute(const Shard& shard, const EPtr& entity, IPoint from, IPoint to, int64_t start);
 
-    std::vector<entityMoves> m_entityMovesList;  // by slot
+    std::vector<entityMoves> m_entityMovesList;  // in the order of their slots
     std::vector<EntityFigure> m_figures;
     ClientTraders m_traders;
     std::unique_ptr<LayerData> m_data;

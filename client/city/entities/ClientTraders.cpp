@@ -15,7 +15,7 @@ constexpr int kFurthest = 1000;  // steps
 constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond;
 constexpr IPoint wharfTradeDests[] = {{62, 70}, {62, 91}, {70, 62}, {91, 62}, {99, 70}, {99, 91}, {91, 99}, {70, 99}};
 
-/// Where ships of each dock come into the city's view, and where they moor.
+/// Where a dock's ships appear at the edge of the map, and where they moor.
 struct Waterway {
     IPoint outside, dock;
 };
@@ -56,7 +56,8 @@ void ClientTraders::addClientTraders(const Shard& shard, int64_t now, bool withE
     addShips(shard, now, withExports, data);
 }
 
-/// A cart for the newest trade of each forum that has none yet. Those for older trades come one by one.
+/// Sends a cart for the newest trade of each forum that has none yet. Trades older than five minutes get one cart every
+/// five minutes.
 void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
 {
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
@@ -108,7 +109,7 @@ void ClientTraders::addShips(const Shard& shard, int64_t now, bool withExports, 
     }
 }
 
-/// Who finds no way stays at home; a ship that has one behind it may have left long ago.
+/// Adds a cart or ship, unless there is no route or its journey would be over already.
 void ClientTraders::addFakeClientEntity(entityType type, Commodities commodity, int about, const Journey& journey,
                                         int64_t now, const Shard& shard, LayerData& data)
 {
@@ -138,7 +139,7 @@ void ClientTraders::appendFigures(std::vector<EntityFigure>& figures, int64_t no
     std::erase_if(m_fakeClientEntities, [now](const FakeClientEntity& entity) { return entity.staticEndTick <= now; });
     for (const FakeClientEntity& entity : m_fakeClientEntities) {
         const MoveRoute::Moment moment = entity.route.at(now);
-        constexpr float kFade = 500;  // ms
+        constexpr float kFade = 500;  // milliseconds
         const float presence =
             std::min({1.f, float(now - entity.route.start()) / kFade, float(entity.staticEndTick - now) / kFade});
         figures.push_back({entity.fakeEntityID, entity.type, eStates::Null, moment.x + entity.besideX,

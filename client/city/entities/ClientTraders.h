@@ -8,11 +8,11 @@
 
 class Shard;
 
-/// Carts of the forums' trade and ships of the docks. The server only knows that goods are under way; that somebody
-/// carries them is for the eye.
+/// Carts for the forums' trade and ships for the docks. They are only decoration: the server knows the goods under way,
+/// but no vehicles.
 class ClientTraders {
 public:
-    /// Sends out whoever is due. `withExports` after each update of the city, not in between.
+    /// Sends out the carts and ships that are due. `withExports` is set after an update of the city.
     void addClientTraders(const Shard& shard, int64_t now, bool withExports, LayerData& data);
     void appendFigures(std::vector<EntityFigure>& figures, int64_t now);
     void clear();
@@ -22,16 +22,16 @@ private:
         int fakeEntityID = -1;
         entityType type = entityType::TradeCart;
         Commodities commodity = Commodities::nothing;
-        int data = 0;  // a cart's forum, a delivery's place in the list, or minus the dock that exports
+        int data = 0;  // a cart's forum, a delivery's slot, or minus the exporting dock's number
         MoveRoute route;
         int64_t staticEndTick = 0;
-        float besideX = 0, besideY = 0;  // in tiles: a ship keeps to the middle of its canal
+        float besideX = 0, besideY = 0;  // in tiles; keeps a ship in the middle of the canal
     };
 
     struct Journey {
         IPoint from, to;
         int64_t start = 0;
-        int64_t stay = 0;  // how long it stands at its end
+        int64_t stay = 0;  // time at the destination before it disappears
     };
 
     void addCarts(const Shard& shard, int64_t now, LayerData& data);

@@ -4,16 +4,16 @@
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/MilitaryEnums.h"
 
-/// Something that moves in a city, as it looks at one moment.
+/// The appearance of a moving object in a city at one moment.
 struct EntityFigure {
-    int id = 0;  // the entity's; below 0 a cart or a ship that no server knows of
+    int id = 0;  // of the entity; negative for the client's own carts and ships
     entityType type = entityType::Empty;
     eStates state = eStates::Null;
-    float x = 0, y = 0;  // in tiles, between two while it moves
+    float x = 0, y = 0;  // in tiles; fractions between two tiles
     Dircs direction = Dircs::North;
     bool isMoving = false;
-    Commodities commodity = Commodities::nothing;  // on board
-    float presence = 1;                            // carts and ships come out of nowhere and fade away again
+    Commodities commodity = Commodities::nothing;  // carried goods
+    float presence = 1;                            // opacity: carts and ships fade in and out
 
     bool isFighting() const { return state >= eStates::fighting && state <= eStates::attackingLegion; }
 };

@@ -7,7 +7,8 @@
 MoveRoute::MoveRoute(const LayerData& data, IPoint from, int64_t start) : m_from(from), m_start(start), m_end(start)
 {
     m_steps.reserve(data.route.size());
-    for (const LayerData::RouteStep& step : data.route | std::views::reverse) {  // it was traced from the target back
+    // The search has stored them from the target backwards.
+    for (const LayerData::RouteStep& step : data.route | std::views::reverse) {
         m_end += step.time;
         m_steps.push_back({Dircs(reverseDirections[size_t(step.direction)]), m_end - start});
     }

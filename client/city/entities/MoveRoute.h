@@ -6,11 +6,11 @@
 
 #include <vector>
 
-/// A way over the map with its timetable, so that what the server moves in whole steps is seen walking.
+/// A route over the map with a time for each step, so that figures move smoothly between the server's positions.
 class MoveRoute {
 public:
     MoveRoute() = default;
-    /// From what the last search of `data` left behind. Times are game ticks, in milliseconds.
+    /// Takes the route that the last search has left in `data`. Times are game ticks, in milliseconds.
     MoveRoute(const LayerData& data, IPoint from, int64_t start);
 
     struct Moment {
@@ -23,13 +23,13 @@ public:
     int64_t start() const { return m_start; }
     int64_t end() const { return m_end; }
     int steps() const { return int(m_steps.size()); }
-    /// The same way in another time, as long as it takes more than none.
+    /// Stretches or shortens the whole journey to this duration.
     void take(int64_t milliseconds);
 
 private:
     struct Step {
         Dircs direction;
-        int64_t until;  // since the start
+        int64_t until;  // milliseconds from the start
     };
     IPoint m_from;
     int64_t m_start = 0, m_end = 0;

@@ -60,7 +60,7 @@ Row row(std::string label, std::string now, std::string next = {})
     return {std::move(label), std::move(now), std::move(next)};
 }
 
-/// Reads one building for one player; each kind has a function of its own.
+/// Collects the data of one building for one player. Each kind of building has a function of its own.
 class PageReader {
 public:
     PageReader(const Building& building, const Shard& shard, const Player& player)
@@ -108,7 +108,7 @@ private:
     void centreService();
     void producer();
     bool hasRoad() const;
-    /// A new building gets its worker when it stands; whether there is one, the next update tells.
+    /// A recently built building counts as having a worker, since the next update is the first to tell.
     bool hasWorker() const
     {
         return m_building.turnedOn() &&
@@ -152,7 +152,7 @@ void PageReader::house()
     const buildingTypes type = buildingTypes(std::max(1, m_building.getEffectiveHouseUpgradeRank(m_shard.gameTick())));
     const int64_t place = m_shard.ShardID;
     int missing = m_building.B1_NumServicesShort();
-    if (missing > kNumServiceLayers) {  // not counted yet
+    if (missing > kNumServiceLayers) {  // the server hasn't counted them yet
         const auto services = readHouseServices(m_building, m_shard);
         missing = int(std::count_if(services.begin(), services.end(),
                                     [](const HouseService& service) { return service.level < service.needed; }));
@@ -175,7 +175,7 @@ void PageReader::house()
         const auto cap = [&](float value) { return number(earns ? value : 0); };
         std::vector<Row> rows{row(key_PerHour(), perHour(now.perHour), perHour(next.perHour)),
                               row(key_Capacity(), cap(now.cap), cap(next.cap))};
-        if (earns && multiplier > 1) {  // far provinces pay more
+        if (earns && multiplier > 1) {  // houses in outer provinces produce more
             std::string region;
             switch (toInt(ShardIdentifier::getType(place))) {
             case 13: region = Loc::RegionNames::key_Region2Name(); break;
@@ -198,11 +198,11 @@ void PageReader::service()
 {
     const ServiceValues values = m_isOwn ? getLocalPlayerServiceValues(m_shard, m_type, m_player.researches)
                                          : getOtherPlayerServiceValues(m_shard, m_building);
-    if (values.rangeSupplied < 1) return;  // nobody has researched it yet
+    if (values.rangeSupplied < 1) return;  // the owner hasn't researched it yet
     add(kCoverageIcon, key_Coverage(), {row(key_Distance(), number(values.rangeSupplied))});
     std::vector<Row> amount{row(key_Total(), number(values.baseSuppliedAmount))};
     const int bonus = getCityCentreBuildValues(m_shard)[size_t(BuildingTypeToServiceLayerID(m_type))] - 100;
-    if (bonus > 0) amount.push_back(row(key_CityBonus(), percent(bonus)));  // with it houses get more than that
+    if (bonus > 0) amount.push_back(row(key_CityBonus(), percent(bonus)));  // houses get this in addition
     add(GetCommodityFromServiceBuilding(m_type), std::move(amount));
 }
 
@@ -291,7 +291,7 @@ bool PageReader::hasRoad() const
     return calcConnectedProductionBuildings(*layers, m_shard, *forum)[size_t(m_building.buildingID)];
 }
 
-/// In the order in which they are to be mended.
+/// Returns the conditions in the order in which the player should meet them.
 std::vector<BuildingCondition> PageReader::conditions() const
 {
     namespace Tips = Loc::Tooltips;
@@ -305,7 +305,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
     if (needsWorker && !m_building.turnedOn()) {
         need("UISheet/IcnOff", false, {}, Tips::key_SuburbBuildingUISleepNotificationTitle(),
              Tips::key_SuburbBuildingUISleepNotificationBody());
-        return found;  // the rest doesn't matter while it sleeps
+        return found;  // a building that is switched off needs nothing else
     }
     if (DoesBuildingNeedRoadRoute(m_type))
         need(kRoadPermitIcon, isHouse(m_type) ? m_building.B1_GotRoadRoute() : hasRoad(), Loc::Buildings::key_Road(),
@@ -319,7 +319,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
                 const std::string name = getCommodityNameLocalized(service.service);
                 need(GetCommodityImageSpriteString(service.service), false, {},
                      name + " " + std::to_string(service.level) + "/" + std::to_string(service.needed),
-                     wayToGet(service.service));
+                     wayToServe(service.service, service.level));
             }
 
     const auto store = m_shard.getShardResourcePtr(m_shard.findForum(m_building.Player()));
@@ -329,7 +329,8 @@ std::vector<BuildingCondition> PageReader::conditions() const
     for (const auto& [source, amount] : {std::pair(firstSource, first), std::pair(secondSource, second)}) {
         if (source == Commodities::nothing || !isForumCommodity(source) || !store) continue;
         const double held = store->getCommodity(source);
-        const std::string title = getCommodityNameLocalized(source) + " " + ShortenValString(held, true, true);
+        const std::string title =
+            getCommodityNameLocalized(source) + " " + ShortenValString(std::floor(held), true, true);
         need(GetCommodityImageSpriteString(source), held >= amount, title, title,
              GetCommodityStorageCap(m_shard, m_player, source) < amount
                  ? explainNoStorage(source)
@@ -338,7 +339,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
     return found;
 }
 
-/// What newcomers are told of the centre that opens to them later.
+/// Describes a building of the city centre that newcomers can't use yet.
 std::string islandHelp(buildingTypes type)
 {
     using enum buildingTypes;
@@ -358,7 +359,7 @@ std::string islandHelp(buildingTypes type)
     }
 }
 
-/// Barbarians build the same huts everywhere, but what comes of it differs.
+/// Describes a barbarian hut. Its effect depends on the place.
 std::string barbarianInformation(buildingTypes type, int64_t shardID)
 {
     using namespace Loc::BuildingsInfo;
@@ -405,7 +406,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     page.pictureState = pictureStateOf(building, shard, page.isOwn);
     page.isClosed = true;
     if (isTutorialIsland && isCityCentreFeedinDisabledBuilding(page.type)) {
-        constexpr int kFinished = 50;  // as on the map
+        constexpr int kFinished = 50;  // the same level as on the map
         page.rank = kFinished;
         page.information = islandHelp(page.type);
         return page;
@@ -421,7 +422,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     if (page.type == buildingTypes::CityWatch && page.rank > 0)
         page.information = Loc::BuildingsInfo::key_CityWatchBuiltInfo();
     if (isBuildingResourceShardProductionBuilding(page.type)) page.information = Loc::EmpireMap::key_PageTownProducer();
-    if (page.type == buildingTypes::Colony)  // either tells of the goods that the town keeps besides
+    if (page.type == buildingTypes::Colony)  // both sentences explain the goods that the town keeps
         page.information += countTownProducers(shard) == 0 ? "\n\n" + Loc::EmpireMap::key_FieldsAreIdle()
                                                            : " " + Loc::EmpireMap::key_TownKeepsItsOwn();
     if (isBarbBuilding(page.type) || isTreasureHut(page.type))
@@ -432,7 +433,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
         page.information += "\n\n" + key_UnableToBeUnlockedYet();
         return page;
     }
-    if (isCentreClickableBuilding(page.type) && page.rank < 1) return page;  // nothing stands there yet
+    if (isCentreClickableBuilding(page.type) && page.rank < 1) return page;  // nothing is built there yet
     if (page.type == buildingTypes::Wharf_Empty) page.information += "\n\n" + key_WharfResourceNotSet() + ".";
     PageReader reader(building, shard, player);
     page.stats = reader.stats();

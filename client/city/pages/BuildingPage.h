@@ -11,17 +11,17 @@ class Building;
 class Shard;
 struct Player;
 
-// What a player learns about a building: plain records that the building's panel shows as they are. Names of icons are
-// those of assets/icons; texts may hold the game's tags.
+// What a building's panel shows, as plain records. Names of icons are those of assets/icons; texts may contain the
+// game's tags.
 
-/// What a building makes, holds or uses.
+/// Something that a building produces, stores or uses.
 struct BuildingStat {
     struct Row {
         std::string label;
         std::string value;
-        std::string next{};  // at the next level; empty where that changes nothing
+        std::string next{};  // at the next level; empty if it stays the same
         bool isBad = false;
-        eTroopType troop = eTroopType::none;  // whose men these are
+        eTroopType troop = eTroopType::none;  // the type of soldiers that the row is about
         int troopLevel = 0;
 
         bool operator==(const Row&) const = default;
@@ -33,11 +33,11 @@ struct BuildingStat {
     bool operator==(const BuildingStat&) const = default;
 };
 
-/// Something that the building can't work without.
+/// A condition for the building to work.
 struct BuildingCondition {
     std::string icon;
     std::string title;
-    std::string help{};  // how to mend it; empty when all is well
+    std::string help{};  // how to meet the condition; empty if it is met
     bool isMet = true;
 
     bool operator==(const BuildingCondition&) const = default;
@@ -47,32 +47,32 @@ struct BuildingPage {
     buildingTypes type{};
     std::string name;
     std::string information;
-    int level = 0;  // 0: the building has none
-    int rank = 0;   // that its picture shows, and how it stands there
+    int level = 0;  // 0: the building has no levels
+    int rank = 0;   // for the picture, with its state as in picturePieces()
     int pictureState = 0;
     bool isOwn = false;
-    bool isClosed = false;   // nothing can be done there yet
-    bool hasClocks = false;  // among its figures
+    bool isClosed = false;   // the building has no functions yet
+    bool hasClocks = false;  // the figures contain countdowns
     std::vector<BuildingStat> stats;
-    std::vector<BuildingCondition> conditions;  // of the player's own buildings only
+    std::vector<BuildingCondition> conditions;  // only for the player's own buildings
 };
 
-/// `gloryHeld` is the city's, which the empire map knows. `gameTick` runs on between two updates; without it clocks
-/// show the time of the last one.
+/// `gloryHeld` is the city's glory according to the empire map. `gameTick` is the current one, for countdowns; if it is
+/// left out, that of the city's last update counts.
 BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player,
                               bool isTutorialIsland = false, int gloryHeld = 0, int64_t gameTick = 0);
 
-/// Whose tutorial island or city centre it is, a building belongs to this player if its number says so.
+/// Whether the building belongs to the player; in towns, whether the player may build there.
 bool isPlayersBuilding(const Building& building, const Shard& shard, const Player& player);
 
-/// Seconds until barbarians have torn the building down; -1 = nobody is at it.
+/// Returns the seconds until barbarians have destroyed the building; -1 if it isn't under attack.
 int64_t GetTimeTillBuildingDemotion(const Building& building, const Shard& shard, int64_t gameTick);
 
 /// One of the eight services that a house gets.
 struct HouseService {
     Commodities service;
     int level;
-    int needed;  // by the house as it is; 0: it doesn't ask for it
+    int needed;  // by the house at its current level; 0: not at all
 
     bool operator==(const HouseService&) const = default;
 };
@@ -82,9 +82,9 @@ std::vector<HouseService> readHouseServices(const Building& house, const Shard& 
 struct StoredCommodity {
     Commodities commodity;
     double amount;
-    double cap = 0;       // 0: somebody else's, nobody tells
-    bool isUsed = false;  // the owner's working buildings take it
-    bool isKnown = true;  // it lies there, or the player can make it
+    double cap = 0;       // 0: unknown, since the forum belongs to another player
+    bool isUsed = false;  // some of the owner's buildings use it
+    bool isKnown = true;  // there is some in store, or the player can produce it
 
     bool operator==(const StoredCommodity&) const = default;
 };

@@ -11,8 +11,8 @@
 
 #include <algorithm>
 
-static constexpr int kSides = 4;       // of a dock; from there on those of a town
-static constexpr int kOthers = 1'000;  // somebody else's fort, who keeps his banner to himself
+static constexpr int kSides = 4;       // of a city's dock; higher states are those of a town's
+static constexpr int kOthers = 1'000;  // added to the damage of another player's fort, which shows no banner
 
 std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int state)
 {
@@ -28,6 +28,11 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
         if (type == buildingTypes::ExitArch) main = {Terrain, "Arch_A_3x3"};
         if (type == buildingTypes::StoneCircle) main = {Terrain, state ? "StandingStone_6x6_1" : "StandingStone_6x6_2"};
         if (!main.isShown()) main = GetPlotSpriteStringCollection(type);  // nothing stands there yet
+        if (type == buildingTypes::Road) {                                // a single tile is too small to be recognised
+            main = {Terrain, "environment_road-set_1x1_31v01"};
+            pieces = {{{Terrain, "environment_road-set_1x1_27"}, -32, -16},
+                      {{Terrain, "environment_road-set_1x1_25"}, 32, 16}};
+        }
         if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, state % kOthers);
         if (type == buildingTypes::Fort) main = GetFortStateSpriteString(state % kOthers, state < kOthers);
         if (isWharf(type) && upgradeRank > 0) pieces = wharfPieces(type, state > 0);
@@ -39,7 +44,7 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
         }
         pieces.insert(pieces.begin(), {main, 0, 0, 0});
     }
-    // A smaller depth lies nearer to the eye.
+    // Greater depths are farther away and are drawn first.
     std::stable_sort(pieces.begin() + 1, pieces.end(),
                      [](const SpritePiece& a, const SpritePiece& b) { return a.depth > b.depth; });
     return pieces;

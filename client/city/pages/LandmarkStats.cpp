@@ -82,7 +82,7 @@ std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
               row(Loc::Buildings::key_Docks(), berths(rank), berths(next))}}};
 }
 
-/// A town's docks add to what collectors load there.
+/// A town's docks add cargoes to those that collectors load there.
 std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, int64_t now)
 {
     const Commodities commodity = ShardIdentifier::getCommodityFromShardID(shard.ShardID);
@@ -111,7 +111,7 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
     constexpr int kStrongest = 40, kMostCohorts = 4;
     const CityWatchLevels levels = getCityWatchLevels(shard);
     if (levels.numCohorts < 1) return {};
-    using Men = std::pair<eTroopType, int>;  // and their level
+    using Men = std::pair<eTroopType, int>;  // type and level
     const CityWatchTroops troops = getCityWatchTroops(std::min(levels.totalLevels, kStrongest)),
                           better = getCityWatchTroops(std::min(levels.totalLevels + 1, kStrongest));
     const auto cohort = [](int count, Men now, Men next) {
@@ -122,7 +122,7 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
         std::tie(men.troop, men.troopLevel) = now;
         return men;
     };
-    const auto shooters = [](const CityWatchTroops& watch) {  // a weak watch has archers without training
+    const auto shooters = [](const CityWatchTroops& watch) {  // a weak watch has untrained archers
         return Men(watch.missile == eTroopType::none ? eTroopType::romanArcher : watch.missile, watch.missileLevel);
     };
     std::vector<Row> rows{cohort(std::min(levels.numCohorts, kMostCohorts - 1), {troops.melee, troops.meleeLevel},

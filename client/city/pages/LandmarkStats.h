@@ -2,10 +2,10 @@
 
 #include "client/city/pages/BuildingPage.h"
 
-/// What docks, the city forum's column, the watch, barbarian huts and stone circles have to tell; nothing for others.
-/// `gloryHeld` is the city's, which the empire map knows. `now` is the running game tick.
+/// The figures of docks, the city forum's column, the city watch, barbarian huts and stone circles; empty for other
+/// buildings. `gloryHeld` is the city's glory according to the empire map. `now` is the current game tick.
 std::vector<BuildingStat> readLandmarkStats(const Building& building, const Shard& shard, const Player& player,
                                             int gloryHeld, int64_t now);
 
-/// Those of a barbarian hut, while they live.
+/// Whether a barbarian hut's warriors are outside and alive.
 bool hasWarriorsOutside(const Building& hut, const Shard& shard);

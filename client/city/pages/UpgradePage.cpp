@@ -7,6 +7,7 @@
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
+#include "loc/texts/SuburbPanel.h"
 #include "loc/texts/Trade.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/PlaceBuilding.h"
@@ -30,7 +31,7 @@ using namespace Loc::General;
 
 namespace {
 
-/// How long the work that is under way takes in all.
+/// Returns the total duration of the work that is under way.
 int64_t secondsOfWork(const Building& building, const Shard& shard, const Player& player)
 {
     Bytes record = building.getAsByteArray();
@@ -68,8 +69,9 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
     for (UpgradeNeed& need : needs) {
         if (!need.isMissing()) continue;
         need.isSold = need.cap >= need.needed && isSoldAtWharves(shard, need.commodity);
-        need.way = isService(need.commodity) || need.cap >= need.needed ? wayToGet(need.commodity, need.isSold)
-                                                                        : explainSmallStore(need.commodity, need.cap);
+        need.way = isService(need.commodity) ? wayToServe(need.commodity, int(need.held))
+                   : need.cap >= need.needed ? wayToGet(need.commodity, need.isSold)
+                                             : explainSmallStore(need.commodity, need.cap);
     }
     return needs;
 }
@@ -81,9 +83,9 @@ int UpgradePage::numMissing() const
     return int(std::count_if(needs.begin(), needs.end(), [](const UpgradeNeed& need) { return need.isMissing(); }));
 }
 
-std::string wayToGet(Commodities commodity, bool isSold)
+/// "Wheat field, Bakery"
+static std::string listMakers(Commodities commodity)
 {
-    if (commodity == Commodities::fakeCoin) return key_PageWayCoins();
     std::string makers;
     const auto add = [&](buildingTypes type) {
         const std::string name = getBuildingName(type);
@@ -99,9 +101,23 @@ std::string wayToGet(Commodities commodity, bool isSold)
         for (const buildingTypes type : getBuildingTypesProducingCommodity(commodity))
             if (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) add(type);
     }
+    return makers;
+}
+
+std::string wayToServe(Commodities service, int level)
+{
+    const Researches research = findResearch(ResearchGroups::ServiceAmountSupplied, service);
+    if (level <= 0 || research == Researches::NONE) return wayToGet(service);
+    return fill(Loc::SuburbPanel::key_PageWayMoreService(), {listMakers(service), linkToResearch(research)});
+}
+
+std::string wayToGet(Commodities commodity, bool isSold)
+{
+    if (commodity == Commodities::fakeCoin) return key_PageWayCoins();
+    const std::string makers = listMakers(commodity);
     if (makers.empty()) return isSold ? key_PageWayTrade() : Loc::Trade::key_WharvesHaveNone();
     std::string way = fill(isService(commodity) ? key_PageWayService() : key_PageWayGoods(), {makers});
-    if (commodity == Commodities::Wood)  // a newcomer's first hour hangs on it
+    if (commodity == Commodities::Wood)  // newcomers often run out of wood in their first hour
         way +=
             " " + withColon(key_RemoveScrub()) + " +" + std::to_string(GameSettings::SCRUB_COLLECTION_WOOD_LEVEL) + ".";
     if (isSold) way += " " + key_PageWayTrade();
@@ -128,7 +144,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         cancel.thisBuildingID = -building.buildingID;
         cancel.buildingType = type;
         const ErrorCodes refusal = MoveBuilding::check(shard, player, cancel);
-        // Whoever has spent the urban points that it earned learns so from his tap.
+        // Too few urban points don't disable the button, because tapping it tells the player so.
         page.canCancel =
             page.seconds > 0 &&
             (refusal == kAccepted || refusal == ErrorCodes::ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS);

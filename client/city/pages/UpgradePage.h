@@ -13,49 +13,51 @@ class Shard;
 struct Player;
 struct Store;
 
-/// Something that the next level asks for.
+/// Something that the next level costs or requires.
 struct UpgradeNeed {
     Commodities commodity;  // goods, coins or a service
     double held;
     double needed;
-    double cap;           // the most that the player can store; a service has none
-    std::string way;      // how to get more of it; empty when there is enough
-    bool isSold = false;  // the city's wharves have some of it
+    double cap;           // the most that the player can store; 0 for services
+    std::string way;      // how to get more of it; empty if there is enough
+    bool isSold = false;  // available at the city's wharves
 
     bool isMissing() const { return held < needed; }
     bool operator==(const UpgradeNeed&) const = default;
 };
 
-/// What the next level of a building takes, and what stands in its way.
+/// The requirements of a building's next level, and why the upgrade isn't possible.
 struct UpgradePage {
     enum State {
         Possible,
         GoodsMissing,
         NoBuildTeams,
-        ResearchRequired,  // of the next step, at `rankNeeded` or above
+        ResearchRequired,  // for the next level, available from `rankNeeded`
         UnderWay,          // until `completionTime`
         AtTheTop,
-        NotUpgradeable  // here, or by anybody
+        NotUpgradeable  // in this place, or by this player
     };
     State state = NotUpgradeable;
     int nextLevel = 0;
     std::vector<UpgradeNeed> needs;
-    int64_t seconds = 0;  // that the builders take in all
+    int64_t seconds = 0;  // total duration of the work
     int urbanPoints = 0;
-    bool needsNewPlace = false;  // it outgrows its ground
+    bool needsNewPlace = false;  // the next level needs a larger plot
 
     Researches research{};
-    int rankNeeded = 0;  // 0: the player's rank will do
+    int rankNeeded = 0;  // 0: the player's rank is high enough
     int64_t completionTime = 0;
     bool canCancel = false;
-    bool canHurry = false;  // with cards
+    bool canHurry = false;  // with cards that shorten the work
 
     int numMissing() const;
 };
 
-/// `payer`: the store that pays in a town; none while it isn't known.
+/// `payer`: the store that pays in a town; nullptr while it is unknown.
 UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player,
                             const Store* payer = nullptr);
 
-/// Where a commodity or service comes from, as a sentence that helps. `isSold`: also at the city's wharves.
+/// Explains where a commodity or service comes from. `isSold`: the city's wharves have it, too.
 std::string wayToGet(Commodities commodity, bool isSold = false);
+/// The same for a service, of which the house gets `level` already.
+std::string wayToServe(Commodities service, int level);

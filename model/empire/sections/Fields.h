@@ -9,7 +9,7 @@
 
 namespace EmpireFile {
 
-/// Reads or writes, so that each field of the file is told once, for both.
+/// Reads or writes, so that each field of the file is described only once.
 class Fields {
 public:
     Fields(const Context& context, Kind kind, ByteReader& in)
@@ -26,7 +26,7 @@ public:
     }
 
     const Context& context;
-    const bool isDifference;  // a few sections then tell less
+    const bool isDifference;  // some sections are shorter then
     bool isReading() const { return m_in; }
     bool failed() const { return m_in && m_in->failed(); }
     bool since(int32_t version) const { return context.version >= version; }
@@ -66,7 +66,7 @@ public:
         else m_out->text(value);
     }
 
-    /// Seconds from now. 0 stands for no date where `zeroIsNone`.
+    /// Seconds from now. If `zeroIsNone`, 0 stands for no date.
     void seconds(DateTime& value, bool zeroIsNone = false)
     {
         const DateTime none;
@@ -80,7 +80,7 @@ public:
         if (isReading()) value = zeroIsNone && away == 0 ? none : context.now + away * 1s;
     }
 
-    /// A place, told by its key on the map; -1 and 0 stand for themselves.
+    /// A place, stored as its key on the map. -1 and 0 are kept as they are.
     void node(int64_t& shardID)
     {
         int32_t key = shardID == -1 ? -1 : ShardIdentifier::getXYID(shardID);
@@ -110,8 +110,8 @@ public:
         for (uint8_t& byte : value) uint8(byte);
     }
 
-    /// A count, which takes as many bytes as `count` says, and as many elements. A count that the file can't hold fails
-    /// before anything is made room for.
+    /// A count, stored by the function `count`, and that many elements. If the file is too short for the count, reading
+    /// fails before memory is allocated.
     template <class T, class Element>
     void list(std::vector<T>& values, void (Fields::*count)(int32_t&), Element element)
     {

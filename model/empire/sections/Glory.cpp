@@ -30,7 +30,7 @@ void houses(Fields& file, EmpireChanges& changes)
     file.list(changes.houses, [&](House& entry) { house(file, entry); });
 }
 
-/// First the rounds of all epochs, then what a round of each is worth.
+/// The numbers of rounds of all epochs come first, then the glory per round of each.
 void epochs(Fields& file, EmpireStatus& status)
 {
     file.uint8(status.currentEpoch);

@@ -9,7 +9,7 @@ namespace {
 void invasionMarker(Fields& file, ClientInvasionMarkerInfo& marker)
 {
     file.int32(marker.invasionMarkerID);
-    if (!file.since(50)) {  // two numbers that nobody reads any more
+    if (!file.since(50)) {  // older files only have these numbers
         if (file.since(44)) file.int32(marker.enemyType);
         return;
     }
@@ -27,12 +27,12 @@ void invasion(Fields& file, ClientInvasionData& invasion)
     file.uint8(invasion.InvasionMarker);
     file.int16(invasion.StartingNumberArmies);
     file.int16(invasion.NumberArmies);
-    const auto dropNowhere = [&] {
+    const auto clearInvalidSource = [&] {
         if (ShardIdentifier::getXYID(invasion.SourceShard) < 1) invasion.SourceShard = -1;
     };
-    dropNowhere();
+    clearInvalidSource();
     file.node(invasion.SourceShard);
-    dropNowhere();
+    clearInvalidSource();
     file.node(invasion.DestShard);
     file.date(invasion.StartDate);
     file.date(invasion.EndDate);
@@ -46,7 +46,7 @@ void invasion(Fields& file, ClientInvasionData& invasion)
 
 void invasions(Fields& file, EmpireChanges& changes)
 {
-    const auto dropOldMarkers = [&] {  // they hold nothing that the map shows
+    const auto dropOldMarkers = [&] {  // the map shows nothing of them
         if (!file.since(50)) changes.invasionMarkersInfo.clear();
     };
     dropOldMarkers();

@@ -25,7 +25,7 @@ void occupants(Fields& file, std::vector<ShardOccupancyData>& occupants, int64_t
     }
 }
 
-/// How a stronghold stands rides on the number of its fallen huts.
+/// The state of a stronghold is encoded in the number of its destroyed huts.
 void huts(Fields& file, EmpireMapShardStatus& node)
 {
     constexpr int32_t kDominated = 10'000, kPacified = 30'000;

@@ -2,20 +2,20 @@
 
 #include "model/empire/EmpireFile.h"
 
-// Each section of an empire file, told once for reading and writing. EmpireFile.cpp has their order.
+// The sections of an empire file, each described once for reading and writing. EmpireFile.cpp determines their order.
 
 namespace EmpireFile {
 
 class Fields;
 
 // The places
-void places(Fields& file, EmpireStatus& status);  // with those who live there
+void places(Fields& file, EmpireStatus& status);  // including residents
 void markets(Fields& file, EmpireStatus& status);
 void settlements(Fields& file, EmpireStatus& status);
 void epochs(Fields& file, EmpireStatus& status);
 void tributeHall(Fields& file, EmpireStatus& status);
 
-// Who is on his way, who belongs together
+// Moving objects, alliances and the senate
 void houses(Fields& file, EmpireChanges& changes);
 void legions(Fields& file, EmpireChanges& changes);
 void shipments(Fields& file, EmpireChanges& changes);

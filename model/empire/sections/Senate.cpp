@@ -20,7 +20,7 @@ void senateSeat(Fields& file, SenateEmpireData& seat)
     if (!file.isDifference) alliance();
     file.user(seat.userID);
     if (file.isDifference) alliance();
-    const bool isInCircle = seat.nodeID % 1000 < 6;  // the innermost rows
+    const bool isInCircle = seat.nodeID % 1000 < 6;  // innermost rows
     if (file.since(49) && isInCircle) file.int16(seat.daysInCircle);
 }
 

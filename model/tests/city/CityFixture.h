@@ -4,7 +4,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 
-/// An empty city on grass, in the first world's mainland unless told otherwise.
+/// An empty city on grass, by default on the mainland of the first world.
 struct TestCity : Shard {
     explicit TestCity(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND)
         : Shard(ShardIdentifier::createIdentifier(1, 100, 200, type, 3))
@@ -15,7 +15,7 @@ struct TestCity : Shard {
         for (int id = 1; id < ShardLayout::kNumBuildings; ++id) getBuildingPtr(id)->set_Type(kFreeRecord);
     }
 
-    /// A working building of the player; the first 16 numbers are for forums.
+    /// Adds a working building of the player. The first 16 IDs are reserved for forums.
     Building place(buildingTypes type, int x, int y, int id, PlayerID player = PlayerID{1})
     {
         Building building = *getBuildingPtr(id);

@@ -11,7 +11,7 @@ namespace {
 
 using enum buildingTypes;
 
-/// A road from the corner of the ring past the forum, with buildings along it.
+/// A road that leads from a corner of the ring past the forum, with buildings along it.
 struct LivingCity : TestCity {
     LivingCity()
     {
@@ -21,9 +21,9 @@ struct LivingCity : TestCity {
         getShardResourcePtr(1)->set_SR8_UserID(77);
         variables().set_VAR1_HouseConnectionsRecalc(true);
     }
-    void pass(int ticks)
+    void simulate(int cycles)
     {
-        for (; ticks > 0; --ticks) {
+        for (; cycles > 0; --cycles) {
             ++updateID;
             life.advance(*this, data, 1);
         }
@@ -32,14 +32,14 @@ struct LivingCity : TestCity {
     CityLife life;
 };
 
-TEST(CityLife, makesGoodsWhereThereIsAWorkerARoadAndWhatTheyAreMadeOf)
+TEST(CityLife, producesOnlyWithWorkerRoadAndRawMaterials)
 {
     LivingCity city;
     const Building well = city.place(Well, 47, 53, 20), farm = city.place(VegFarm, 45, 53, 21),
                    third = city.place(Well, 43, 53, 22);
     Building off = city.place(Well, 41, 53, 23), apart = city.place(Well, 10, 10, 24);
     off.set_turnedOn(false);
-    city.pass(10);
+    city.simulate(10);
     EXPECT_EQ(well.storedCommodities(), 1000);
     EXPECT_EQ(farm.storedCommodities(), 0);   // no water in the store
     EXPECT_EQ(third.storedCommodities(), 0);  // no worker left
@@ -48,33 +48,33 @@ TEST(CityLife, makesGoodsWhereThereIsAWorkerARoadAndWhatTheyAreMadeOf)
 
     ShardResources store = *city.getShardResourcePtr(1);
     store.setCommodity(Commodities::Water, 3);
-    city.pass(10);
+    city.simulate(10);
     EXPECT_EQ(farm.storedCommodities(), 550);
     EXPECT_NEAR(store.getCommodity(Commodities::Water), 2.45, 1e-9);
 
     for (Building other : {farm, third}) other.set_turnedOn(false);
-    city.pass(200);
+    city.simulate(200);
     EXPECT_EQ(well.storedCommodities(), 10'000);  // full
     EXPECT_TRUE(apart.CountAsWorker());
     EXPECT_EQ(apart.storedCommodities(), 0);  // no road
 }
 
-TEST(CityLife, letsABuildingKeepItsWorkerWhateverIsBuiltOrWokenLater)
+TEST(CityLife, keepsWorkersInExistingBuildings)
 {
-    LivingCity city;  // a hut's forum has two work permits
+    LivingCity city;  // the smallest forum has two work permits
     Building first = city.place(Well, 47, 53, 30), second = city.place(Well, 45, 53, 31);
-    city.pass(1);
-    Building later = city.place(Well, 43, 53, 20);  // a number that became free
-    city.pass(1);
+    city.simulate(1);
+    Building later = city.place(Well, 43, 53, 20);  // a reused ID
+    city.simulate(1);
     EXPECT_TRUE(first.CountAsWorker() && second.CountAsWorker());
     EXPECT_FALSE(later.CountAsWorker());
 
     first.set_turnedOn(false);
-    later.set_B5_CompletionTime(city.gameTick() + 15'000);  // the permit waits until it stands
-    city.pass(1);
+    later.set_B5_CompletionTime(city.gameTick() + 15'000);  // the permit is occupied before it is finished
+    city.simulate(1);
     EXPECT_FALSE(later.CountAsWorker());
     first.set_turnedOn(true);
-    city.pass(2);
+    city.simulate(2);
     EXPECT_TRUE(later.CountAsWorker() && second.CountAsWorker());
     EXPECT_FALSE(first.CountAsWorker());
     EXPECT_EQ(countTotalNeededWorkersForPlayer(city, PlayerID{1}), 3);
@@ -84,22 +84,22 @@ TEST(CityLife, collectsTaxesAndPrestigeFromHouses)
 {
     LivingCity city;
     Building house = city.place(House_Hovel_2, 47, 52, 20);
-    house.set_B5_CompletionTime(city.gameTick() + 100'000);  // still the house that it was
-    city.place(House_Hovel_7, 43, 52, 21);                   // wants entertainment, and gets 80 % without it
+    house.set_B5_CompletionTime(city.gameTick() + 100'000);  // the previous level is still in effect
+    city.place(House_Hovel_7, 43, 52, 21);                   // needs entertainment, and earns 80 % without it
     city.place(House_Hovel_10, 10, 10, 22);                  // no road
-    city.pass(5);
+    city.simulate(5);
     EXPECT_EQ(city.getBuildingPtr(21)->B1_NumServicesShort(), 1);
     EXPECT_EQ(city.getBuildingPtr(1)->B4_Stored_Forum_Tax(), 5 * (10 + 32));
     EXPECT_EQ(house.B4_StoredPrestige(), 0);
     EXPECT_EQ(city.getBuildingPtr(22)->B4_StoredPrestige(), 0);
-    city.pass(7);
+    city.simulate(7);
     EXPECT_EQ(house.B4_StoredPrestige(), 2 * 20);
-    city.pass(6000);
+    city.simulate(6000);
     EXPECT_EQ(house.B4_StoredPrestige(), getPrestigeCapFromIncome(20));
     EXPECT_EQ(city.getBuildingPtr(1)->B4_Stored_Forum_Tax(), 200'000);  // the smallest forum's purse is full
 }
 
-TEST(CityCards, runOneAfterTheOther)
+TEST(CityCards, followEachOtherInTheirQueue)
 {
     TestCity city;
     const auto section = CardCityCentreSections::CityCentre_Court;
@@ -108,7 +108,7 @@ TEST(CityCards, runOneAfterTheOther)
     for (int i = 0; i < 3; ++i)
         setCityInPlayCard(city, section, i, CityInPlayCard{city.gameTick(), cards[i], PlayerID{1}});
     updateCityInPlayCards(city);
-    EXPECT_EQ(getCityInPlayCards(city, section).size(), 3u);  // its last moment still counts
+    EXPECT_EQ(getCityInPlayCards(city, section).size(), 3u);  // valid until the last moment
     ++city.updateID;
     updateCityInPlayCards(city);
     updateCityInPlayCards(city);

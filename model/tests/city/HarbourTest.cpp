@@ -38,9 +38,9 @@ TEST(Wharves, fillFromTheFirstOn)
     EXPECT_THAT(getWharfCommodityScrollOrder(city, Goods::nothing), ElementsAre(Goods::Gold));
 }
 
-TEST(Merchants, lookInOnceAnHour)
+TEST(Merchants, tradeOnceAnHour)
 {
-    constexpr int kHour = 360, kCargo = 100;  // ticks, units of fish or wood
+    constexpr int kHour = 360, kCargo = 100;  // cycles, units of fish or wood
     TestCity city;
     const Building fish = city.place(Wharf_Fish, 66, 58, 20, PlayerID::Nobody),
                    wood = city.place(Wharf_Wood, 68, 58, 21), wine = city.place(Wharf_Wine, 70, 58, 22);
@@ -55,17 +55,18 @@ TEST(Merchants, lookInOnceAnHour)
         }
     };
     wait(kHour + 10);
-    EXPECT_EQ(fish.storedCommodities(), getCargoSizes(Goods::Fish) * 10) << "one cargo for what is missing";
-    EXPECT_EQ(wood.storedCommodities(), full - kCargo * 10) << "one less of what is plenty";
-    EXPECT_NE(city.variables().VAR5_Dock_ExportLastTime(getDockTarget(wood) - 1), 0) << "a ship is seen leaving";
+    EXPECT_EQ(fish.storedCommodities(), getCargoSizes(Goods::Fish) * 10) << "merchants deliver missing goods";
+    EXPECT_EQ(wood.storedCommodities(), full - kCargo * 10) << "merchants buy surplus goods";
+    EXPECT_NE(city.variables().VAR5_Dock_ExportLastTime(getDockTarget(wood) - 1), 0)
+        << "the departing ship is displayed";
     wait(100 * kHour);
     EXPECT_GE(fish.storedCommodities(), getWharfCapacity(Wharf_Fish, 10) / 4);
     EXPECT_LE(fish.storedCommodities(), getWharfCapacity(Wharf_Fish, 10) / 2);
     EXPECT_GE(wood.storedCommodities(), full / 2);
-    EXPECT_EQ(wine.storedCommodities(), half) << "what lies between is the players' own";
+    EXPECT_EQ(wine.storedCommodities(), half) << "merchants ignore medium amounts";
 }
 
-TEST(Wharves, openAsTheyAreUsed)
+TEST(Wharves, unlockInPairsAsTheyAreUsed)
 {
     TestCity city;
     std::vector<Building> row;
@@ -83,7 +84,7 @@ TEST(Wharves, openAsTheyAreUsed)
     }
 }
 
-TEST(Docks, sendWhatWaitsInTurn)
+TEST(Docks, sendQueuedGoodsInOrder)
 {
     TestCity city;
     const Building dock = city.place(Docks, 96, 58, 20);
@@ -106,7 +107,7 @@ TEST(Docks, sendWhatWaitsInTurn)
     TestCity copy;
     setDockExportSlotsData(copy, 2, getDockExportSlotsData(city, 2), 5000);
     EXPECT_EQ(getDockExportNextTime(copy, 2), 5000);
-    EXPECT_EQ(manageDockExports(copy).at(0).goods.commodity, Goods::Fish) << "wood has sailed before";
+    EXPECT_EQ(manageDockExports(copy).at(0).goods.commodity, Goods::Fish) << "the wood has already been exported";
     EXPECT_EQ(copy.variables().VAR1_DockShipmentOut(1), Goods::Fish);
     EXPECT_EQ(getDockExportNextTime(copy, 2), copy.gameTick() + 180 * 60'000);
     EXPECT_TRUE(manageDockExports(copy).empty());
@@ -147,7 +148,7 @@ TEST(CityHistory, keepsTheNewestEntries)
     }
 }
 
-TEST(Glory, remembersTenEvents)
+TEST(Glory, storesTenEvents)
 {
     TestCity city;
     const int64_t user = ShardIdentifier::encodeUserID(1, 3, 77);
@@ -179,7 +180,7 @@ TEST(Council, evictsWithThreeVotes)
     EXPECT_FALSE(removeEvictionVoter(city, target, 103));
 }
 
-TEST(Threats, areWatched)
+TEST(Threats, findHutsAndTheCityWatch)
 {
     TestCity city;
     std::vector<Building> watches;

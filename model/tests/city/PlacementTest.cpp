@@ -8,7 +8,7 @@ namespace {
 
 using enum buildingTypes;
 
-TEST(Placement, leavesGrassRuinsOrOre)
+TEST(Placement, leavesGrassRuinsOrRawMaterial)
 {
     TestCity city;
     city.place(TimberYard, 10, 20, 20);
@@ -34,7 +34,7 @@ TEST(Placement, leavesGrassRuinsOrOre)
     for (const auto& [x, y, type, data] : ruin) EXPECT_EQ(city.tile(x, y).type(), logicType::Grass);
 
     city.tile(30, 30).set_type(logicType::RuinAnchor);
-    city.tile(30, 30).set_data(113);  // no building is that large
+    city.tile(30, 30).set_data(113);  // larger than any building
     removeRuins(city, 30, 30);
     EXPECT_EQ(city.tile(30, 30).type(), logicType::RuinAnchor);
 
@@ -47,7 +47,7 @@ TEST(Placement, leavesGrassRuinsOrOre)
     EXPECT_EQ(city.tile(68, 60).building(), 22);
 }
 
-TEST(Placement, turnsWithTheQuarter)
+TEST(Placement, isRotatedByQuarter)
 {
     const struct {
         int waterX, waterY;
@@ -68,7 +68,7 @@ TEST(Placement, turnsWithTheQuarter)
     }
 }
 
-TEST(BuildTeams, areTakenFreedAndHurried)
+TEST(BuildTeams, areAssignedReleasedAndSpedUp)
 {
     TestCity city;
     const ShardResources resources = *city.getShardResourcePtr(1);
@@ -90,7 +90,7 @@ TEST(BuildTeams, areTakenFreedAndHurried)
     EXPECT_EQ(resources.BuildTeam(2), 30);
 }
 
-TEST(BuildTeams, areQuickerWithACardButNotInVillages)
+TEST(BuildTeams, areFasterWithACardButNotInTowns)
 {
     const Cards cards[] = {Cards::Water_Production_Rate_Boost_Level_1, Cards::Building_Construction_Speed_Boost_Level_1,
                            Cards::Building_Construction_Speed_Boost_Level_5};

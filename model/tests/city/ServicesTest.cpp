@@ -17,18 +17,18 @@ struct ServiceCity : TestCity {
     {
         place(Forum, 20, 20, 1);
         ShardResources owner = *getShardResourcePtr(1);
-        owner.set_SR1_Taverna_Range(1);  // three tiles
+        owner.set_SR1_Taverna_Range(1);  // a range of three tiles
         owner.set_SR1_Taverna_Amount_Supplied(20);
         owner.set_SR1_Garden_Amount_Supplied(4);
     }
     ServiceLayers layers;
 };
 
-TEST(Services, coverADiscAndWholeHouses)
+TEST(Services, reachTilesInADiscAndWholeHouses)
 {
     ServiceCity city;
     city.place(Taverna, 40, 40, 20);
-    city.place(House, 44, 44, 21);  // both are missed by a tile
+    city.place(House, 44, 44, 21);  // both are one tile out of range
     city.place(House, 45, 40, 22);
     city.place(Taverna, 60, 60, 23).set_turnedOn(false);
     city.layers.generateServiceLayer(city);
@@ -45,7 +45,7 @@ TEST(Services, coverADiscAndWholeHouses)
                 ElementsAre(20));
 
     city.place(Taverna, 41, 42,
-               24);  // reaches the first house with some of its tiles: it gets all, on all of them, once
+               24);  // only covers some tiles of the first house, but counts once for all of them
     city.layers.generateServiceLayer(city, Goods::Entertainment);
     EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 46, 46), 20);
     EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 42, 42), 40);
@@ -53,7 +53,7 @@ TEST(Services, coverADiscAndWholeHouses)
     EXPECT_THAT(calcServicesSupplyingHouse(city, *city.getBuildingPtr(21)).buildingIDs, ElementsAre(24));
 }
 
-TEST(Services, areLackedByHousesThatGetNoneOrNeedMore)
+TEST(Services, areMissingInHousesThatGetNoneOrNeedMore)
 {
     ServiceCity city;
     city.place(Taverna, 40, 40, 20);
@@ -62,7 +62,7 @@ TEST(Services, areLackedByHousesThatGetNoneOrNeedMore)
     city.place(House, 60, 60, 23);
     city.place(House, 64, 60, 24, PlayerID{2});
     city.place(House, 80, 80, 25);
-    city.place(Taverna, 80, 82, 26).set_CountAsWorker(false);  // it is still being built
+    city.place(Taverna, 80, 82, 26).set_CountAsWorker(false);  // under construction
     EXPECT_THAT(findHousesInNeed(city, Goods::Entertainment, PlayerID{1}), ElementsAre(22, 23));
     EXPECT_THAT(findHousesInNeed(city, Goods::Wood, PlayerID{1}), IsEmpty());
 }
@@ -79,7 +79,7 @@ TEST(Services, areRaisedByTheCityCentre)
     EXPECT_THAT(getCityCentreBuildValues(city), ElementsAre(100, 100, 100, 100, 100, 100, 100, 120));
 
     city.place(Taverna, 40, 40, 20);
-    const Building house = city.place(House_Hovel_8, 40, 42, 21);  // has needed entertainment since it was smaller
+    const Building house = city.place(House_Hovel_8, 40, 42, 21);  // entertainment was needed by a lower level already
     city.layers.generateServiceLayer(city);
     std::array<int, kNumServiceLayers> percents;
     percents.fill(101);
@@ -92,7 +92,7 @@ TEST(Services, areRaisedByTheCityCentre)
     EXPECT_EQ(garden.baseSuppliedAmount, 8);
 }
 
-TEST(CityValues, sumHousesThatPay)
+TEST(CityValues, sumUpHousesWithIncome)
 {
     TestCity city;
     const PlayerID player{1};
@@ -109,7 +109,7 @@ TEST(CityValues, sumHousesThatPay)
     EXPECT_DOUBLE_EQ(getTotalHousePrestigeCapacity(city, player), 362);   // 201.6 + 161.28
 }
 
-TEST(CityValues, tellWhatBuildingsMake)
+TEST(CityValues, calculateProduction)
 {
     TestCity city;
     const struct {

@@ -15,7 +15,7 @@ namespace {
 using enum buildingTypes;
 using testing::ElementsAre;
 
-/// A drawn map in the middle of a city: # = rock, everything else grass. Its first tile is (60, 20).
+/// A city with a map drawn in characters: # = rock, everything else grass. Its first tile is (60, 20).
 struct DrawnCity : TestCity {
     explicit DrawnCity(std::initializer_list<std::string_view> rows,
                        ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND)
@@ -39,7 +39,7 @@ struct DrawnCity : TestCity {
             ++y;
         }
     }
-    /// The way from `from` to `to` in the letters of the directions: north, north-east as 9 on a keyboard, and so on.
+    /// The route from `from` to `to` as digits whose position on a numeric keypad shows the direction of each step.
     std::string route()
     {
         std::string way;
@@ -73,7 +73,7 @@ TEST(Movement, findsTheWayOnDrawnMaps)
     DrawnCity city({"............", ".a..#.......", "....#.......", "....#...b...", "....#.......", "....#.......",
                     "............"});
     EXPECT_TRUE(spreadMovement(city.data, city, city.from, city.to, 100));
-    EXPECT_EQ(city.route(), "9663336");  // over the top of the rock, which is nearer
+    EXPECT_EQ(city.route(), "9663336");  // around the upper end of the rock, which is shorter
     EXPECT_FALSE(spreadMovement(city.data, city, city.from, city.to, 5));
     EXPECT_TRUE(spreadMovementDirc(city.data, city, city.from, city.to));
     EXPECT_NE(city.route(), "none");
@@ -83,7 +83,7 @@ TEST(Movement, findsTheWayOnDrawnMaps)
     EXPECT_FALSE(spreadMovementDirc(closed.data, closed, closed.from, closed.to));
 }
 
-TEST(Movement, takesWholeTicksOnFoot)
+TEST(Movement, takesWholeCyclesOnFoot)
 {
     DrawnCity city({"a...........b"});
     const struct {
@@ -118,7 +118,7 @@ TEST(Movement, ofLegionsKeepsAwayFromEnemies)
     enemy.set_E1_level(2);
     EXPECT_TRUE(canLegionMove(city, legion, 0));
     ASSERT_EQ(city.findForum(PlayerID{1}), 0);
-    EXPECT_FALSE(can2EntitiesFight(city, legion, enemy));  // a legion of the city fights for somebody who lives there
+    EXPECT_FALSE(can2EntitiesFight(city, legion, enemy));  // the city's legions fight for a resident
     city.place(Forum, 20, 20, 1);
     EXPECT_TRUE(can2EntitiesFight(city, legion, enemy));
     EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, false));
@@ -170,7 +170,7 @@ TEST(Combat, allowsWhatTheServerAllows)
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET);
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 70, 30), ERROR_CODE_DO_BATTLE__NO_TARGET);
     EXPECT_TRUE(canLegionMove(city, legion, 0));
-    EXPECT_FALSE(canLegionLeave(city, legion, {64, 22}, 0)) << "told before he goes there";
+    EXPECT_FALSE(canLegionLeave(city, legion, {64, 22}, 0)) << "refused in advance";
     updateCombatLayerClient(city, legion, {60, 30}, {64, 22});
     legion.set_E2_TargetX(64);
     legion.set_E2_TargetY(22);
@@ -190,7 +190,7 @@ TEST(Combat, allowsWhatTheServerAllows)
     EXPECT_THAT(triggerBarbHalls2(city.data, city, 0, 26, 2, 60), testing::IsEmpty());
 }
 
-TEST(Barbarians, goForWhatTheyCanDestroy)
+TEST(Barbarians, chooseBuildingsThatTheyCanDestroy)
 {
     DrawnCity city({"a...#.......", "....#.......", "....#.......", "....#.......", "............"});
     EPtr barbarian = city.addEntity(1, entityType::Barbarian, city.from, PlayerID::Nobody);

@@ -11,7 +11,7 @@ using enum buildingTypes;
 struct RoadCity : TestCity {
     RoadCity()
     {
-        // The forum's road leads east to a well and a house; another house stands off it.
+        // A road leads east from the forum to a well and a house. Another house has no road.
         place(Forum, 50, 60, 1);
         place(Well, 58, 59, 20);
         place(House, 60, 62, 21);
@@ -21,7 +21,7 @@ struct RoadCity : TestCity {
     LayerData data;
 };
 
-TEST(RoadNetworks, joinBuildingsToTheForum)
+TEST(RoadNetworks, connectBuildingsToTheForum)
 {
     RoadCity city;
     const PlayerID player{1};
@@ -32,14 +32,14 @@ TEST(RoadNetworks, joinBuildingsToTheForum)
 
     EXPECT_TRUE(spreadHouseToForumViaRoad(city.data, city, House, 60, 62, player));
     EXPECT_TRUE(spreadHouseToForumViaRoad(city.data, city, House, 50, 57, player));   // beside the forum
-    EXPECT_FALSE(spreadHouseToForumViaRoad(city.data, city, House, 50, 56, player));  // a strip of grass between
+    EXPECT_FALSE(spreadHouseToForumViaRoad(city.data, city, House, 50, 56, player));  // one row of grass between
     EXPECT_FALSE(spreadHouseToForumViaRoad(city.data, city, House, 60, 62, PlayerID{2}));
     EXPECT_TRUE(spreadRoadMovement(city.data, city, {53, 61}, {60, 61}, 7));
     EXPECT_FALSE(spreadRoadMovement(city.data, city, {53, 61}, {60, 61}, 6));
     EXPECT_EQ(getBuildingRoadStartsForWalkers(city, 58, 59, 2).size(), 2u);
 }
 
-TEST(RoadNetworks, priceTheWayBetweenBuildings)
+TEST(RoadNetworks, calculateThePriceOfATransport)
 {
     RoadCity city;
     city.place(Well, 55, 62, 23, PlayerID{2});
@@ -54,20 +54,20 @@ TEST(RoadNetworks, priceTheWayBetweenBuildings)
               CALCCOMMANDPOINTCOST_error_no_building);
 }
 
-TEST(RoadNetworks, tellHousesWhetherTheyHaveARoad)
+TEST(RoadNetworks, updateTheConnectionOfHouses)
 {
     RoadCity city;
-    city.tile(55, 55).set_type(logicType::Road1);  // the ring round the centre
+    city.tile(55, 55).set_type(logicType::Road1);  // the ring around the centre
     for (int y = 56; y <= 61; ++y) city.tile(55, y).set_type(logicType::Road1);
     rebuildHouseConnections(city.data, city);
-    EXPECT_FALSE(city.getBuildingPtr(21)->B1_GotRoadRoute());  // nobody asked
+    EXPECT_FALSE(city.getBuildingPtr(21)->B1_GotRoadRoute());  // an update wasn't requested
     city.variables().set_VAR1_HouseConnectionsRecalc(true);
     rebuildHouseConnections(city.data, city);
     EXPECT_TRUE(city.getBuildingPtr(21)->B1_GotRoadRoute());
     EXPECT_FALSE(city.getBuildingPtr(22)->B1_GotRoadRoute());
 }
 
-TEST(RoadNetworks, keepTheForumsOwnRoads)
+TEST(RoadNetworks, protectTheForumsRoads)
 {
     const struct {
         int x, y;

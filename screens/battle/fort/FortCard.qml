@@ -2,12 +2,12 @@ import QtQuick
 import Rome
 import ".."
 
-// What may stand in a fort: its picture, its fort points, and how many of it the plan has.
+// An item that can be built in a fort, with its points and its number in the plan.
 FieldCard {
     id: card
 
     property string points
-    property bool first            // the first of the buildings: they stand a little apart
+    property bool first  // of the buildings; leaves a gap to the troops
 
     y: parent ? parent.height - height - 18 : 0
     leftPadding: first ? 16 : 0

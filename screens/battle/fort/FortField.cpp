@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kDefenders = 2;
 constexpr int kFacesAttackers = 180;
-constexpr float kFlagHeight = 3.4f;  // where repairs begin
+constexpr float kFlagHeight = 3.4f;  // of the flag that marks the centre of repairs
 constexpr int kLastColumn = battle::kMapSize, kLastRow = battle::BattleMapCutoffPoint();
 const QColor kSelected(140, 255, 0), kMended(90, 200, 60), kTooDear(215, 60, 40), kDamaged(240, 170, 60);
 
@@ -45,7 +45,8 @@ ShardArmy_Army FortField::everybodyWhoMayStandHere()
         cohort.type = type;
         cohort.x = cohort.y = kNowhere;
     }
-    army.buildings_Type = Bytes{uint8_t(toInt(eBuildings::wall1))};  // one stands for all: their pictures come together
+    // One stands for all, as all pictures of buildings are loaded together.
+    army.buildings_Type = Bytes{uint8_t(toInt(eBuildings::wall1))};
     return army;
 }
 
@@ -122,7 +123,7 @@ void FortField::add(const CityDefenseItem& item, int number)
     }
 }
 
-// ---- Reach
+// ---- The range
 
 void FortField::showReach(uint8_t type, Cell cell)
 {
@@ -154,7 +155,7 @@ Cell FortField::footAt(QPointF pixel, const std::function<uint8_t(Cell)>& typeOn
 {
     constexpr double kHeightOfMan = 1.4, kHighest = 3.4, kStep = .2;
     const QVector3D ground(m_view->camera().toGround(pixel));
-    for (double height = kHighest; height > 0; height -= kStep) {  // whoever stands nearer hides the others
+    for (double height = kHighest; height > 0; height -= kStep) {  // from the top, as things in front hide those behind
         const QPointF rise = m_view->camera().toScreen(ground + QVector3D(0, 0, float(height))) - pixel;
         const Cell foot = cellAt(pixel - rise);
         const uint8_t type = typeOn(foot);
@@ -170,7 +171,7 @@ BattleUnderlayQuad::Arrow FortField::arrowAt(QPointF pixel) const
     return m_placement.IsPlacing() ? m_quad.arrowAt(m_view->camera(), pixel) : BattleUnderlayQuad::Arrow();
 }
 
-/// The pole or its cloth.
+/// Returns whether the flag's pole or cloth is at this pixel.
 bool FortField::isFlagAt(QPointF pixel) const
 {
     const Cell centre = m_repairs.centre();
@@ -192,7 +193,7 @@ void FortField::drawGround(BattleBrush& brush, QRectF cells, QColor colour, doub
 
 void FortField::draw(BattleBrush& brush) const
 {
-    // The line up to which a plan reaches.
+    // The border of the area that a plan can use.
     const double line = std::max(.08, 2.5 / brush.zoom);
     const float right = kLastColumn, bottom = kLastRow;
     for (const auto& [from, to] : {std::pair(QVector3D(0, 0, 0), QVector3D(right, 0, 0)),
@@ -236,7 +237,7 @@ void FortField::drawPlacement(BattleBrush& brush) const
                     kFacesAttackers, {.tint = tint(QColor(200, 255, 160))});
 }
 
-/// What is damaged, how much of it would be mended, and from where on.
+/// Marks damaged items, those that will be repaired, and the area around the flag.
 void FortField::drawRepairs(BattleBrush& brush) const
 {
     for (const CityDefenseItem& item : m_repairs.items()) {
@@ -256,12 +257,14 @@ void FortField::drawRepairs(BattleBrush& brush) const
     const QVector3D corners[] = {QVector3D(area.topLeft()), QVector3D(area.topRight()), QVector3D(area.bottomRight()),
                                  QVector3D(area.bottomLeft())};
     for (int i = 0; i < 4; ++i) brush.marks.line(corners[i], corners[(i + 1) % 4], line, tint(Qt::white, .9));
-    // Where repairs begin: larger than the standards of the cohorts, and down to the ground, so that it can be grasped.
+    // The flag at the centre of repairs. It is larger than the cohorts' standards and reaches the ground, so that it
+    // can be dragged.
     const QVector3D foot = QVector3D(middle) + QVector3D(0, 0, isFlagLifted ? .7f : 0);
-    const double pole = std::max(.14, 3 / brush.zoom), wide = std::max(1.5, 26 / brush.zoom), high = wide * .62;
+    const double pole = std::max(.14, 3 / brush.zoom), wide = std::max(2.1, 38 / brush.zoom), high = wide * .7;
+    const QColor gold(240, 207, 134);
     brush.disc(middle, .45, Qt::black, .3);
-    const auto paint = [&](QRectF part, QColor colour) { brush.effects.facing(foot, part, Shape::Fill, tint(colour)); };
-    paint({-pole / 2, 0, pole, kFlagHeight}, QColor(92, 62, 36));
-    paint({pole / 2, kFlagHeight - high, wide, high}, QColor(240, 207, 134));
-    paint({pole / 2, kFlagHeight - high * .9, wide * .94, high * .8}, QColor(165, 67, 42));
+    brush.effects.facing(foot, {-pole / 2, 0, pole, kFlagHeight}, Shape::Fill, tint(QColor(92, 62, 36)));
+    brush.effects.facing(foot, {-pole, kFlagHeight - pole / 2, 2 * pole, 2 * pole}, Shape::Disc, tint(gold));
+    brush.banner(foot, {pole / 2, kFlagHeight - high, wide, high}, QColor(63, 106, 31), gold, 0);
+    brush.sign(brush.sprites.sign("Icon/IcnBuild"), foot, {pole / 2 + wide / 2, kFlagHeight - high * .45}, high * .72);
 }

@@ -4,27 +4,27 @@
 #include "screens/battle/map/BattleMapView.h"
 #include "screens/battle/map/BattleUnderlayQuad.h"
 
-/// A fort's plan on the battlefield: what stands there, what is in the player's hand, and what a repair would reach. It
-/// only draws; the panel decides.
+/// Draws a fort's plan on the battlefield: its items, the item being placed, and the area of repairs. The panel decides
+/// what happens.
 class FortField {
 public:
     FortField(const FortPlans& plans, const FortRepairs& repairs, const BattleFormationPlacementManager& placement);
 
-    /// For the view: the plan as if a battle were about to begin.
+    /// The plan as the beginning of a battle, for the view.
     const BattleMapCreator& objects() const { return m_objects; }
-    /// The view reads pictures only of those who may stand here.
+    /// Returns an army with everything that a fort can hold, so that the view loads these pictures.
     static ShardArmy_Army everybodyWhoMayStandHere();
     void setView(BattleMapView& view);
 
-    /// Once a frame, before the view shows anything.
+    /// Called once a frame, before the view draws.
     void update();
-    /// How far what stands or would stand at a cell shoots; none hides the circle.
+    /// Shows the range of an item at a cell, or hides the circle if it has none.
     void showReach(uint8_t type, battle::Cell cell);
     void hideReach();
 
     battle::Cell cellAt(QPointF pixel) const;
-    /// The cell on which stands what is seen there: a tower hides those behind it. `typeOn` tells what is on a cell; 0
-    /// = nothing.
+    /// Returns the cell of the item whose picture is at a pixel, as a tower hides items behind it. `typeOn` returns the
+    /// item's type on a cell; 0 = none.
     battle::Cell footAt(QPointF pixel, const std::function<uint8_t(battle::Cell)>& typeOn) const;
     BattleUnderlayQuad::Arrow arrowAt(QPointF pixel) const;
     bool isFlagAt(QPointF pixel) const;
@@ -47,12 +47,12 @@ private:
     std::vector<BattleFormationPlacementManager::WallPreview> m_walls;
     struct Shown {
         int edition = -1;
-        battle::Cell lifted;  // what is in his hand doesn't stand in the plan
+        battle::Cell lifted;  // the cell of an item that is being moved; the plan is drawn without it
         uint8_t type = 0;
         battle::Cell at;
         int left = 0, right = 0, top = 0, bottom = 0;
         bool operator==(const Shown&) const = default;
     };
     Shown m_shown;
-    uint8_t m_reachOf = 0;  // whose circle is shown
+    uint8_t m_reachOf = 0;  // type of the item whose range is shown
 };

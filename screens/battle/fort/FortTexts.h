@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-// What may stand in a fort, by the type of its plan's items: a picture, a name, and what it is good for.
+// Picture, name and description of an item of a fort's plan, by its type.
 std::string pictureOfFortItem(uint8_t type);
 std::string titleOfFortItem(uint8_t type);
 std::string bodyOfFortItem(uint8_t type);

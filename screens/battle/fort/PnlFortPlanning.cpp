@@ -48,7 +48,7 @@ void PnlFortPlanning::Init()
     m_repairs.setupInitialRepairsPlan();
 
     onNews({Topic::Legions}, [this] { refresh(); });
-    onNews({Topic::Cities}, [this] { refresh(); });  // what the legion's home has in its stores
+    onNews({Topic::Cities}, [this] { refresh(); });  // the stores of the legion's home may have changed
     onNews({Topic::City}, [this] { refresh(); });
     onNews({Topic::Balances}, [this] { PopulateResources(); });
     onNews({Topic::Research}, [this] {
@@ -127,7 +127,7 @@ void PnlFortPlanning::frame()
     m_view->show(seconds, 0, false);
 }
 
-/// Something has been heard of. What he has changed and not saved stays as long as the fort is whole.
+/// Called after news. Unsaved changes of the plan are kept as long as the fort isn't damaged.
 void PnlFortPlanning::refresh()
 {
     if (m_isLeaving) return;
@@ -149,7 +149,7 @@ void PnlFortPlanning::refresh()
         const Cell centre = m_repairs.centre();
         const bool isSameDamage = !m_repairs.isOutdated();
         m_repairs.setupInitialRepairsPlan();
-        if (!isNewState && state == State::needsRepair && isSameDamage) {  // his choice stays
+        if (!isNewState && state == State::needsRepair && isSameDamage) {  // keeps the player's choice
             m_repairs.updateRepairCenter(centre);
             m_repairs.setPercent(percent);
         }
@@ -157,7 +157,7 @@ void PnlFortPlanning::refresh()
     UpdateInfo();
 }
 
-// ---- What he sees
+// ---- Display
 
 void PnlFortPlanning::UpdateInfo()
 {
@@ -208,7 +208,7 @@ void PnlFortPlanning::PopulateResources()
     for (const auto& [commodity, amount, kept, spent] : battle::kFortPrices) {
         const int needed = cost.*amount;
         const ui::GoodsTile item(m_costs, ("CostItem" + std::to_string(++tile)).c_str());
-        if (m_plans.state() == State::repairing) {  // what is being mended has been paid
+        if (m_plans.state() == State::repairing) {  // a repair under way has been paid
             item.SetDisplayForPrice(commodity, needed);
             continue;
         }
@@ -248,7 +248,7 @@ void PnlFortPlanning::UpdateRepairButton()
     m_repair.enable(m_repairs.canRepair() && !m_isSaving);
 }
 
-/// They ride above what is being placed.
+/// Places the buttons above the item that is being placed.
 void PnlFortPlanning::placeConfirmButtons()
 {
     QQuickItem* row = m_placementButtons.get();
@@ -280,7 +280,7 @@ void PnlFortPlanning::AddCohortCards()
         button.onClick([this, type] { select(m_selected == type ? 0 : type); });
         m_cardList.push_back({button, type});
     };
-    // The legate stands in every plan already.
+    // The legate is part of every plan.
     for (const uint8_t type : m_plans.GetAvailableTroops())
         if (type != battle::kLegateItem) add(type, false);
     bool isFirst = true;
@@ -336,9 +336,9 @@ void PnlFortPlanning::SetDeleteMode(bool isOn)
                           : ui::hint(key_FortsDeleteToggleOnTitle(), key_FortsDeleteToggleOnBody()));
 }
 
-// ---- The player's hand on the field
+// ---- Input on the field
 
-/// The cell of what stands there in the plan.
+/// Returns the cell of the planned item at a pixel.
 Cell PnlFortPlanning::plannedAt(QPointF pixel) const
 {
     return m_field.footAt(pixel, [this](Cell cell) {
@@ -366,7 +366,7 @@ void PnlFortPlanning::tap(QPointF pixel)
     }
     const auto arrow = m_field.arrowAt(pixel);
     if (arrow.direction != LeftRightUpDownEnum::none) {
-        if (arrow.isDouble) {  // a tap stretches by one
+        if (arrow.isDouble) {  // a tap extends the wall by one cell
             const bool isForth =
                 arrow.direction == LeftRightUpDownEnum::left || arrow.direction == LeftRightUpDownEnum::down;
             return m_placement.ExtendWallRect(arrow.direction, isForth ? 1 : -1);
@@ -440,7 +440,7 @@ void PnlFortPlanning::DeleteItemAt(QPointF pixel)
     if (m_plans.DeletePlanItem(cell)) canvas.audio.PlaySoundEffect(SoundEffectTypes::DeleteFortItem);
 }
 
-// ---- What he decides
+// ---- Actions
 
 void PnlFortPlanning::SaveFort()
 {
@@ -457,14 +457,16 @@ void PnlFortPlanning::SaveFort()
     m_save.setSent(m_isSaving);
 }
 
-/// It was attacked while he planned.
+/// Tells the player that the fort was attacked while it was being planned.
 void PnlFortPlanning::tellOfDamage()
 {
     const BattleOpening again = client.scenes.battle();
     SceneUpdater& scenes = client.scenes;
     ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
                                      .message = Loc::Error::key_FortHasBeenDamagedWhileEditing(),
-                                     .answers = {{key_ReloadFort(), [&scenes, again] { scenes.OpenBattleMap(again); }},
+                                     .answers = {{.text = key_ReloadFort(),
+                                                  .action = [&scenes, again] { scenes.OpenBattleMap(again); },
+                                                  .costsNothing = true},
                                                  {again.cameFromShard ? key_GoBackToCity() : key_GoBackToEmpireMap(),
                                                   [&scenes] { scenes.ReturnFromBattle(); }}},
                                      .hasExit = false,

@@ -9,8 +9,8 @@
 
 #include <QElapsedTimer>
 
-/// The plan of a fort: what it may still hold and what it costs at the left, what can be built at the foot, the ground
-/// between them. A damaged fort is mended here before it can be changed.
+/// The plan of a fort. Its points and costs are at the left, the items to build at the bottom. A damaged fort has to be
+/// repaired before its plan can be changed.
 class PnlFortPlanning : public ui::Panel<"battle/fort/PnlFortPlanning"> {
 public:
     static constexpr SceneSet kScenes{SceneKind::Battle};
@@ -26,11 +26,11 @@ private:
     using State = FortPlanningState;
 
     void frame();
-    void refresh();  // after news of the server
+    void refresh();  // called after news from the server
     void setUpField();
     void setUpButtons();
 
-    // ---- What he sees
+    // ---- Display
     void UpdateInfo();
     void UpdateFortPointsSection();
     void PopulateResources();
@@ -44,7 +44,7 @@ private:
     void select(uint8_t type);  // 0 = none
     void SetDeleteMode(bool isOn);
 
-    // ---- The player's hand on the field
+    // ---- Input on the field
     void tap(QPointF pixel);
     bool takesDrag(QPointF pixel);
     void drag(QPointF pixel);
@@ -55,7 +55,7 @@ private:
     void ConfirmPlacement();
     void DeleteItemAt(QPointF pixel);
 
-    // ---- What he decides
+    // ---- Actions
     void SaveFort();
     void Repair();
     void DeleteAll();
@@ -67,15 +67,15 @@ private:
     FortRepairs m_repairs;
     BattleFormationPlacementManager m_placement;
     FortField m_field;
-    QPointer<BattleMapView> m_view;  // the window may end before the panel does
+    QPointer<BattleMapView> m_view;  // the window may be destroyed before the panel
     QElapsedTimer m_clock;
     CameraKeys m_keys;
 
     enum class Drag { none, object, wall, flag };
     Drag m_drag = Drag::none;
     LeftRightUpDownEnum m_wallDirection{};
-    battle::Cell m_dragged;  // the cell under the pointer when it last moved something
-    battle::Cell m_grip;     // from what he drags to where he holds it
+    battle::Cell m_dragged;  // under the pointer at the last change
+    battle::Cell m_grip;     // offset from the dragged item to the pointer
 
     Item m_side{root, "LeftPanel"};
     Item m_top{m_side, "top"};
@@ -107,7 +107,7 @@ private:
     };
     std::vector<Card> m_cardList;
     uint8_t m_selected = 0;
-    // What is written already
+    // Values on show
     std::optional<State> m_state;
     int m_edition = -1, m_second = -1;
     bool m_isLeaving = false, m_isSaving = false;

@@ -1,18 +1,17 @@
 import QtQuick
 import Rome
 
-// A fort's plan: what it may still hold and what it costs stand at the left, what can be built at the foot, the field between
-// them. The field itself lies behind.
+// The plan of a fort: points and costs at the left, items to build at the bottom. The field is behind it.
 Fader {
     id: panel
 
     property bool punches: false
-    property string planning: "editing"     // or "needsRepair", "repairing"
+    property string planning: "editing"  // "editing", "needsRepair" or "repairing"
     property real part: 0                   // of the ring, 0 to 1
-    property bool tooDear: false            // the plan takes more points than there are
+    property bool tooDear: false  // the plan exceeds the fort's points
     property string pointsHint
     readonly property bool damaged: planning !== "editing"
-    readonly property bool low: height < 900    // a small screen: a bar in place of the ring
+    readonly property bool low: height < 900  // on a small screen a bar replaces the ring
 
     anchors.fill: parent
 
@@ -37,7 +36,7 @@ Fader {
                 color: Style.tyrian
                 font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
             }
-            Item {  // how much more the plan may hold, or how much of it is mended
+            Item {  // unused points, or the repaired part
                 objectName: "ring"
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: panel.low ? 320 : 250; height: panel.low ? 62 : 250
@@ -86,7 +85,7 @@ Fader {
                             pressable: false
                         }
                     }
-                    Item {  // the sixth place
+                    Item {  // the time, beside the five prices
                         objectName: "txtTime"
                         property string time
                         property string hint
@@ -103,7 +102,7 @@ Fader {
                 }
             }
         }
-        Sheet {  // what is in his hand, or what he can do
+        Sheet {  // describes the selected item, or what the player can do
             objectName: "note"
             anchors { left: facts.left; right: facts.right; top: facts.bottom; topMargin: 16 }
             height: words.height + 28
@@ -127,7 +126,7 @@ Fader {
         }
     }
 
-    Item {  // what can be built
+    Item {  // items to build
         objectName: "AvailableTroopsPanel"
         anchors { left: side.right; right: parent.right; bottom: parent.bottom }
         height: 168
@@ -159,7 +158,7 @@ Fader {
             Medal { objectName: "btnDeleteAll"; size: 84; face: Style.dusk; sprite: "IcnRaze" }
         }
     }
-    Row {  // above what is being placed
+    Row {  // buttons above the item that is being placed
         objectName: "topRightBtns"
         visible: false
         spacing: 16

@@ -88,7 +88,7 @@ void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_R
     SetupAttackTypeButtons();
     UpdateLaunchAttackButton();
     onNews({Topic::Balances}, [this] { PopulateTargets(); });
-    every(1, [this] { PopulateTargets(); });  // those who rest after an attack
+    every(1, [this] { PopulateTargets(); });  // for the countdowns of protected players
 }
 
 bool PnlSelectInCityTargetToAttack::ClosePopup()
@@ -129,7 +129,7 @@ void PnlSelectInCityTargetToAttack::DisplayMessageWhyAttackTypeIsDisabled(CityAt
 {
     using Reason = ReasonWhyCityAttackTypeIsInvalid;
     std::string text;
-    if (type == Raze) text = Loc::ResearchDescriptions::key_CityAttack_Raze();  // nobody may
+    if (type == Raze) text = Loc::ResearchDescriptions::key_CityAttack_Raze();  // disabled for all players
     if (refusal.reason == Reason::research) text = explainMissingResearch(client, type);
     if (refusal.reason == Reason::LegionsCityCantMoveHere) text = Loc::Error::key_LegionsCityCantMoveHere();
     if (refusal.reason == Reason::noVaultSpace) text = Loc::Error::key_NoCaptureVaultSpace();
@@ -155,7 +155,7 @@ void PnlSelectInCityTargetToAttack::SelectCityAttackOption(CityAttackPrizeTypes 
     PopulateTargets();
 }
 
-// ---- The victim
+// ---- The target
 
 const PreAttackInfoClient* PnlSelectInCityTargetToAttack::target() const
 {
@@ -191,8 +191,8 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
                          : std::ranges::find(kKinds, m_choice.type, &Kind::type)->words();
 }
 
-/// Who has only just arrived is left alone for days, who has been attacked for an hour. Other times are the prize's
-/// own.
+/// Explains how long a target can't be attacked. Newcomers are protected for days, and anyone for an hour after an
+/// attack; all other times belong to the prize.
 std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient& target, int64_t seconds) const
 {
     using namespace Loc::Battles;
@@ -280,7 +280,7 @@ void PnlSelectInCityTargetToAttack::DoOnBtnLaunchAttackPressed()
     }));
 }
 
-// ---- What exactly he carries off
+// ---- The choice of goods or a house
 
 void PnlSelectInCityTargetToAttack::OpenSelectScreen()
 {
@@ -331,7 +331,7 @@ void PnlSelectInCityTargetToAttack::fillGoods()
     }
 }
 
-/// The highest that can be had stands first.
+/// Lists the best available house first.
 void PnlSelectInCityTargetToAttack::fillHouses()
 {
     const int level = getCaptureBuildingCaptureLevel(

@@ -18,11 +18,11 @@ RECORD(CityAttackPlayerLine, Record,
     (std::string, wait),
     (bool, hasArch),
     (std::string, reason),
-    (std::string, choice),        // what exactly he carries off; empty: there is nothing to choose
+    (std::string, choice),  // goods or house to take; empty = no choice needed
     (std::string, choiceSprite))
 // clang-format on
 
-/// What the legion fights for, and against whom: first a prize, then a victim, then the attack.
+/// Lets the player choose a prize, then a target in the city, and attack.
 class PnlSelectInCityTargetToAttack : public ui::Panel<"battle/fort/PnlSelectInCityTargetToAttack"> {
 public:
     static constexpr SceneSet kScenes{SceneKind::Empire};
@@ -44,7 +44,7 @@ private:
     const PreAttackInfoClient* target() const;
     bool needsChoice() const;
 
-    // ---- What exactly he carries off
+    // ---- The choice of goods or a house
     void OpenSelectScreen();
     void CloseSelectScreen();
     void fillGoods();
@@ -54,7 +54,7 @@ private:
     int32_t m_legionID = -1;
     std::vector<PreAttackInfoClient> m_targets;
     CityAttackChoice m_choice;
-    CityAttackChoice m_chosen;  // in the select screen, until it is taken over
+    CityAttackChoice m_chosen;  // in the selection screen, until confirmed
 
     Group m_types{content, "contAttackTypes"};
     Label m_heading{content, "leftSide/TxtHeading"};

@@ -2,14 +2,14 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// What the legion fights for, and against whom. First a prize, then a victim, then the attack: from top to bottom, left to right.
+// Lets the player choose a prize, then a target in the city, and attack; from left to right.
 PanelFrame {
     id: panel
 
-    property bool hasType: false    // he has chosen what to fight for
+    property bool hasType: false  // a prize is chosen
     property var hints: ({})        // arch, noArch, cost, rank
 
-    w: 1560; h: Math.max(760, Math.min(920, height - 84))
+    w: 1560; h: Math.max(760, Math.min(920, tallest))
 
     Row {
         id: cloths
@@ -67,7 +67,7 @@ PanelFrame {
                 reason: modelData.reason
                 note: modelData.wait
                 chosen: ListView.view.at === index
-                Button {  // pillage, capture: what exactly
+                Button {  // opens the choice of goods or a house
                     objectName: "btnSelect"
                     visible: line.modelData.choice && !line.modelData.reason
                     anchors.verticalCenter: parent.verticalCenter
@@ -104,7 +104,7 @@ PanelFrame {
         objectName: "rightSide"
         anchors { left: victims.right; leftMargin: 24; right: parent.right; top: victims.top; bottom: parent.bottom }
 
-        Rectangle {  // the city that he stands before
+        Rectangle {  // the city in front of the legion
             id: scene
             objectName: "imgStoneRecess"
             anchors { left: parent.left; right: parent.right; top: parent.top; bottom: deed.top; bottomMargin: 20 }
@@ -143,7 +143,7 @@ PanelFrame {
         PriceButton { objectName: "btnLaunchAttack"; anchors { right: parent.right; verticalCenter: deed.verticalCenter } implicitHeight: 92; face: Style.clay }
     }
 
-    Item {  // what exactly the legion carries off; a tap beside it changes nothing
+    Item {  // the choice of goods or a house; a tap beside it cancels
         objectName: "SelectionScreen"
         parent: panel
         anchors.fill: parent
@@ -170,7 +170,7 @@ PanelFrame {
                     objectName: "pnlResourceScrollable"
                     visible: !sheet.parent.houses
                     width: parent.width - 24
-                    padding: 6  // room for the frame of what is chosen
+                    padding: 6  // room for the frame of the chosen one
                     spacing: 22
                     property Component entry: Column {
                         property string heading

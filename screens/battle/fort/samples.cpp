@@ -13,7 +13,7 @@ namespace {
 
 enum class Damage { none, some, beingRepaired };
 
-/// A legion's marching fort that has seen something already.
+/// Opens the plan of a legion's marching fort.
 void openFort(ui::UICanvasManager& canvas, Damage damage)
 {
     ClientUserData& user = canvas.client.user;
@@ -54,7 +54,7 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     canvas.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, kLegionID, true});
 }
 
-/// Before a city of five, with what is there to take.
+/// Opens the choice of a target in a city with five players.
 void openAttack(ui::UICanvasManager& canvas)
 {
     ClientUserData& user = canvas.client.user;

@@ -16,7 +16,7 @@ void BattleBrush::begin(const engine::MapCamera& camera, double seconds)
     ahead = camera.ahead();
     yaw = camera.pose().yaw;
     zoom = camera.pose().zoom;
-    m_inView = camera.visibleGround(2.5 * zoom);  // what stands outside may still reach in
+    m_inView = camera.visibleGround(2.5 * zoom);  // tall things just outside may still be visible
     m_waiting.clear();
     for (engine::MapLayer* layer : {&marks, &m_shadows, &m_things, &effects, &bars, &signs}) layer->clear();
 }
@@ -53,7 +53,7 @@ void BattleBrush::sign(const engine::Picture* picture, QVector3D at, QPointF off
 void BattleBrush::countdown(QVector3D at, double seconds, double size)
 {
     const QByteArray text = QByteArray::number(std::max(0., seconds), 'f', 1);
-    constexpr double kDigit = .5, kPoint = .26;  // widths, in parts of the height
+    constexpr double kDigit = .5, kPoint = .26;  // width relative to the height
     double width = 0;
     for (const char c : text) width += c == '.' ? kPoint : kDigit;
     double x = -width / 2 * size;
@@ -81,7 +81,7 @@ void BattleBrush::streak(QVector3D from, QVector3D to, double width, quint32 tin
     effects.quad(corner(from, 1), corner(to, 1), corner(from, -1), corner(to, -1));
 }
 
-// Puffs are functions of time: nothing is stored, nothing has to be cleaned up. Smoke covers, flames add light.
+// Each puff depends only on the time, so that no state is kept. Smoke covers what is behind, flames add light.
 void BattleBrush::smoke(QVector3D at, double size, int seed, double density)
 {
     if (!isInView(at)) return;
@@ -118,20 +118,26 @@ void BattleBrush::dust(QVector3D at, QVector3D way, double size, int seed)
 
 void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed)
 {
-    constexpr double kBeside = .2;  // of whoever carries it
+    constexpr double kBeside = .2;  // from the middle of the bearer
     const double line = std::max(.05, 1.4 / zoom), wide = std::max(.46, 9 / zoom), high = wide * .8;
-    const double low = std::max(.3, height - 1.2);  // it doesn't cross out who stands before it
+    const double low = std::max(.3, height - 1.2);  // the pole ends above the bearer's body
     effects.facing(foot, QRectF(kBeside - line, low, line, height - low), Shape::Fill, tint(QColor(92, 62, 36)));
     effects.facing(foot, QRectF(kBeside - 1.5 * line, height - .02, 2 * line, 2 * line), Shape::Disc, tint(trim));
+    banner(foot, QRectF(kBeside, height - high, wide, high), cloth, trim, seed);
+}
+
+void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, int seed)
+{
     constexpr int kFolds = 5;
-    const auto lift = [&](int fold) { return .06 * fold / kFolds * std::sin(time * 6 + seed - fold * .9); };
+    const double most = .13 * box.width();
+    const auto lift = [&](int fold) { return most * fold / kFolds * std::sin(time * 6 + seed - fold * .9); };
     const auto strip = [&](int fold, double low, double up, quint32 colour) {
         const auto corner = [&](int at, double y) {
             return engine::Corner{foot.x(),
                                   foot.y(),
                                   foot.z(),
-                                  float(kBeside + wide * at / kFolds),
-                                  float(height - high + high * y + lift(at)),
+                                  float(box.x() + box.width() * at / kFolds),
+                                  float(box.y() + box.height() * y + lift(at)),
                                   0,
                                   0,
                                   colour,
@@ -139,7 +145,7 @@ void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor t
         };
         effects.quad(corner(fold, up), corner(fold + 1, up), corner(fold, low), corner(fold + 1, low));
     };
-    for (int fold = 0; fold < kFolds; ++fold) {  // the wind runs through it
+    for (int fold = 0; fold < kFolds; ++fold) {  // waves in the wind
         const int light = int(104 + 16 * std::cos(time * 6 + seed - fold * .9));
         strip(fold, 0, 1, tint(cloth.lighter(light)));
         strip(fold, 0, .14, tint(trim));

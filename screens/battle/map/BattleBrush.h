@@ -4,8 +4,8 @@
 
 #include <QVector3D>
 
-/// What everything on the battle map draws itself with, anew each frame. Things that stand are kept back until all are
-/// known, since the nearer cover the farther.
+/// Collects everything that is drawn on the battle map in a frame. Upright things are sorted before they are drawn, as
+/// nearer ones cover those behind.
 class BattleBrush {
 public:
     BattleBrush(BattleSprites& sprites, engine::MapLayer& marks, engine::MapLayer& shadows, engine::MapLayer& things,
@@ -28,42 +28,44 @@ public:
     struct Thing {
         float scale = 1;
         quint32 tint = 0xffffffff;
-        float shadow = 1;  // part of the usual darkness
-        float nearer = 0;  // cells towards the camera, for its order alone
+        float shadow = 1;  // 0 = none, 1 = normal
+        float nearer = 0;  // cells that it counts as nearer, when things are sorted
         bool mirrored = false;
     };
-    /// `facing` in degrees: 0 to row 0, 90 to growing x.
+    /// Adds an upright thing. `facing` is in degrees: 0 looks towards row 0, 90 towards growing x.
     void stand(const Sides& sides, QVector3D at, double facing, const Thing& look);
     void stand(const Sides& sides, QVector3D at, double facing = 0) { stand(sides, at, facing, Thing()); }
 
-    /// A sign over a point, facing the camera; sizes are cells.
+    /// Draws a sign over a point, facing the camera. Sizes are in cells.
     void sign(const engine::Picture* picture, QVector3D at, QPointF offset, double size, quint32 tint = 0xffffffff);
-    /// Seconds with one decimal place.
+    /// Draws a number of seconds with one decimal place.
     void countdown(QVector3D at, double seconds, double size);
 
     // Shapes of smoke, fire and light
     void puff(QVector3D at, double size, QColor colour, double alpha, double glow = 0);
-    /// A streak between two points of the air.
+    /// Draws a line between two points in the air.
     void streak(QVector3D from, QVector3D to, double width, quint32 tint);
     void fire(QVector3D at, double size, int seed);
     void smoke(QVector3D at, double size, int seed, double density = 1);
-    /// What a foot or a hoof leaves behind; `ahead` is the way it goes.
+    /// Draws the dust of a foot or hoof. `way` is the direction of movement.
     void dust(QVector3D at, QVector3D way, double size, int seed);
-    /// A flag on a pole: whose cohort this is can be seen over everybody's heads.
+    /// Draws a cohort's flag on a pole, high enough to be seen above the troops.
     void standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed);
+    /// A cloth that the wind runs through. Its place and size are cells on the screen, beside the foot of its pole.
+    void banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, int seed);
     void ring(QPointF at, double radius, double thickness, QColor colour, double alpha = 1);
     void disc(QPointF at, double radius, QColor colour, double alpha);
 
     BattleSprites& sprites;
-    engine::MapLayer& marks;    // on the ground
-    engine::MapLayer& effects;  // over all that stands
+    engine::MapLayer& marks;    // flat on the ground
+    engine::MapLayer& effects;  // in front of all things
     engine::MapLayer& bars;
     engine::MapLayer& signs;
     QVector3D right, up, ahead;
     double yaw = 0;
-    double zoom = 1;  // pixels a cell
+    double zoom = 1;  // pixels per cell
     double time = 0;
-    bool hasShadows = true;  // the player may do without
+    bool hasShadows = true;  // a setting of the player
 
 private:
     struct Waiting {
@@ -77,5 +79,5 @@ private:
     QRectF m_inView;
 };
 
-/// A number from 0 to 1 that looks like chance and is always the same for the same `n`.
+/// Returns a pseudo-random number from 0 to 1, the same for the same `n`.
 inline float lot(int n) { return float((quint32(n) * 2654435761u >> 8) & 0xffff) / 0xffff; }

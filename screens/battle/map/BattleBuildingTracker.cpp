@@ -11,7 +11,7 @@ using enum eBuildings;
 
 namespace {
 
-/// Walls and towers look better every ten levels, fire towers are of stone from level 21 on.
+/// Walls and towers change their picture every ten levels, fire towers at level 21.
 std::string pictureOf(const BattleBuilding& building)
 {
     const int level = std::clamp(int(building.upgradeLevel), 1, 50);
@@ -20,7 +20,7 @@ std::string pictureOf(const BattleBuilding& building)
     case tower:
     case tower3: return "tower_" + band;
     case firetower: return level > 20 ? "firetower_2" : "firetower_1";
-    case wall1: return "wall_" + (level == 30 ? "4" : band);  // a level earlier than towers
+    case wall1: return "wall_" + (level == 30 ? "4" : band);  // a wall gets its fourth picture at level 30 already
     case firepot: return "firepot";
     case caltrops: return "caltrops";
     case scorpio: return "scorpio";
@@ -45,7 +45,7 @@ double BattleBuildingTracker::heightOf(eBuildings type)
 
 QVector3D BattleBuildingTracker::middleOf(const BattleBuilding& building)
 {
-    const float half = getBuildingSize(building.buildingType) % 2 ? .5f : 0;  // the simulation tells a whole cell
+    const float half = getBuildingSize(building.buildingType) % 2 ? .5f : 0;  // the simulation uses whole cells
     return {building.pos.X + half, building.pos.Z + half, 0};
 }
 
@@ -79,7 +79,7 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
 {
     const QVector3D at = middleOf(building);
     if (!brush.isInView(at)) return;
-    // The simulation starts from a facing that is none; the fort looks at the attacker.
+    // At first the simulation has an invalid facing; the fort then looks towards the attacker.
     const double facing = building.facing < -1000 || !isSiegeEngine(building.buildingType) ? 180 : building.facing;
     const std::string picture = pictureOf(building);
     const double height = heightOf(building.buildingType);

@@ -3,7 +3,7 @@
 #include "client/battle/BattleMapCreator.h"
 #include "screens/battle/map/HealthBar.h"
 
-/// Draws one piece of a fort: whole, hit, sabotaged, in ruins.
+/// Draws a building of a fort: intact, hit, sabotaged or destroyed.
 class BattleBuildingTracker {
 public:
     void update(const BattleBuilding& building, double seconds, bool isFollowOn);
@@ -11,7 +11,7 @@ public:
 
     static double heightOf(eBuildings type);  // in cells
     static QVector3D middleOf(const BattleBuilding& building);
-    /// One that doesn't stand yet.
+    /// Draws a building that is being placed.
     static void preview(BattleBrush& brush, eBuildings type, int level, QVector3D middle, quint32 tint);
 
 private:

@@ -43,7 +43,7 @@ QStringList sheetsOf(const std::vector<Cohort_FormationSetup>& attackers)
     return sheets;
 }
 
-constexpr int kFirstRow = 49;  // where the attacker may place his cohorts
+constexpr int kFirstRow = 49;  // of the attacker's deployment area
 const QColor kGold(250, 214, 120);
 
 }
@@ -94,7 +94,7 @@ void BattleMapView::mouseReleaseEvent(QMouseEvent* event)
     else putAway();
 }
 
-/// The window shows as much of the field as before, in another size.
+/// Keeps the visible part of the field when the window changes its size.
 void BattleMapView::geometryChange(const QRectF& now, const QRectF& before)
 {
     const double grown = std::max(1., now.height()) / std::max(1., before.height());
@@ -110,7 +110,7 @@ void BattleMapView::geometryChange(const QRectF& now, const QRectF& before)
 
 void BattleMapView::lookAtDeployment()
 {
-    // Half the screen's height in cells: 15 at first, from 4 to 22.
+    // The zoom is measured by half the view's height in cells: 15 at first, from 4 to 22.
     engine::MapCamera& camera = moveCamera();
     const double half = std::max(1., height()) / 2;
     camera.nearest = half / 4;
@@ -152,16 +152,16 @@ void BattleMapView::lookAtEnemy()
 
 void BattleMapView::lookAtBothSides()
 {
-    constexpr QPointF kBorder(30, 47);           // of the deployment area
-    constexpr double kInSight = 18, kMost = 10;  // cells
+    constexpr QPointF kBorder(30, 47);           // middle of the deployment area's front
+    constexpr double kInSight = 18, kMost = 10;  // cells: visible ahead without a move, and the longest move
     const QPointF way = middleOfEnemy().value_or(kBorder) - kBorder;
     const double length = std::hypot(way.x(), way.y()), ahead = std::clamp(length - kInSight, 0., kMost);
     engine::Pose pose = camera().wanted();
     pose.target = ahead > 0 ? kBorder + way * (ahead / length) : kBorder;
-    const double halfHeight = 15 + ahead / 2;  // cells, upright ones
+    const double halfHeight = 15 + ahead / 2;  // in cells across the line of sight
     pose.zoom = std::max(1., height()) / 2 / halfHeight;
 
-    // Above lie the headings: whoever stands there would be hidden.
+    // Keeps the enemy clear of the headings at the top.
     constexpr double kShareBelow = .2;
     const QPointF up = camera().ahead().toPointF();
     const double foreshortened = std::sin(pose.tilt * std::numbers::pi / 180);
@@ -177,7 +177,7 @@ std::optional<QPointF> BattleMapView::pointAt(QPointF pixel) const
     return QRectF(0, 0, kSize, kSize).contains(at) ? std::optional(at) : std::nullopt;
 }
 
-/// Who stands there as he is drawn: upright, about a cell high.
+/// Returns the defender at a pixel. Troops are upright and about one cell high.
 const BattleTroop* BattleMapView::defenderAt(QPointF pixel) const
 {
     const BattleTroop* nearest = nullptr;
@@ -230,7 +230,7 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
     for (auto& [id, formation] : m_formations) formation.clear();
     const auto showSide = [&](std::vector<BattleTroopTracker>& trackers, const std::vector<BattleTroop>& troops) {
         trackers.resize(troops.size());
-        std::vector<int> led;  // cohorts whose standard is up
+        std::vector<int> led;  // cohorts that already have a standard bearer
         for (size_t i = 0; i < troops.size(); ++i) {
             const int cohort = troops[i].cohortID;
             const bool isBearer = troops[i].alive && std::ranges::find(led, cohort) == led.end();
@@ -259,7 +259,7 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
     update();
 }
 
-/// The attacker's ground, with the line that he may not cross before the battle.
+/// Draws the ground on which the attacker can place troops.
 void BattleMapView::drawDeploymentArea()
 {
     constexpr float kSize = battle::kMapSize, kFirst = kFirstRow;

@@ -9,56 +9,56 @@
 #include "screens/battle/map/Battlefield.h"
 #include "screens/battle/map/BehaviourCommandTarget.h"
 
-/// The battle on the screen, without panels. It draws what a BattleMapCreator tells; whoever owns it moves that on.
+/// Draws a battle, without panels. It shows the state of a BattleMapCreator, which its owner advances.
 class BattleMapView : public engine::MapCanvas {
 public:
-    /// Fills its parent. `battle` must live longer. The armies decide which pictures are read.
+    /// Fills its parent. `battle` must outlive the view. The armies decide which pictures are loaded.
     BattleMapView(const BattleMapCreator& battle, const ShardArmy_Army& defenders,
                   const std::vector<Cohort_FormationSetup>& attackers, QQuickItem* parent);
 
-    /// Before the battle the player may still give his cohorts other troops.
+    /// Loads the pictures of other troops, when the player changes cohorts before the battle.
     void changeAttackers(const std::vector<Cohort_FormationSetup>& attackers);
 
-    /// After the battle has moved on, before the frame is drawn.
+    /// Called after the battle was advanced, before the frame is drawn.
     void show(double seconds, int gameTick, bool isFirstTroopPlaced);
 
-    // ---- The camera turns in eighths of a circle: 1 to the right, -1 to the left.
+    // ---- The camera
     void RotateCamera(int leftRight) { moveCamera().turnBy(-45 * leftRight); }
-    /// From the whole field down to where the attacker lines up.
+    /// Shows the attacker's deployment area.
     void lookAtDeployment();
-    /// The defender's ground, whole; so many pixels at the left are covered.
+    /// Shows the whole ground of the defender, next to a panel that covers `coveredPixels` at the left.
     void lookAtFort(double coveredPixels);
-    /// Whoever scouts wants to see whom he will fight, above the buttons.
+    /// Shows the enemy, above the buttons.
     void lookAtEnemy();
-    /// Where attackers are placed, and so far ahead that the enemy is in sight, too.
+    /// Shows the deployment area, and as much ahead of it as needed to see the enemy.
     void lookAtBothSides();
 
-    /// The point of the field under a pixel, in cells; none beside the map.
+    /// Returns the point of the field at a pixel, in cells; none outside the map.
     std::optional<QPointF> pointAt(QPointF pixel) const;
     const BattleTroop* defenderAt(QPointF pixel) const;
     const BattleBuilding* buildingAt(QPointF pixel) const;
 
-    // ---- What the player is about to do
+    // ---- Previews
     BehaviourCommandTarget powerPreview;
     BehaviourCommandTarget rangeCircle;
     bool showsDeploymentArea = false;
-    struct Ghost {  // the cohort that he is about to place
+    struct Ghost {  // the cohort that is about to be placed
         eTroopType troopType = eTroopType::none;
         int troops = 0;
-        QPointF at;  // the upper left cell
+        QPointF at;  // the cell with the lowest coordinates
         bool isValid = false;
     };
     std::optional<Ghost> ghost;
-    int markedCohort = -2;  // the men of this one stand out
-    /// What its owner draws besides, with every frame.
+    int markedCohort = -2;  // ID of the highlighted cohort; -2 = none
+    /// Draws more things with every frame.
     std::function<void(BattleBrush&)> extras = [](BattleBrush&) {};
 
     void SetShadow(bool isOn) { m_brush.hasShadows = isOn; }
 
-    /// Told once for each defending cohort, with the place where it stood.
+    /// Called once for each defending cohort that has fallen, with its place.
     std::function<void(QPointF)> formationFell = [](QPointF) {};
 
-    /// The other mouse button: the player puts away what he has in his hand.
+    /// Called on a right click: the player cancels the current selection.
     std::function<void()> putAway = [] {};
 
 protected:
@@ -67,7 +67,7 @@ protected:
     void mouseReleaseEvent(QMouseEvent* event) override;
 
 private:
-    std::optional<QPointF> middleOfEnemy() const;  // none before anybody stands there
+    std::optional<QPointF> middleOfEnemy() const;  // none while there are no defenders
     void drawDeploymentArea();
     void drawGhost();
 

@@ -29,7 +29,7 @@ bool isDeploy(eFlyType type)
     return type == deployInfantry || type == deployCavalry || type == deployMissile || type == deploySapper ||
            type == deployAll;
 }
-constexpr double kSticksFor = 12;  // seconds
+constexpr double kSticksFor = 12;  // seconds that a shaft stays in the ground
 
 bool hasEnded(States state)
 {
@@ -131,7 +131,7 @@ void BattleMissileTracker::drawMissile(BattleBrush& brush, const FlyDisplay& mis
             brush.puff(at - way * float(k * size * .9), size * (1.2 - k * .14),
                        burns ? QColor(255, 120, 40) : QColor(120, 112, 104), .35, burns ? .6 : 0);
         brush.effects.facing(at, QRectF(-size, -size, 2 * size, 2 * size), Shape::Disc, tint(QColor(112, 104, 96)));
-        const double lit = size * .62;  // from the left, like everything else
+        const double lit = size * .62;  // size of the light spot
         brush.effects.facing(at, QRectF(-size * .75, -size * .1, 2 * lit, 2 * lit), Shape::Puff,
                              tint(QColor(214, 206, 194), .9));
         return;
@@ -155,7 +155,7 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
     const double left = known == m_known.end() ? 0 : (known->second.endTick - m_gameTick) / 60.;
     const double radius = effect.radius > 0 ? effect.radius : 1;
     const double line = std::max(.08, 3 / brush.zoom);
-    // Motes that rise from the ground within the circle.
+    // Motes that rise within the circle.
     const auto motes = [&](QColor colour) {
         for (int k = 0; k < 26; ++k) {
             const double life = brush.time * .7 + lot(k), age = life - std::floor(life),
@@ -184,7 +184,7 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
     default: break;
     }
     if (!isDeploy(effect.flyType)) return;
-    // A flag, planted with a drop, and how long it will be followed.
+    // A flag that drops into the ground, with the seconds that it stays.
     const double sinceBirth = effect.lifeTime - left, drop = sinceBirth < .25 ? (1 - sinceBirth / .25) * 3 : 0;
     const QVector3D foot = at + QVector3D(0, 0, float(drop));
     circle(QColor(255, 214, 96), .8);

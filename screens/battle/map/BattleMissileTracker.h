@@ -7,11 +7,10 @@
 #include <map>
 #include <vector>
 
-/// Draws all that flies and all powers at work, from what the simulation tells in each frame. What has just gone leaves
-/// a mark where it fell.
+/// Draws missiles and active powers from the simulation's state in each frame, and marks where missiles have landed.
 class BattleMissileTracker {
 public:
-    /// `gameTick` counts the powers' seconds down; they wait for the first troop.
+    /// `gameTick` is for the countdowns of powers, which start with the first placed troop.
     void update(const std::vector<battle::FlyDisplay>& missiles, double seconds, int gameTick, bool isFirstTroopPlaced);
     void draw(BattleBrush& brush, const std::vector<battle::FlyDisplay>& missiles) const;
     void clear()
@@ -33,7 +32,7 @@ private:
         bool isBlast;
         double age = 0;
     };
-    struct Stuck {  // a shaft in the ground
+    struct Stuck {  // an arrow or spear in the ground
         QVector3D point, tail;
         double age = 0;
     };
@@ -43,6 +42,6 @@ private:
 
     std::map<int, Known> m_known;
     std::vector<Mark> m_marks;
-    std::deque<Stuck> m_stuck;  // the oldest first
+    std::deque<Stuck> m_stuck;  // oldest first
     int m_gameTick = 0;
 };

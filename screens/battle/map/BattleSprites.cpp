@@ -20,9 +20,10 @@ using engine::Picture;
 
 namespace {
 
-constexpr int kColumn = 2048;      // every sheet is as wide
-constexpr int kMostRows = 16'000;  // in two columns: many cards take no texture of more than 8192
-constexpr int kSign = 64;          // edge of a sign, in pixels
+constexpr int kColumn = 2048;  // width of all sheets, in pixels
+// In two columns; more need four, as many graphics cards limit textures to 8192 pixels.
+constexpr int kMostRows = 16'000;
+constexpr int kSign = 64;  // pixels of a sign
 constexpr int kGap = 4;
 constexpr int kPixelsPerCell = 80;  // in the sheets
 
@@ -46,19 +47,24 @@ void writeInto(QPainter& painter, const QString& text, double size, QColor colou
     painter.drawText(QRectF(0, 0, kSign, kSign), Qt::AlignCenter, text);
 }
 
-/// What hangs over troops and buildings: icons, ranks in a circle, figures for countdowns.
+/// Returns the signs over troops and buildings: icons, ranks in a circle, digits for countdowns.
 const std::vector<Sign>& signs()
 {
     static const std::vector<Sign> kAll = [] {
         std::vector<Sign> made;
-        for (const char* icon : {"icnArmourNew", "icnNoPath", "icnNoAmmo", "icnNoTarget", "icnInvisible"})
+        for (const auto& [icon, folder] : {std::pair("icnArmourNew", "UISheet"),
+                                           {"icnNoPath", "UISheet"},
+                                           {"icnNoAmmo", "UISheet"},
+                                           {"icnNoTarget", "UISheet"},
+                                           {"icnInvisible", "UISheet"},
+                                           {"IcnBuild", "ResourceIconsSheet"}})
             made.push_back(
-                {std::string("Icon/") + icon, [icon](QPainter& painter) {
+                {std::string("Icon/") + icon, [icon, folder](QPainter& painter) {
                      QImageReader reader(QString::fromStdString(
-                         (Resources::defaultFolder() / "icons/UISheet" / (std::string(icon) + ".svg")).string()));
+                         (Resources::defaultFolder() / "icons" / folder / (std::string(icon) + ".svg")).string()));
                      reader.setScaledSize({kSign - 16, kSign - 16});
                      QImage picture = reader.read().convertToFormat(QImage::Format_ARGB32_Premultiplied);
-                     if (!std::string_view(icon).starts_with("icnNo")) {  // those have a ground of their own
+                     if (!std::string_view(icon).starts_with("icnNo")) {  // these have their own background
                          QPainter white(&picture);
                          white.setCompositionMode(QPainter::CompositionMode_SourceIn);
                          white.fillRect(picture.rect(), Qt::white);
@@ -103,7 +109,7 @@ QPoint placeOfSign(size_t index)
 }
 int heightOfSigns() { return placeOfSign(signs().size() - 1).y() + kSign + kGap; }
 
-/// Drawn once, by the main thread: text is no work for others.
+/// Drawn once, in the main thread, as text can't be drawn in others.
 const QImage& sheetOfSigns()
 {
     static const QImage kSheet = [] {
@@ -122,7 +128,7 @@ const QImage& sheetOfSigns()
     return kSheet;
 }
 
-/// As a graphics card makes the next smaller picture of a texture.
+/// Halves an image in the same way as the mipmaps of a texture.
 QImage halved(const QImage& image)
 {
     QImage half(image.width() / 2, (image.height() + 1) / 2, image.format());
@@ -150,7 +156,7 @@ struct BattleSprites::Page {
 
     void lay();
     engine::Pixels read(bool isWhole) const;
-    /// Side by side with the game.
+    /// Starts to read the sheets in another thread.
     void begin(bool isWhole)
     {
         reading = std::async(std::launch::async, [this, isWhole] { return read(isWhole); });
@@ -159,10 +165,10 @@ struct BattleSprites::Page {
     {
         return !reading.valid() || reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     }
-    std::future<engine::Pixels> reading;  // the last member: it waits for its end
+    std::future<engine::Pixels> reading;  // must be the last member: its destructor waits for the thread
 };
 
-/// Each sheet to where the page is shortest.
+/// Places each sheet in the shortest column.
 void BattleSprites::Page::lay()
 {
     int rows = 0;
@@ -171,7 +177,7 @@ void BattleSprites::Page::lay()
     for (Sheet& sheet : sheets) {
         const auto column = std::ranges::min_element(high);
         sheet.at = {int(column - high.begin()) * kColumn, *column};
-        *column += sheet.height + sheet.height % 2 + kGap;  // half of it is a whole number, too
+        *column += sheet.height + sheet.height % 2 + kGap;  // even, so that it can be halved
     }
     size = {int(high.size()) * kColumn, std::ranges::max(high)};
 }
@@ -184,7 +190,7 @@ engine::Pixels BattleSprites::Page::read(bool isWhole) const
     QImage palette(256, int(sheets.size()), QImage::Format_ARGB32);
     palette.fill(0);
     std::vector<std::future<void>> readers;
-    uchar* const pixels = page.bits();  // detached here, not by one of the threads
+    uchar* const pixels = page.bits();  // detaches the image before the threads start
     uchar* const colours = palette.bits();
     for (size_t i = 0; i < sheets.size(); ++i)
         readers.push_back(std::async(std::launch::async, [&, i] {
@@ -237,14 +243,15 @@ void BattleSprites::add(const QStringList& sheets)
     m_page = std::move(page);
     m_page->begin(m_isWhole);
     m_isReading = false;
-    show(m_isWhole);  // the next frame waits for it
+    show(m_isWhole);  // the next frame waits until it is loaded
 }
 
 void BattleSprites::show(bool isWhole)
 {
     m_isWhole = isWhole;
     engine::Texture& texture = *m_textures->front();
-    // The first call takes what is being read already; a device that wakes up asks again.
+    // The first call takes the result of the current read. Later calls read again, such as after the graphics device
+    // was lost.
     texture.load = [page = m_page, isWhole] {
         return page->reading.valid() ? page->reading.get() : page->read(isWhole);
     };
@@ -260,8 +267,8 @@ void BattleSprites::lookFrom(double pixelsPerCell)
         }
         return;
     }
-    // From .7 on the whole pictures are the nearer ones; the way back is longer, so that the wheel doesn't read each
-    // time.
+    // The whole sheets are used from 0.7 of their size on. Switching back needs 0.5, so that small changes of the zoom
+    // don't reload them.
     const bool isNear = pixelsPerCell > (m_isWhole ? .5 : .7) * kPixelsPerCell;
     if (isNear == m_isWhole) return;
     m_page->begin(isNear);
@@ -274,9 +281,9 @@ void BattleSprites::readIndex(const QString& name, size_t sheet)
     if (!file.open(QIODevice::ReadOnly)) return logError("No index for " + name.toStdString());
     const QJsonObject index = QJsonDocument::fromJson(file.readAll()).object(), sprites = index["sprites"].toObject();
     for (auto it = sprites.begin(); it != sprites.end(); ++it) {
-        const QJsonArray box = it.value().toArray();  // x, y, width, height, pivot
+        const QJsonArray box = it.value().toArray();  // x, y, width, height, pivot x, pivot y
         const QRectF place(box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt());
-        // Where it lies on the texture is known when all sheets are.
+        // Texture coordinates are set once all sheets have their place.
         const Picture& picture =
             m_pictures.emplace_back(engine::cutOut(place, place.topLeft() + QPointF(box[4].toInt(), box[5].toInt()),
                                                    index["pixelsPerUnit"].toDouble(1), {1, 1}, quint32(sheet)),

@@ -8,28 +8,27 @@
 #include <memory>
 #include <unordered_map>
 
-/// The same thing from all sides: the first one faces right on the screen, the others follow counter-clockwise.
+/// Pictures of a thing from all sides: the first one faces right on the screen, the others follow counter-clockwise.
 using Sides = std::vector<const engine::Picture*>;
 
-/// The pictures of one battle. Only the sheets of those who fight in it are read, side by side with the window's first
-/// frame, and all lie on one texture. From the usual distance half their width and height is all that can be seen. For
-/// as long as somebody looks closer he gets the whole sheets, as numbers of their colours: that takes less memory than
-/// the halves, but can't be seen from afar.
+/// The pictures of a battle, on one texture. Only the sheets of the armies in it are loaded, in the background. At the
+/// usual distance they have half their size. Close up the whole sheets are used, with a colour palette: they need less
+/// memory than the half-sized ones, but can't be scaled down for a distant view.
 class BattleSprites {
 public:
-    /// Names of assets/battle; the camp comes by itself.
+    /// `sheets`: names of files in assets/battle. The camp is always added.
     explicit BattleSprites(const QStringList& sheets);
 
-    /// Somebody has joined.
+    /// Adds the sheets of other troops.
     void add(const QStringList& sheets);
 
-    /// With each frame: how many pixels of the screen a cell takes.
+    /// Called once a frame, with the screen's pixels per cell.
     void lookFrom(double pixelsPerCell);
 
     const Sides& sides(const std::string& name);
-    /// The frames of an animation: "RomanArcher_Walk".
+    /// Returns the frames of an animation, such as "RomanArcher_Walk".
     const std::vector<Sides>& clip(const std::string& name);
-    /// "Icon/icnShield", "Rank/12", "Digit/7"
+    /// Returns a sign, such as "Icon/icnShield", "Rank/12" or "Digit/7"; nullptr = unknown.
     const engine::Picture* sign(const std::string& name);
 
     const engine::TexturesPtr& textures() const { return m_textures; }
@@ -38,9 +37,9 @@ public:
 private:
     struct Cut : engine::Picture {
         size_t sheet;
-        QRectF place;  // on it, in pixels
+        QRectF place;  // on the sheet, in pixels
     };
-    struct Page;  // how the sheets lie on the texture
+    struct Page;  // the layout of the sheets on the texture
 
     void readIndex(const QString& name, size_t sheet);
     void cutSigns();

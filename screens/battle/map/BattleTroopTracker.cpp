@@ -13,13 +13,13 @@ namespace {
 
 constexpr const char* kNames[] = {"Idle",       "Walk",       "Fight", "Death", "RangedFight", "IdleRangedFight",
                                   "ShieldWalk", "RaiseShield"};
-constexpr double kStride = 8 / 1.05;  // frames of a walk for each cell of way
-constexpr int kUnseenTicks = 600;     // of a velite at most
+constexpr double kStride = 8 / 1.05;  // frames of the walk animation per cell
+constexpr int kUnseenTicks = 600;     // the longest time that a velite is invisible
 
 bool carriesShield(eTroopType type) { return type == romanLightInf || type == romanlegionary; }
 bool isMounted(eTroopType type) { return type == romanLightCav || type == romanHeavyCav; }
 
-/// Those who throw something while they defend, and only then.
+/// Returns whether troops throw missiles, but only as defenders.
 bool IsDefensiveRangedTroop(eTroopType type)
 {
     return type == romanRabble || type == romanLegate || type == germanicRabble || type == germanicChief ||
@@ -38,15 +38,15 @@ void BattleTroopTracker::Activate(const BattleTroop& troop, BattleSprites& sprit
 {
     const std::string sheet = sheetOf(troop.troopType);
     for (int i = 0; i < kAnimations; ++i) m_clips[i] = &sprites.clip(sheet + "_" + kNames[i]);
-    // Who lacks an animation has a plainer one.
+    // Missing animations are replaced by similar ones.
     for (const auto& [rare, plain] :
          {std::pair(RangedFight, Fight), {IdleRangedFight, Idle}, {ShieldWalk, Walk}, {RaiseShield, Idle}})
         if (m_clips[rare]->empty()) m_clips[rare] = m_clips[plain];
-    m_frame = lot(troop.ID) * 8;  // no two keep step
+    m_frame = lot(troop.ID) * 8;  // so that the soldiers don't move in step
     m_health = troop.hpsBar;
     m_healthBar.isAttacker = troop.player == 1;
     m_healthBar.rank = troop.upgradeLevel;
-    m_healthBar.readableFrom = 75;  // there are many of them
+    m_healthBar.readableFrom = 75;  // higher than usual, as there are many soldiers
 }
 
 void BattleTroopTracker::PlayAnim(Animation animation, double frames, bool loops)
@@ -60,7 +60,7 @@ void BattleTroopTracker::PlayAnim(Animation animation, double frames, bool loops
 
 void BattleTroopTracker::AnimateColour(QColor colour, double seconds)
 {
-    if (m_flashTime < m_flashLength) return;  // one after the other
+    if (m_flashTime < m_flashLength) return;  // one flash at a time
     m_flash = colour;
     m_flashTime = 0;
     m_flashLength = seconds;
@@ -157,7 +157,7 @@ void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool
     if (m_deadFor >= 0) return;
     drawDust(brush, troop);
 
-    // Whose man he is can be seen from afar, too.
+    // The colour of the ground shows the side, also from far away.
     const bool attacks = troop.player == 1;
     brush.disc(at.toPointF(), isMounted(troop.troopType) ? .5 : .36,
                attacks ? QColor(255, 226, 120) : QColor(120, 40, 190), isMarked ? .6 : .34);

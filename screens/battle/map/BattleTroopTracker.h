@@ -3,23 +3,23 @@
 #include "client/battle/BattleMapCreator.h"
 #include "screens/battle/map/HealthBar.h"
 
-/// Draws one soldier: which animation his state asks for, the flash when something happens to him, how he falls.
+/// Draws a soldier: the animation of the current state, flashes on events, and the death.
 class BattleTroopTracker {
 public:
     struct Moment {
         double seconds;
         bool isOver, isPaused, isSlow;
     };
-    /// The sheet that shows a type; Picts and whatever else has none look like the German chief.
+    /// Returns the sheet of a type; types without one use the German chief's.
     static std::string sheetOf(eTroopType type);
-    /// The sign of what keeps him from harm: raised shields, or that nobody sees him. None: nothing does.
+    /// Returns the sign of what protects the soldier, raised shields or invisibility; nullptr = nothing.
     static const char* coverOf(const BattleTroop& troop);
 
     void update(const BattleTroop& troop, const Moment& moment, BattleSprites& sprites);
-    /// One man of each cohort carries its standard.
+    /// `isBearer`: carries the cohort's standard.
     void draw(BattleBrush& brush, const BattleTroop& troop, bool isMarked, bool isBearer) const;
 
-    static constexpr double kLiesFor = 14;  // seconds; the field shall tell where it was hard
+    static constexpr double kLiesFor = 14;  // seconds that the fallen stay on the field
     bool isGone() const { return m_deadFor > kLiesFor; }
 
 private:
@@ -33,9 +33,9 @@ private:
     const std::vector<Sides>* m_clips[kAnimations] = {};
     Animation m_animation = Idle;
     double m_frame = 0;
-    double m_deadFor = -1;  // seconds; below 0 he lives
+    double m_deadFor = -1;  // seconds; below 0 = alive
     double m_health = 1;
-    double m_hitAgo = 1;  // seconds
+    double m_hitAgo = 1;  // seconds since the last hit
     QColor m_flash;
     double m_flashTime = 0, m_flashLength = 0;
     HealthBar m_healthBar;

@@ -8,7 +8,7 @@ void BattleUnderlayBuilding::add(const BattleTroop& troop)
     m_type = troop.troopType;
     m_at = {double(troop.formationX), double(troop.formationY)};
     m_healthBar.rank = troop.upgradeLevel;
-    m_healthBar.readableFrom = 30;  // they are few, and who scouts looks from afar
+    m_healthBar.readableFrom = 30;  // lower than usual, as cohorts are few and scouted from far away
     ++m_total;
     if (!troop.alive) return;
     ++m_alive;
@@ -36,7 +36,7 @@ void BattleUnderlayBuilding::draw(BattleBrush& brush) const
     if (hasFallen()) return;
     const bool isLeader = isTroopTypeACaptain(m_type);
     if (!isLeader) brush.stand(brush.sprites.sides("stakes"), QVector3D(middle + QPointF(0, 1.5)), 180, {.scale = .9f});
-    const QVector3D pole(middle + (isLeader ? .5 : 1.25) * brush.ahead.toPointF());  // behind his back
+    const QVector3D pole(middle + (isLeader ? .5 : 1.25) * brush.ahead.toPointF());  // behind the leader
     if (brush.isInView(pole)) brush.standard(pole, 2.1, QColor(110, 44, 160), QColor(222, 206, 176), int(m_at.x()));
     m_healthBar.draw(brush, QVector3D(middle), isLeader ? 1.5 : 1.7, 1.5);
 }

@@ -4,9 +4,9 @@
 #include "model/rules/Troops.h"
 #include "screens/battle/map/HealthBar.h"
 
-/// A cohort that defends: the stakes before it and one bar for all its men.
+/// A defending cohort: the stakes in front of it and one health bar for all its men.
 struct BattleUnderlayBuilding {
-    // Each frame anew: none, every man, and then the sum.
+    // Called in each frame: clear(), add() for each man, update() and draw().
     void clear()
     {
         m_total = m_alive = 0;
@@ -19,8 +19,8 @@ struct BattleUnderlayBuilding {
 
     QPointF middle() const;
     bool hasFallen() const { return m_alive == 0; }
-    bool isLeader() const { return isTroopTypeACaptain(m_type); }  // nobody gets a point for him
-    bool isTold = false;                                           // that it has fallen
+    bool isLeader() const { return isTroopTypeACaptain(m_type); }  // a leader brings no tactical point
+    bool isTold = false;                                           // its fall was reported
 
 private:
     eTroopType m_type = eTroopType::none;

@@ -23,7 +23,7 @@ QVector3D wayOf(Direction direction)
     }
 }
 
-/// Two strokes that meet at the tip.
+/// Draws an arrowhead of two strokes that meet at `tip`.
 void chevron(engine::MapLayer& layer, QVector3D tip, QVector3D way, double width, quint32 colour)
 {
     const QVector3D across(-way.y(), way.x(), 0);
@@ -78,7 +78,7 @@ void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
 BattleUnderlayQuad::Arrow BattleUnderlayQuad::arrowAt(const engine::MapCamera& camera, QPointF pixel) const
 {
     Arrow nearest;
-    double least = std::max(26., .8 * camera.pose().zoom);  // a finger hits it from afar, too
+    double least = std::max(26., .8 * camera.pose().zoom);  // large enough for a finger
     for (const Direction direction : kAll)
         for (const bool isDouble : {false, true}) {
             if (isDouble && !m_hasDoubleArrows) continue;

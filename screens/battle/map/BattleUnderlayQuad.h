@@ -3,13 +3,14 @@
 #include "client/battle/BattleFormationPlacementManager.h"
 #include "screens/battle/map/BattleBrush.h"
 
-/// The flat marker under what is being placed, with an arrow at each side that moves it by a cell. A wall has a second
-/// one behind each, which stretches it.
+/// The marker below an item that is being placed, with an arrow at each side that moves it by a cell. Walls have a
+/// second arrow at each side, which extends them.
 class BattleUnderlayQuad {
 public:
     using Direction = LeftRightUpDownEnum;
 
-    /// What it lies under: the upper left cell, cells along an edge, and how far a wall reaches from there.
+    /// `cell` is the item's cell with the lowest coordinates, `size` its length in cells, `reach` how far a wall
+    /// extends.
     void place(QPoint cell, int size, const BattleFormationPlacementManager::WallRect& reach, bool hasDoubleArrows);
     void draw(BattleBrush& brush, QColor colour) const;
 
@@ -17,13 +18,14 @@ public:
         Direction direction = Direction::none;
         bool isDouble = false;
     };
-    /// The arrow under a pixel; none = Direction::none.
+    /// Returns the arrow at a pixel; Direction::none = no arrow.
     Arrow arrowAt(const engine::MapCamera& camera, QPointF pixel) const;
 
 private:
     QVector3D placeOf(Arrow arrow) const;
 
-    static constexpr double arrowOffset = 1.25, extArrowOffset = 1.5;  // cells beyond the quad, and beyond the arrow
+    // Cells from the item to the first arrow, and from there to the second.
+    static constexpr double arrowOffset = 1.25, extArrowOffset = 1.5;
     QVector3D m_middle;
     int m_size = 1;
     BattleFormationPlacementManager::WallRect m_reach;

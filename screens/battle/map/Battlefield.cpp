@@ -13,9 +13,9 @@ using engine::chanceAt, engine::cloud;
 
 namespace {
 
-constexpr int kBeyond = 34;  // ground drawn outside of the map, in cells
+constexpr int kBeyond = 34;  // cells of ground drawn outside the map
 
-/// A cloth of squares over the map and so many cells beyond it; `paint` gives the tint of each corner.
+/// Writes a mesh of squares over the map and `beyond` cells around it. `paint` returns the tint of each corner.
 template <class Paint> void spread(engine::MapLayer& layer, int beyond, double square, Paint paint)
 {
     layer.clear();
@@ -73,7 +73,7 @@ void Battlefield::addObstacles(int mapID)
     }
 }
 
-/// Where the enemy sleeps: behind row 0, out of everybody's way.
+/// Places the enemy's camp behind row 0, outside the field.
 void Battlefield::addCamp()
 {
     for (int k = 0; k < 12; ++k) {
@@ -87,7 +87,7 @@ void Battlefield::addCamp()
     }
 }
 
-/// Rocks and trees where the field ends, so that nobody has to guess; only the way into the camp stays open.
+/// Marks the field's edge with rocks and trees, except for the way to the camp.
 void Battlefield::addEdge()
 {
     for (int side = 0; side < 4; ++side)
@@ -102,7 +102,7 @@ void Battlefield::addEdge()
         }
 }
 
-/// They close in from all sides. On the field grow only bushes that nobody takes for an obstacle.
+/// Adds woods around the field. On the field there are only small bushes, which can't be mistaken for obstacles.
 void Battlefield::addWoods()
 {
     std::mt19937 random(quint32(m_seed) + 3);
@@ -125,10 +125,10 @@ void Battlefield::addWoods()
     }
 }
 
-/// How much of the grass is gone, 0 to 1: around the enemy's posts, in his camp, and on the way to him.
+/// Returns how much of the grass is worn, 0 to 1: around the defenders' posts, in their camp and on the way to it.
 double Battlefield::wear(double x, double y) const
 {
-    double nearest = std::max(std::abs(x - 32) - 25, std::abs(y + 5) - 6);  // the camp
+    double nearest = std::max(std::abs(x - 32) - 25, std::abs(y + 5) - 6);  // distance to the camp
     nearest = std::min(nearest, std::abs(x - 32 - 4 * std::sin(y / 9 + m_seed)) - 1.4);
     for (const QPointF& post : m_posts) nearest = std::min(nearest, std::hypot(x - post.x(), y - post.y()) - 2.2);
     const double rough = cloud(x / 2.3, y / 2.3) * 3 + cloud(x / .9, y / .9) * 1.2;

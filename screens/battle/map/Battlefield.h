@@ -4,13 +4,13 @@
 
 struct ShardArmy_Army;
 
-/// The ground of a battle and what stands still on it: rocks and trees of the map, the enemy's camp behind his lines,
-/// and the woods around. The same map always looks the same.
+/// The ground of a battle with everything that never moves: the map's rocks and trees, the enemy's camp, and the woods
+/// around. The same map always looks the same.
 class Battlefield {
 public:
     Battlefield(BattleSprites& sprites, const ShardArmy_Army& army);
 
-    /// Grass everywhere, and trodden earth where men have stood and walked: two layers that melt into each other.
+    /// Writes two layers that blend: grass everywhere, and earth where it is worn.
     void layGround(engine::MapLayer& meadow, engine::MapLayer& earth) const;
     void draw(BattleBrush& brush) const;
 

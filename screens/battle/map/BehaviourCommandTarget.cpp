@@ -34,7 +34,7 @@ void BehaviourCommandTarget::draw(BattleBrush& brush)
     static const QEasingCurve kEase(QEasingCurve::OutBack);
     const double grown = kEase.valueForProgress(std::min(1., (brush.time - m_since) / .35));
     const double radius = std::max(.05, m_radius * grown * (1 + .02 * std::sin(brush.time * 5)));
-    const double line = std::max(.09, 3.5 / brush.zoom);  // seen from afar, too
+    const double line = std::max(.09, 3.5 / brush.zoom);  // wide enough to be seen from far away
     brush.disc(m_at, radius, m_colour, .22 * m_alpha);
     brush.ring(m_at, radius, line, m_colour, .95 * m_alpha);
     brush.ring(m_at, std::max(.02, radius - 1.7 * line), line / 3, QColor(255, 240, 200), .9 * m_alpha);

@@ -3,7 +3,7 @@
 #include "model/rules/BattleEnums.h"
 #include "screens/battle/map/BattleBrush.h"
 
-/// A circle on the ground: where a power will land, where one is at work, or how far a defender reaches.
+/// A circle on the ground: the area of a power, or the range of a defender.
 class BehaviourCommandTarget {
 public:
     void SetupCommandTarget(QPointF at, eTacticalPowers power, double radius, QColor colour, double alpha);
@@ -23,8 +23,8 @@ private:
     double m_radius = 1, m_alpha = 1;
     QColor m_colour;
     bool m_isVisible = false;
-    double m_since = -1;  // when it was set up, by the brush's time
+    double m_since = -1;  // the brush's time at the setup
 };
 
-/// Cells that the preview of a power covers.
+/// Returns the radius of a power's preview in cells.
 double radiusOfPower(eTacticalPowers power);

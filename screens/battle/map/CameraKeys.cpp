@@ -9,7 +9,7 @@
 
 bool CameraKeys::eventFilter(QObject* window, QEvent* event)
 {
-    if (event->type() == QEvent::FocusOut) m_held.clear();  // the release is told to somebody else
+    if (event->type() == QEvent::FocusOut) m_held.clear();  // the release won't be received
     const bool isPress = event->type() == QEvent::KeyPress;
     if (isPress || event->type() == QEvent::KeyRelease)
         if (const auto* key = static_cast<QKeyEvent*>(event); !key->isAutoRepeat())
@@ -26,7 +26,7 @@ void CameraKeys::move(engine::MapCamera& camera, double seconds) const
         };
         return int(isHeld(forth)) - int(isHeld(back));
     };
-    constexpr double kCells = 20, kDegrees = 180, kZoom = 1.6;  // a second
+    constexpr double kCells = 20, kDegrees = 180, kZoom = 1.6;  // per second
     const double pace = kCells * seconds * (m_held.contains(Qt::Key_Shift) ? 2 : 1);
     engine::Pose pose = camera.wanted();
     pose.target += pace * way({Qt::Key_Right, Qt::Key_D}, {Qt::Key_Left, Qt::Key_A}) * camera.right().toPointF() +

@@ -8,13 +8,13 @@ namespace engine {
 class MapCamera;
 }
 
-/// The keyboard moves the battle's camera: arrows or W A S D pan, Q and E turn, Z and X zoom, minus and plus go to the
-/// ends. Shift hurries.
+/// Moves the battle's camera by keys: arrows or W A S D pan, Q and E turn, Z and X zoom, minus and plus zoom fully.
+/// Shift doubles the speed of panning.
 class CameraKeys : public QObject {
 public:
     using QObject::QObject;
     bool eventFilter(QObject* window, QEvent* event) override;
-    /// Once a frame.
+    /// Called once a frame.
     void move(engine::MapCamera& camera, double seconds) const;
 
 private:

@@ -7,9 +7,9 @@ using engine::tint;
 
 namespace {
 
-constexpr double kWidth = .74, kThick = .11, kEdge = .026;  // cells
+constexpr double kWidth = .74, kThick = .11, kEdge = .026;  // in cells
 
-/// Part of a circle around a point, facing the camera, from the top clockwise.
+/// Draws an arc around a point, facing the camera, clockwise from the top. `part` is its length, 0 to 1.
 void arc(engine::MapLayer& layer, QVector3D at, QPointF middle, double radius, double thick, double part,
          quint32 colour)
 {
@@ -44,7 +44,7 @@ void HealthBar::draw(BattleBrush& brush, QVector3D at, double height, double siz
 {
     const bool isNear = brush.zoom >= readableFrom;
     const double circle = isNear && rank > 0 ? .3 * size : 0;
-    const double grown = 1 + .3 * std::sin(m_open * M_PI) * (1 - m_open);  // a little too far, and back
+    const double grown = 1 + .3 * std::sin(m_open * M_PI) * (1 - m_open);  // overshoots a little at the end
     const double wide = kWidth * size * std::min(1.1, m_open * grown), thick = kThick * size, edge = kEdge * size;
     double left = -(wide + circle) / 2;
     if (circle > 0) {

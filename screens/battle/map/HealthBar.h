@@ -2,23 +2,22 @@
 
 #include "screens/battle/map/BattleBrush.h"
 
-/// The plate over a troop, a formation or a building: its rank, and from the first wound on its health. It slides out
-/// of the rank's circle.
+/// The plate over a soldier, cohort or building with its rank, and its health as soon as it is damaged.
 struct HealthBar {
     bool isAttacker = false;
-    int rank = 0;       // 0: no circle
-    double ring1 = -1;  // parts of 1 around the circle: ammunition, the time a velite stays unseen; below 0 none
+    int rank = 0;       // 0 = no circle
+    double ring1 = -1;  // arcs around the circle, 0 to 1, for ammunition and a velite's invisibility; below 0 = none
     double ring2 = -1;
-    const char* icon = nullptr;  // what keeps the troop from fighting, or shields it
-    bool isGoodNews = false;     // the icon lies on green then
-    double readableFrom = 40;    // pixels a cell: farther away rank, rings and icon are left out
+    const char* icon = nullptr;  // what stops the troops from fighting, or protects them
+    bool isGoodNews = false;     // draws the icon on green
+    double readableFrom = 40;    // pixels per cell below which rank, arcs and icon are hidden
 
-    /// A lower value than before opens the bar.
+    /// Takes the health from 0 to 1. The bar opens at the first loss.
     void UpdateHealth(double health01);
     void update(double seconds) { m_open = m_isEnabled ? std::min(1., m_open + seconds / .5) : 0; }
     void draw(BattleBrush& brush, QVector3D at, double height, double size = 1) const;
 
-    // The game doesn't use this yet.
+    // Not used by the game yet.
     void EnableHealth() { m_isEnabled = true; }
 
 private:

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr double kFramesPerSecond = 8;
-constexpr int kStrokes = 6;  // the frames show one stroke of work, a clip has several
+constexpr int kStrokes = 6;  // strokes of work in a clip; the frames show one of them
 
 int keyOf(IPoint tile) { return tile.y * 1000 + tile.x; }
 
@@ -25,7 +25,7 @@ void BuildingLife::add(IPoint tile, const std::string& clip, QPointF at, float d
     if (work.frames->empty()) return;
     work.clip = clip;
     work.sprite = things.add(work.frames->front(), at, depth);
-    work.until = m_time + std::uniform_real_distribution(0., 90.)(m_chance);  // not all at once
+    work.until = m_time + std::uniform_real_distribution(0., 90.)(m_chance);  // so that they don't all start at once
     m_works[keyOf(tile)] = std::move(work);
 }
 

@@ -6,19 +6,19 @@
 #include <random>
 #include <unordered_map>
 
-/// The people at work in front of buildings. Each clip plays a few times and then rests.
+/// Animates the people at work in front of buildings. Each clip plays a few times and then rests.
 class BuildingLife {
 public:
     explicit BuildingLife(engine::SpriteSheets& sheets) : m_sheets(sheets) {}
 
-    /// Someone starts to work at `at`, or rests before he does. `tile` tells whose place it is.
+    /// Adds a worker, who rests at first. `tile` identifies the building, `at` is the worker's place on the map.
     void add(IPoint tile, const std::string& clip, QPointF at, float depth, engine::MapScene& things);
     void remove(IPoint tile);
     void clear() { m_works.clear(); }
 
     void live(double seconds);
 
-    /// Frames by name, looked up once.
+    /// Returns the frames of a clip; looked up once.
     const std::vector<engine::PicturePtr>& frames(const QString& collection, const QString& start);
 
 private:
@@ -27,7 +27,7 @@ private:
         const std::vector<engine::PicturePtr>* frames = nullptr;
         std::string clip;
         bool rests = true;
-        double until = 0;  // on m_time
+        double until = 0;  // compared with m_time
     };
 
     engine::SpriteSheets& m_sheets;

@@ -10,9 +10,9 @@ using engine::Shape;
 
 namespace {
 
-constexpr double kPedestal = 5;  // its height: who stands on it is that much higher
+constexpr double kPedestal = 5;  // height of the pedestal
 constexpr QPointF kBanner(0, 66);
-constexpr QRectF kTappedBanner(-37, 56, 59, 20);  // all that trees may leave to see of an army
+constexpr QRectF kTappedBanner(-37, 56, 59, 20);  // the banner can be tapped even when trees cover the army
 
 QColor colourOf(CharacterLook::Band band)
 {
@@ -83,7 +83,7 @@ void CityFigures::show(const std::vector<EntityFigure>& figures)
 {
     bool hasChanged = false;
     for (Shown& shown : m_shown) shown.isSeen = false;
-    size_t next = 0;  // both lists keep their order, so the search is rarely one
+    size_t next = 0;  // both lists have the same order, so that a search is rarely needed
     for (const EntityFigure& figure : figures) {
         if (next >= m_shown.size() || m_shown[next].id != figure.id) {
             const auto found = std::ranges::find(m_shown, figure.id, &Shown::id);
@@ -126,7 +126,7 @@ void CityFigures::dress(Shown& shown)
     place(shown);
 }
 
-/// Carts are a donkey with its load; ships set their sails outside the city.
+/// Shows a cart as a donkey with its load. Ships get their sprite in place(), as they lower their sails in the city.
 void CityFigures::dressVehicle(Shown& shown)
 {
     const EntityFigure& figure = shown.figure;
@@ -150,7 +150,7 @@ void CityFigures::dressVehicle(Shown& shown)
     shown.vehicle.setMirrored(figure.direction == Dircs::South || figure.direction == Dircs::West);
 }
 
-/// Three tiles before and behind it, as it is longer than one.
+/// Returns whether a bridge is within three tiles, as a ship is longer than one.
 bool CityFigures::isNearBridge(const EntityFigure& ship) const
 {
     const IPoint at(int(std::lround(ship.x)), int(std::lround(ship.y)));
@@ -226,7 +226,7 @@ QPointF CityFigures::placeOf(int entityID) const
     return found == m_shown.end() ? QPointF() : found->feet;
 }
 
-/// Health and rank over each army, and the fires that barbarians lay.
+/// Draws health and rank over each army, and flames where barbarians attack a building.
 void CityFigures::drawBanners()
 {
     engine::MapLayer &shapes = m_map.bannerShapes(), &pictures = m_map.bannerPictures();
@@ -247,11 +247,11 @@ void CityFigures::drawBanners()
         using enum CharacterLook::Band;
         const bool isOnOurSide = shown.look.band == Mine || shown.look.band == Friend;
         if (shown.look.health > 0)
-            bar(left, left + (kHalf - left) * shown.look.health, -3, 3,
+            bar(left, left + (kHalf - left) * shown.look.men, -3, 3,
                 isOnOurSide ? QColor(110, 190, 70) : QColor(200, 60, 45), 1);
-        if (shown.look.men < shown.look.health) {  // those of a legion that are missing, below its fort
+        if (shown.look.health != shown.look.men && shown.look.health < 1) {  // a legion's damaged fort, below its men
             bar(left - 1.5, kHalf + 1.5, -9.5, -4.5, QColor(43, 23, 34), .85);
-            bar(left, left + (kHalf - left) * shown.look.men, -8, -5, QColor("#f2c14e"), 1);
+            bar(left, left + (kHalf - left) * shown.look.health, -8, -5, QColor("#f2c14e"), 1);
         }
         if (!shown.rank) continue;
         shapes.facing(at, QRectF(left - 15, -9, 18, 18), Shape::Disc, engine::tint(QColor(43, 23, 34), .95));

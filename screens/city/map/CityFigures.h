@@ -9,29 +9,29 @@
 
 class CityMapView;
 
-/// Armies, carts and ships on the city's map: who stands or walks where, how strong he is, and what he sets on fire.
+/// Draws armies, carts and ships on the city's map, with their banners.
 class CityFigures {
 public:
     explicit CityFigures(CityMapView& map);
     ~CityFigures();
 
-    /// Asked for each army after `refreshLooks`, so once an update and not once a frame.
+    /// Returns an army's look. Called once for each army after `refreshLooks`.
     std::function<CharacterLook(int entityID)> lookOf = [](int) { return CharacterLook(); };
     void refreshLooks() { ++m_edition; }
 
-    /// Once a frame. Only what has moved or changed costs time.
+    /// Called once a frame. Only changed figures are updated.
     void show(const std::vector<EntityFigure>& figures);
     void clear();
 
-    /// Whose figurine a finger is on; 0 = nobody's.
+    /// Returns the army whose figure or banner is at this pixel; 0 = none.
     int at(QPointF pixel) const;
-    /// Where an army's feet are on the map; (0, 0) when it isn't there.
+    /// Returns where an army stands on the map; (0, 0) when it isn't there.
     QPointF placeOf(int entityID) const;
 
-    /// While its double looks for a way.
+    /// Fades an army while the player carries its double; 0 = none.
     void fade(int entityID);
 
-    /// An army's pictures. The player carries a second set over the map while he looks for a way.
+    /// The sprites of an army. The double that the player carries is another one.
     struct Figurine {
         engine::Sprite shadow, pedestal, band, character;
         void place(QPointF feet, float depth, double lift = 0);
@@ -42,7 +42,7 @@ public:
 private:
     struct Shown {
         int id = 0;
-        int edition = -1;  // of its look
+        int edition = -1;  // the value of m_edition when the look was read
         bool isSeen = false;
         EntityFigure figure;
         CharacterLook look;
@@ -62,10 +62,10 @@ private:
     void drawFlames(const Shown& shown);
 
     CityMapView& m_map;
-    std::vector<Shown> m_shown;  // by id
+    std::vector<Shown> m_shown;  // in the order of show()
     int m_faded = 0;
     int m_edition = 0;
-    double m_time = 0;  // of the flames
+    double m_time = 0;  // seconds, for the flames
     bool m_isBurning = false;
     QMetaObject::Connection m_frames;
 };

@@ -24,17 +24,19 @@ size_t indexOf(IPoint tile) { return size_t(tile.y) * kTiles + size_t(tile.x); }
 IPoint tileOfSubject(quint64 subject) { return {int(subject - 1) % kTiles, int(subject - 1) / kTiles}; }
 quint64 subjectOf(IPoint tile) { return indexOf(tile) + 1; }
 
-/// Over the middle of a building, in pixels from its pivot.
+/// Returns the place of a building's badge above its middle, from its pivot.
 QPointF badge(const TileSpriteData& record)
 {
     const QPointF middle(record.xWidth * 32. - 32, record.yWidth / 2 * 32. + 16);
-    const bool isLong = record.mapGraphicCollectionData.spriteName.starts_with("circus");  // two squares in a row
+    // A circus covers two squares in a row.
+    const bool isLong = record.mapGraphicCollectionData.spriteName.starts_with("circus");
     return isLong ? middle + QPointF(128, -48) : middle;
 }
 
 QPointF bubblePlace(IPoint tile, const TileSpriteData& record)
 {
-    const double up = record.xWidth > 2 ? 34 : 18;  // a low roof ends sooner: above it stands what lies behind
+    // Small buildings are low, and a higher bubble would cover what lies behind.
+    const double up = record.xWidth > 2 ? 34 : 18;
     return worldOf(tile.x, tile.y) + badge(record) + QPointF(0, up);
 }
 constexpr double kZoomStep = 1.3;
@@ -74,7 +76,8 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     m_guides = &addLayer();
     showGroups();
     setLimits();
-    pace = std::chrono::milliseconds(80);  // a player builds for hours: people walk, smoke rises, the fan stays silent
+    // Enough for walkers and smoke, and a city is on show for hours.
+    pace = std::chrono::milliseconds(80);
     connect(this, &MapCanvas::cameraMoved, this, &CityMapView::followZoom);
     connect(this, &QQuickItem::widthChanged, this, &CityMapView::setLimits);
     auto* keys = new engine::MapKeys(*this);
@@ -103,7 +106,7 @@ engine::PicturePtr CityMapView::picture(const SpriteCollectionStringData& sprite
                          QString::fromStdString(sprite.spriteName));
 }
 
-// ---- What the tiles show
+// ---- Tiles
 
 void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t gameTick)
 {
@@ -116,7 +119,8 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
                    : ShardIdentifier::isResourceShard(shard.ShardID) ? "meadow_village"
                                                                      : "meadow_barbarian");
     }
-    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);  // there all build on the same ground
+    // All players build on the same ground of a town.
+    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     if (std::exchange(m_owner, viewer.player) != viewer.player || isOther)
         layOwnGround(*m_ownGround, [&](IPoint at) {
             if (!Shard::isOnMap(at.x, at.y)) return false;
@@ -203,7 +207,7 @@ void CityMapView::showTile(IPoint tile)
                                  piece.keepsColour ? 0 : subjectOf(tile)));
         if (piece.scale != 1) list.back().setScale(piece.scale);
         if (piece.sprite.collection == SpriteCollection::DockCrane) {
-            const QString name = part->name.chopped(4);  // without its frame, which is where this crane begins
+            const QString name = part->name.chopped(4);  // without the frame's number, at which this crane starts
             const auto& swing = m_works.frames("DockCrane", name + '0');
             list.back().play(swing, kCraneSpeed, part->name.last(4).toInt());
         }
@@ -213,11 +217,11 @@ void CityMapView::showTile(IPoint tile)
     colour(tile);
 }
 
-/// Cloth in the wind, over the cloth that stands still in a building's picture.
+/// Adds moving cloth over the cloth that is part of a building's picture.
 void CityMapView::flyBanners(const engine::Picture& picture, QPointF at, float depth, TileView& view)
 {
     for (auto point = picture.points.begin(); point != picture.points.end(); ++point) {
-        if (!point.key().startsWith("Banner_")) continue;  // Banner_crimson2: the second red one
+        if (!point.key().startsWith("Banner_")) continue;  // such as Banner_crimson2, the second crimson banner
         const auto& frames = m_works.frames("Idle", point.key().chopped(1) + '_');
         if (frames.empty()) continue;
         view.pieces.push_back(m_things->add(frames.front(), at + *point, depth));
@@ -242,13 +246,13 @@ void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& 
 
     switch (record.overlayStatus) {
     case BuildingOverlayType::None: break;
-    case BuildingOverlayType::Worker:  // first its last goods have their bubble there
+    case BuildingOverlayType::Worker:  // the bubble with its last goods has the same place
         if (record.commodityValue <= 0) sign({Icons, "RedPermitIcon"}, {0, 30}, .7, kStates, -1);
         break;
     case BuildingOverlayType::Fire: sign({Icons, "RedFireIcon"}, {0, 30}, .7, kStates, -1); break;
     case BuildingOverlayType::Disabled: sign({Icons, "RedSleepIcon"}, {0, 30}, .7, kStates, -1); break;
     case BuildingOverlayType::NeedsRoad: sign({Icons, "RedRoadIcon"}, {0, 30}, .7, kStates, -1); break;
-    default: break;  // the goods that it lacks have a bubble
+    default: break;  // missing goods are shown by a bubble
     }
 }
 
@@ -274,7 +278,7 @@ void CityMapView::colour(IPoint tile)
     m_bubbles->hide(tile, isCarriedOff);
 }
 
-// Rocks that the map is made with, and the woods that close it in.
+// Adds the map's rocks and the woods around it.
 void CityMapView::layScenery(const Shard& shard)
 {
     m_scenery.clear();
@@ -287,7 +291,7 @@ void CityMapView::layScenery(const Shard& shard)
         for (int x = -kWoods; x < kTiles + kWoods; x += 2) {
             const int beyond = std::max({-x, x - kTiles + 1, -y, y - kTiles + 1});
             if (beyond < 2) continue;
-            // Where a way leaves the map, the woods stay open.
+            // No trees where a road or river leaves the map.
             const int nearX = std::clamp(x, 1, kTiles - 2), nearY = std::clamp(y, 1, kTiles - 2);
             bool isOpen = false;
             for (int i = -3; i <= 3 && !isOpen; ++i) {
@@ -308,10 +312,10 @@ void CityMapView::layScenery(const Shard& shard)
     layWaysOut(shard);
 }
 
-/// Roads and canals that end at the edge of the map go on into the haze.
+/// Continues roads and canals beyond the map's edge into the haze.
 void CityMapView::layWaysOut(const Shard& shard)
 {
-    constexpr int kFar = 32, kEdge = kTiles - 2;  // the outermost tiles are nobody's
+    constexpr int kFar = 32, kEdge = kTiles - 2;  // tiles; the outermost ones belong to no player
     for (int along = 2; along < kEdge; ++along)
         for (const auto& [start, out] : {std::pair(IPoint(1, along), IPoint(-1, 0)),
                                          {{along, 1}, {0, -1}},
@@ -331,7 +335,7 @@ void CityMapView::layWaysOut(const Shard& shard)
             }
         }
 
-    // Around an island the sea goes on past the corners, too.
+    // Around an island the sea also covers the corners.
     for (const auto& [corner, out] : {std::pair(IPoint(1, 1), IPoint(-1, -1)),
                                       {{kEdge, 1}, {1, -1}},
                                       {{1, kEdge}, {-1, 1}},
@@ -394,7 +398,7 @@ void CityMapView::setLimits()
     camera.nearest = wide * .6 / 1024;
     camera.farthest = wide / 1920 * .17 + .001;
     camera.holdsEdges = true;
-    camera.bounds = QRectF(QPointF(-5536, -5664), QPointF(5536, 512));  // the corner tiles and a margin
+    camera.bounds = QRectF(QPointF(-5536, -5664), QPointF(5536, 512));  // the map's corners and a margin
     if (m_shardID == -1) CenterCameraToTilemap();
 }
 
@@ -414,7 +418,7 @@ void CityMapView::makeRoomAround(QPointF world, const QRectF& ring)
     if (at == clear) return;
     const QPointF aside = clear - boundingRect().center();
     engine::Pose pose = camera.pose();
-    // The picture ends with the land: at its edges only a nearer look has room.
+    // The camera stays within its bounds: near an edge it has to be closer to show the point there.
     for (bool isThere = false; !isThere; pose.zoom *= 1.25) {
         pose.target = world - QPointF(aside.x(), -aside.y()) / pose.zoom;
         camera.glideTo(pose);
@@ -456,7 +460,7 @@ void CityMapView::CenterCameraToTilemap()
 
 void CityMapView::skipGlide() { moveCamera().jumpTo(camera().wanted()); }
 
-// From afar small things turn into noise: first scrub fades, then it goes, with all signs.
+// Far away, scrub fades first; farther still, scrub and all signs are hidden.
 void CityMapView::followZoom()
 {
     const double zoom = camera().pose().zoom, fadePoint = camera().nearest * .3, disablePoint = fadePoint - .1;
@@ -491,7 +495,7 @@ void CityMapView::SetCinematicModeOn(bool isOn)
     showGroups();
 }
 
-// ---- What lies under the pointer
+// ---- Hit tests
 
 std::vector<IPoint> CityMapView::hits(QPointF pixel)
 {
@@ -511,7 +515,7 @@ bool CityMapView::isHidden(IPoint northWest, int size)
 {
     const QPointF middle = worldOf(northWest.x + size / 2. - 1, northWest.y + size / 2. - 1);
     return std::ranges::any_of(m_things->pick(camera(), camera().toScreen(middle)), [&](quint64 subject) {
-        const IPoint by = tileOfSubject(subject) - northWest;  // trees that it will cut hide nothing
+        const IPoint by = tileOfSubject(subject) - northWest;  // trees on the building's own ground will be cut
         return by.x < 0 || by.y < 0 || by.x >= size || by.y >= size;
     });
 }
@@ -544,7 +548,7 @@ bool CityMapView::hasBubbleJustLeft(QPointF pixel) const
 
 QPointF CityMapView::bubblePixel(IPoint tile) const { return camera().toScreen(bubblePlace(tile, this->tile(tile))); }
 
-// ---- Colours while something is placed
+// ---- Colours during a placement
 
 void CityMapView::GreyOutOtherPlayersBuildings()
 {

@@ -14,14 +14,14 @@
 
 class Building;
 
-/// Pixels of a tile at zoom 1, and where its lower corner lies on the map.
+/// Size of a tile in pixels at zoom 1. worldOf() returns its lower corner on the map.
 constexpr int kTileWidth = 64, kTileHeight = 32;
 inline QPointF worldOf(double x, double y) { return {kTileWidth / 2 * (x - y), -kTileHeight / 2 * (x + y)}; }
-/// The tile under a point of the map; it may lie outside.
+/// Returns the tile at a point of the map; it may lie outside the map.
 IPoint tileOf(QPointF world);
 
-/// The city on the screen: land, water, buildings, and the people who walk there. It shows what TileMapManager says and
-/// draws only what has changed. Knows neither client nor server.
+/// Draws a city: land, water, buildings and the people who walk there. TileMapManager decides what a tile shows; only
+/// changed tiles are updated. Depends on neither client nor server.
 class CityMapView : public engine::MapCanvas {
     Q_OBJECT
 
@@ -29,78 +29,78 @@ public:
     explicit CityMapView(QQuickItem* parent = nullptr);
     ~CityMapView() override;
 
-    /// After an update, or when the player enters another city.
+    /// Called after an update and when the player enters another city.
     void showCity(const Shard& shard, const CityViewer& viewer, int64_t gameTick);
-    /// After a deed of the player: only the tiles less than `range` away.
+    /// Called after an action of the player: updates only the tiles less than `range` away.
     void showChange(const Shard& shard, const CityViewer& viewer, int64_t gameTick, IPoint tile, int range);
     void clear();
 
-    /// Where something is being built.
+    /// Tiles with a building under construction.
     const std::vector<IPoint>& buildingSites() const { return m_sites; }
 
     const TileSpriteData& tile(IPoint tile) const { return m_tiles.getTileElement(tile.x, tile.y); }
 
-    /// What a ring of buttons with its title takes around its middle, on the canvas.
+    /// The space of a ring of actions and its title around its middle, in units of the canvas.
     static constexpr QRectF kUsualRing{-213, -213, 426, 460};
 
-    // Where the camera looks
+    // The camera
     void CenterCameraToMapXY(int x, int y);
     void CenterCameraToBuilding(const Building& building);
-    void CenterCameraToTilemap();  // at once
-    void skipGlide();              // into a map that was not on show: there is no way from where he was
+    void CenterCameraToTilemap();  // without a glide
+    void skipGlide();              // ends the camera's movement at its goal, for a map that has just opened
     void zoom(double to);
-    /// From where something that needed its place has moved the view, and to where.
+    /// A camera move that made room for a panel or ring.
     struct Detour {
         engine::Pose from, to;
     };
-    /// Back again, unless the player has moved on.
+    /// Undoes the move, unless the player has moved the camera since.
     void goBack(const Detour& detour);
-    /// Moves as little as needed for a ring of buttons around a point to have its place.
+    /// Moves the camera as little as needed to show a ring of actions around a point.
     void makeRoomAround(QPointF world, const QRectF& ring = kUsualRing);
-    /// Where the middle of such a ring may stand, in pixels.
+    /// Returns the area in which the middle of such a ring may lie, in pixels.
     std::function<QRectF(const QRectF&)> roomForRings = [this](const QRectF&) { return boundingRect(); };
-    /// The same for a panel that covers everything below that part of the height.
+    /// Moves the map up so that a point lies above the given part of the view's height, for a panel below it.
     void keepAbove(QPointF world, double part);
-    /// Once the panel is gone.
+    /// Undoes keepAbove().
     void letDown();
 
-    /// Called before the map ends: whatever others put on it has to leave first.
+    /// Called before the map is destroyed. Sprites that other classes keep on it must be removed here.
     std::function<void()> ending = [] {};
 
-    /// What lies under a pixel, front to back: the tiles that the pictures hang on.
+    /// Returns the tiles whose pictures are at this pixel, from front to back.
     std::vector<IPoint> hits(QPointF pixel);
-    /// Whether something in front of that ground covers its middle.
+    /// Returns whether something in front covers the middle of this ground.
     bool isHidden(IPoint northWest, int size);
-    /// The tile whose bubble is there; (-1, -1) = none.
+    /// Returns the tile whose bubble is at this pixel; (-1, -1) = none.
     IPoint bubbleAt(QPointF pixel) const;
     bool hasBubbleJustLeft(QPointF pixel) const;
-    /// The middle of a tile's bubble, in pixels.
+    /// Returns the middle of a tile's bubble, in pixels.
     QPointF bubblePixel(IPoint tile) const;
     CommodityIcons& bubbles() { return *m_bubbles; }
     StreetLife& life() { return m_life; }
-    bool areSignsHidden() const { return m_signsHidden; }  // so far away that taps would be guesses
+    bool areSignsHidden() const { return m_signsHidden; }  // true when the camera is too far away to tap buildings
 
-    // Which signs stand over the buildings. In cinematic mode there are none.
+    // Chooses the signs over buildings. Cinematic mode hides all of them.
     void ShouldShowOverlaysAndCommodityCircles(bool shouldShow, bool shouldShowBuildingRank);
     void SetCinematicModeOn(bool isOn);
 
-    // While something is being placed
+    // For placements
     void GreyOutOtherPlayersBuildings();
     void RevertGreyedOutBuildings();
     void showOwnGround(bool isShown);
-    void tintBuildings(std::vector<std::pair<int, QColor>> tints);  // by id; those of before get their colours back
+    void tintBuildings(std::vector<std::pair<int, QColor>> tints);  // by building ID; replaces the earlier tints
 
-    // For what others put on the map
+    // For sprites that other classes add to the map
     engine::PicturePtr picture(const SpriteCollectionStringData& sprite);
     engine::MapScene& ground() { return *m_ground; }  // roads, water and bridges
-    static constexpr float kGroundDepth = 20'000;     // of its flat tiles; bridges lie nearer by one
+    static constexpr float kGroundDepth = 20'000;     // of flat tiles; bridges have one less
     static constexpr float kUnderBridges = kGroundDepth - .5f;
-    engine::MapScene& groundMarks() { return *m_marks; }  // between the ground and what stands on it
+    engine::MapScene& groundMarks() { return *m_marks; }  // between the ground and the buildings
     engine::MapLayer& groundShapes() { return *m_shapes; }
     engine::MapScene& things() { return *m_things; }
-    engine::MapLayer& bannerShapes() { return *m_bannerShapes; }  // over all that stands: banners of armies …
+    engine::MapLayer& bannerShapes() { return *m_bannerShapes; }  // above all buildings: the banners of armies …
     engine::MapLayer& bannerPictures() { return *m_bannerPictures; }
-    engine::MapLayer& guides() { return *m_guides; }  // over everything: the ways that something can go
+    engine::MapLayer& guides() { return *m_guides; }  // topmost: arrows of a placement
 
 private:
     struct TileView {
@@ -126,30 +126,30 @@ private:
     void settleLife(const Shard& shard);
 
     engine::SpriteSheets m_sheets;
-    engine::MapLayer* m_meadow = nullptr;  // beneath everything
+    engine::MapLayer* m_meadow = nullptr;  // lowest layer
     std::string m_meadowCloth;
     engine::MapScene* m_ground = nullptr;     // roads and water
-    engine::MapLayer* m_glints = nullptr;     // on the water
-    engine::MapLayer* m_ownGround = nullptr;  // seen while something is placed
+    engine::MapLayer* m_glints = nullptr;     // glints on the water
+    engine::MapLayer* m_ownGround = nullptr;  // the player's ground, shown during placements
     engine::MapLayer* m_shapes = nullptr;     // circles and areas
-    engine::MapScene* m_marks = nullptr;      // the grid under what is placed
-    engine::MapScene* m_things = nullptr;     // all that stands
+    engine::MapScene* m_marks = nullptr;      // the grid of a placement
+    engine::MapScene* m_things = nullptr;     // all that stands on the ground
     engine::MapLayer* m_smoke = nullptr;
     engine::MapLayer *m_bannerShapes = nullptr, *m_bannerPictures = nullptr;
-    engine::MapScene* m_signs = nullptr;  // ranks and states
+    engine::MapScene* m_signs = nullptr;  // ranks and states of buildings
     engine::MapLayer* m_guides = nullptr;
-    std::unique_ptr<CommodityIcons> m_bubbles;  // what waits to be collected
+    std::unique_ptr<CommodityIcons> m_bubbles;  // goods to collect and goods that are missing
 
     TileMapManager m_tiles;
-    std::vector<TileView> m_views;          // by y · 162 + x
-    std::vector<engine::Sprite> m_scenery;  // rocks, and the woods around the city
+    std::vector<TileView> m_views;          // index y · 162 + x
+    std::vector<engine::Sprite> m_scenery;  // rocks and woods, and roads beyond the map
     std::vector<IPoint> m_sites;
-    std::vector<std::pair<int, QColor>> m_tints;  // buildings in another colour than their own
+    std::vector<std::pair<int, QColor>> m_tints;  // by building ID
     int64_t m_shardID = -1;
-    PlayerID m_owner = PlayerID::Nobody;  // whose ground is marked
-    std::optional<Detour> m_lifted;       // for a panel below
+    PlayerID m_owner = PlayerID::Nobody;  // the player whose ground m_ownGround shows
+    std::optional<Detour> m_lifted;       // set by keepAbove()
     bool m_greyOthers = false;
-    bool m_signsHidden = false, m_scrubFaded = false;  // by the distance
+    bool m_signsHidden = false, m_scrubFaded = false;  // depend on the zoom
     bool m_showsStates = true, m_showsCommodities = true, m_showsRanks = false, m_isCinematic = false;
     StreetLife m_life;
     BuildingLife m_works{m_sheets};

@@ -11,11 +11,13 @@ namespace {
 
 constexpr double kRadius = 20;
 constexpr double kPop = .45, kShake = .5, kSwing = 1;  // seconds
-constexpr double kFlight = 3;                          // what was collected has arrived by then
-constexpr double kMoment = .8;                         // until one has seen that a bubble is gone
-constexpr double kRound = 3;                           // to tap one house after the other
+constexpr double kFlight = 3;                          // seconds until collected goods have reached the forum
+// Seconds in which a tap still counts for a bubble that was just collected.
+constexpr double kMoment = .8;
+// The same for a house whose bubble vanished with that of another one.
+constexpr double kRound = 3;
 
-/// Grows past its size and comes back.
+/// Returns the size at an age: grows past 1 and comes back.
 double popped(double age)
 {
     if (age >= kPop) return 1;
@@ -53,14 +55,14 @@ CommodityIcons::Icon* CommodityIcons::find(IPoint tile)
 void CommodityIcons::show(IPoint tile, QPointF at, const TileSpriteData& record)
 {
     const bool isMissing = record.missingCommodity != Commodities::nothing;
-    // What an idle workshop still holds can be fetched.
+    // Goods left in a workshop without a permit can still be collected.
     using enum BuildingOverlayType;
     const bool isShown =
         isMissing || (record.commodityValue > 0 && (record.overlayStatus == None || record.overlayStatus == Worker));
     Icon* icon = find(tile);
     if (!isShown) {
         if (icon && icon->isSeen(m_time)) m_left.push_back({icon->at, m_time + kRound});
-        // One that was just emptied keeps its place, as what comes next has to wait for the flight.
+        // An icon that was just collected is kept, so that the next goods wait until its flight has ended.
         if (icon && icon->since > m_time && record.buildingID > 0) icon->amount.clear();
         else if (icon) m_icons.erase(m_icons.begin() + (icon - m_icons.data()));
         return;
@@ -155,7 +157,7 @@ void CommodityIcons::draw(const Icon& icon) const
                          : QColor(226, 146, 30),
          1);
 
-    // It swings for a second and rests for some more, each in its own time.
+    // Each icon swings for a second and then rests, at a rhythm of its own.
     double angle = 0;
     if (icon.isOpen && !icon.isMissing) {
         const double period = kSwing + 1 + icon.rhythm % 4, turn = std::fmod(m_time + icon.rhythm % 97, period);

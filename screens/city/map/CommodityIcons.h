@@ -8,42 +8,43 @@
 #include <functional>
 #include <vector>
 
-/// The bubbles over buildings: what waits there to be collected and how much, or what a workshop lacks. Those that a
-/// tap would empty swing now and then.
+/// Draws the bubbles over buildings: goods that wait to be collected, or goods that a workshop lacks. Those that can be
+/// collected swing now and then.
 class CommodityIcons {
 public:
-    /// From below to above.
+    /// From bottom to top.
     struct Layers {
         engine::MapLayer &discs, &pictures, &amounts;
     };
     using Pictures = std::function<engine::PicturePtr(const SpriteCollectionStringData&)>;
     CommodityIcons(Layers layers, engine::Numerals numerals, Pictures picture);
 
-    /// What the tile's record says; it may be nothing. `at` is the bubble's middle on the map.
+    /// Takes over a tile's record, and removes the bubble when there is nothing to show. `at` is its middle on the map.
     void show(IPoint tile, QPointF at, const TileSpriteData& record);
-    /// Asked once an update: would a tap bring anything?
+    /// Called once an update to find out which bubbles can be collected.
     void judge(const std::function<bool(IPoint tile)>& canCollect);
     void clear() { m_icons.clear(); }
 
-    /// What was collected is on its way: whatever comes after it waits a little.
+    /// Hides a bubble that was collected. New goods appear once the flight to the forum has ended.
     void take(IPoint tile);
-    void giveBack(IPoint tile);             // it wasn't collected after all
-    void shake(IPoint tile);                // no
-    void hide(IPoint tile, bool isHidden);  // with its building, while that is carried
+    void giveBack(IPoint tile);             // undoes take() after a refusal
+    void shake(IPoint tile);                // signals a refusal
+    void hide(IPoint tile, bool isHidden);  // while the building is carried
 
     struct Place {
         IPoint tile;
         QPointF at;
     };
-    std::vector<Place> places(bool isMissing = false) const;  // of those that wait, or that tell what is missing
-    /// Houses give all at once: the next tap may still have been meant for a bubble that has just gone.
+    std::vector<Place> places(bool isMissing = false) const;  // of goods to collect, or of missing goods
+    /// Returns where bubbles have just vanished. All houses are collected at once, so the player's next tap may still
+    /// be meant for one of them.
     std::vector<QPointF> placesJustLeft() const;
     void setVisible(bool isVisible);
-    /// They shrink less than the map, to be read and hit.
+    /// Bubbles shrink less than the map, so that they can be read and tapped.
     void followZoom(double zoom);
-    double radius() const;  // in pixels of the art
+    double radius() const;  // in map units
 
-    /// Moves on, and draws what is in view.
+    /// Advances the animation and draws the bubbles in view.
     void live(double seconds, const QRectF& view);
 
 private:
@@ -51,13 +52,13 @@ private:
         IPoint tile;
         QPointF at;
         engine::PicturePtr picture;
-        std::string amount;  // empty: nothing any more
+        std::string amount;  // empty = nothing to show
         bool isMissing = false, isFull = false, isOpen = true, isHidden = false;
-        bool isOthers = false;  // they cost more
+        bool isOthers = false;  // of another player; costs more
         bool isSeen(double now) const { return !isHidden && !amount.empty() && since <= now; }
-        double since = 0;       // when it popped up; it may lie ahead
-        double shaken = -1000;  // when it said no
-        uint32_t rhythm = 0;    // of its swing
+        double since = 0;       // when it appears, which may be in the future
+        double shaken = -1000;  // when it last signalled a refusal
+        uint32_t rhythm = 0;    // random, for its swing
     };
     struct Left {
         QPointF at;

@@ -12,7 +12,7 @@ void layMeadow(engine::MapLayer& layer)
 {
     constexpr int kColumns = 61, kRows = 61;
     constexpr float kLeft = -7680, kTop = 1264, kWidth = 256, kHeight = 128;  // centred on the map's diamond
-    constexpr float kCloth[] = {1024, 512};                                   // pixels until the texture repeats
+    constexpr float kCloth[] = {1024, 512};                                   // size of the texture in pixels
     layer.corners.clear();
     for (int row = 0; row < kRows; ++row)
         for (int column = 0; column < kColumns; ++column) {
@@ -32,11 +32,11 @@ void layMeadow(engine::MapLayer& layer)
 void layHaze(engine::MapLayer& layer)
 {
     constexpr float kMiddle = -2576,
-                    kHalf = 5184;  // of the map's diamond: its centre, and how far it reaches to the sides
+                    kHalf = 5184;  // centre and half width of the map's diamond
     constexpr int kStep = 192, kColumns = 73, kRows = 73;
     layer.corners.clear();
     const auto thickness = [&](float x, float y) {
-        const float beyond = (std::abs(x) + 2 * std::abs(y - kMiddle)) / kHalf - 1;  // 0 at the edge
+        const float beyond = (std::abs(x) + 2 * std::abs(y - kMiddle)) / kHalf - 1;  // 0 at the map's edge
         const float wisps = .10f * (cloud(x / 900 + 30, y / 450) - .5f) + .05f * (cloud(x / 300, y / 150 + 70) - .5f);
         const float t = std::clamp((beyond - .045f + wisps) / .30f, 0.f, 1.f);
         return t * t * (3 - 2 * t);
@@ -61,7 +61,7 @@ void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor co
 
 void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn)
 {
-    constexpr float kHalf = 32, kQuarter = 16;  // of a tile's diamond
+    constexpr float kHalf = 32, kQuarter = 16;  // half the width and height of a tile
     const quint32 light = engine::tint(QColor(226, 255, 176), .24), border = engine::tint(QColor("#f7d67c"), .95);
     layer.clear();
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)

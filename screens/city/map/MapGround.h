@@ -5,14 +5,14 @@
 
 #include <functional>
 
-/// Grass over the whole map and far beyond it. Clouds of light and colour hide that its texture repeats.
+/// Draws grass over the map and far beyond. Its light and colour vary, so that the repeated texture doesn't show.
 void layMeadow(engine::MapLayer& layer);
 
-/// Haze over the land beyond the map: what lies there is of no concern.
+/// Draws haze over the land beyond the map, which can't be used.
 void layHaze(engine::MapLayer& layer);
 
-/// A circle of tiles, seen aslant: what an army or a building reaches.
+/// Draws a circle on the ground, `radius` in tiles: the reach of an army or building.
 void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor colour);
 
-/// A player's own ground, with its border: where he may build.
+/// Draws the ground on which a player can build, with its border.
 void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn);

@@ -16,12 +16,13 @@ using engine::Shape;
 
 namespace {
 
-constexpr float kInFront = -100'000;  // of everything that stands on the map
+constexpr float kInFront = -100'000;  // in front of everything on the map
 const QColor kInvalid(255, 92, 72, 150);
-const QColor kWoken(255, 84, 60);           // barbarians who would come
-const QColor kResource(255, 205, 70, 190);  // seen between the trees
+const QColor kWoken(255, 84, 60);           // barbarians that would attack
+const QColor kResource(255, 205, 70, 190);  // resources between the trees
 const QColor kArrow("#f7d67c"), kArrowRim("#4a2a12");
-const QColor kGreenTint(165, 255, 165), kRedTint(255, 64, 64);   // houses that a service reaches, or just misses
+// Houses within the service's reach, and houses just out of it.
+const QColor kGreenTint(165, 255, 165), kRedTint(255, 64, 64);
 constexpr IPoint kSides[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};  // top left, top right, bottom left, bottom right
 
 }
@@ -114,7 +115,7 @@ void PlacementBuildingSprite::showPlace(IPoint northWest)
 
     if (isCarried()) {
         std::vector<std::pair<int, QColor>> tints;
-        if (m_movedBuildingID > 0) tints.emplace_back(m_movedBuildingID, Qt::transparent);  // it isn't there any more
+        if (m_movedBuildingID > 0) tints.emplace_back(m_movedBuildingID, Qt::transparent);  // hidden at its old place
         for (int id : m_verdict.suppliedHouses) tints.emplace_back(id, kGreenTint);
         for (int id : m_verdict.closeOutOfRangeHouses) tints.emplace_back(id, kRedTint);
         for (int id : m_verdict.triggeredBarbBuildings) tints.emplace_back(id, kWoken);
@@ -172,7 +173,7 @@ void PlacementBuildingSprite::drawShapes()
     m_map.update();
 }
 
-/// One at each side where the building would fit as well.
+/// Draws an arrow at each side where the building would fit as well.
 void PlacementBuildingSprite::drawArrows()
 {
     engine::MapLayer& layer = m_map.guides();
@@ -200,7 +201,7 @@ void PlacementBuildingSprite::drawArrows()
     }
 }
 
-/// A drag that begins on the building carries it, any other one moves the map.
+/// A drag that starts on the building or beside it moves the building, any other one the map.
 bool PlacementBuildingSprite::takes(QPointF pixel) const
 {
     const IPoint tile = tileOf(m_map.camera().toGround(pixel));

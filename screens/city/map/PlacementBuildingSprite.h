@@ -9,23 +9,24 @@
 
 class CityMapView;
 
-/// The building that the player carries over the map until it has found its place, with the ground under it, the ways
-/// it could still go, and whom it would reach. There is at most one.
+/// Draws the building that the player carries over the map, the ground below it, arrows to other possible places and
+/// what it would reach. There is at most one.
 class PlacementBuildingSprite {
 public:
-    /// What the rules say about a place, by its north-west tile. The server asks them again.
+    /// The result of the rules for a place. The server checks them again.
     struct Verdict {
         bool isValid = false;
-        std::vector<int> triggeredBarbBuildings;                 // they would attack
-        int barbRange = 0;                                       // how far away they still hear of it
-        std::vector<int> suppliedHouses, closeOutOfRangeHouses;  // of a service building
+        std::vector<int> triggeredBarbBuildings;                 // barbarians that would attack
+        int barbRange = 0;                                       // in tiles
+        std::vector<int> suppliedHouses, closeOutOfRangeHouses;  // houses of a service building
         std::vector<IPoint> inRangeTiles, outOfRangeTiles;
-        std::vector<IPoint> resourceTiles;  // where it can work
+        std::vector<IPoint> resourceTiles;  // the resource that the building needs
     };
     struct Rules {
         std::function<Verdict(IPoint)> judge;
-        std::function<bool(IPoint)> fits;                                          // the same in short, for the arrows
-        std::function<IPoint(IPoint)> meantBy = [](IPoint tile) { return tile; };  // where it goes if put there
+        std::function<bool(IPoint)> fits;  // a quicker check, for the arrows
+        // The guide may move a place to the one that it marks.
+        std::function<IPoint(IPoint)> meantBy = [](IPoint tile) { return tile; };
     };
 
     struct Look {
@@ -37,13 +38,13 @@ public:
     explicit PlacementBuildingSprite(CityMapView& map);
     ~PlacementBuildingSprite();
 
-    /// Takes the place of the one before it. A building that stands already (`movedBuildingID`, -1 = a piece of road)
-    /// shows only where it could go, until it is carried off.
+    /// Replaces the building carried before. An existing building (`movedBuildingID`; -1 = a piece of road) stays
+    /// visible at its place until it is carried away. `northWest` is its upper corner.
     void ActivatePlacementSprite(const Look& look, IPoint northWest, Rules rules, int movedBuildingID = 0);
     void SetMapPosition(IPoint northWest);
-    /// Its middle comes under that pixel of the map.
+    /// Moves the building's middle to this pixel of the map.
     void followPointer(QPointF pixel);
-    /// Takes a standing building into the hand before it goes anywhere.
+    /// Takes up an existing building that is still at its place.
     void lift();
     void ClearBuilding();
 
@@ -52,21 +53,21 @@ public:
     bool isMovingExistingBuilding() const { return m_movedBuildingID != 0; }
     buildingTypes buildingType() const { return m_type; }
     int buildingSize() const { return m_size; }
-    IPoint GetMapPosition() const { return m_at; }  // its north-west tile
-    /// Its ground and its picture, on the map.
+    IPoint GetMapPosition() const { return m_at; }  // the north-west tile
+    /// Returns the area of the building and its ground, on the map.
     QRectF area() const;
-    /// That a service would reach from here.
+    /// Houses that a service would reach from here.
     size_t numSuppliedHouses() const { return m_verdict.suppliedHouses.size(); }
     bool AreThereTriggeredBarbBuildings() const { return !m_verdict.triggeredBarbBuildings.empty(); }
 
-    /// It has been carried to another tile.
+    /// Called when the building has reached another tile.
     std::function<void()> moved = [] {};
 
-    /// Rings on the ground, in tiles: what a fort blocks, what a forum rules.
+    /// Draws a circle around a building, `radius` in tiles.
     void showCircle(IPoint northWest, int size, double radius, QColor colour);
 
-    // The game doesn't use this yet.
-    /// The last word of the rules; nothing is wrong with a building that isn't there.
+    // Not used by the game yet.
+    /// The result of the last check; true when no building is carried.
     bool IsPlaceable() const { return !m_isActive || m_verdict.isValid; }
 
 private:
@@ -75,7 +76,8 @@ private:
         double radius;
         QColor colour;
     };
-    bool isCarried() const { return m_hasBeenMoved || !m_movedBuildingID; }  // or it stands where it stood
+    // An existing building isn't carried before its first move.
+    bool isCarried() const { return m_hasBeenMoved || !m_movedBuildingID; }
     void showPlace(IPoint northWest);
     void carry();
     void layGrid();
@@ -92,7 +94,7 @@ private:
     int m_movedBuildingID = 0;
     bool m_isActive = false, m_hasBeenMoved = false;
     engine::Sprite m_main;
-    std::vector<std::pair<engine::Sprite, QPointF>> m_pieces;  // and where they hang
+    std::vector<std::pair<engine::Sprite, QPointF>> m_pieces;  // and their offsets
     std::vector<engine::Sprite> m_grid;
     std::vector<Circle> m_circles;
     std::vector<QMetaObject::Connection> m_connections;

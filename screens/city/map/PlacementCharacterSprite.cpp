@@ -9,12 +9,12 @@
 
 namespace {
 
-constexpr float kInFront = -100'000;  // of everything that stands on the map
+constexpr float kInFront = -100'000;  // in front of everything on the map
 const QColor kGood(70, 215, 60), kBad(235, 50, 40);
 
 QPointF middleOf(IPoint tile) { return worldOf(tile.x, tile.y) + QPointF(0, kTileHeight / 2); }
 
-/// Arrows are drawn for the right half of the compass; the others are their mirror images.
+/// There are sprites for the right half of the compass; the other directions mirror them.
 struct Arrow {
     const char* name;
     bool isMirrored;
@@ -88,7 +88,7 @@ void PlacementCharacterSprite::replan()
     drawCircles();
 }
 
-/// It rises when it is taken up, and then bobs a little: it hasn't come down anywhere yet.
+/// Lifts the double when it is taken up, and then lets it bob until it is put down.
 void PlacementCharacterSprite::floatUp(double seconds)
 {
     m_time += seconds;

@@ -8,16 +8,16 @@
 
 class CityMapView;
 
-/// The legion that the player is about to send: its double floats over the map to where it could go, arrows show the
-/// way there, and circles what stands in it. There is at most one.
+/// Draws the double of the legion that the player is about to send, arrows along its way, and the circles of enemies
+/// that block it. There is at most one.
 class PlacementCharacterSprite {
 public:
-    /// What the rules say about a tile.
+    /// The result of the rules for a tile.
     struct Preview {
-        std::vector<IPoint> way;  // from the legion to the tile; empty = there is none
+        std::vector<IPoint> way;  // from the legion to the tile; empty = no way
         bool isValid = false;
-        int reach = 0;                        // the legion's own, in tiles
-        std::vector<BlockingCircle> circles;  // whose reach it would come into
+        int reach = 0;                        // the legion's blocking radius, in tiles
+        std::vector<BlockingCircle> circles;  // of enemies that it would meet
     };
 
     PlacementCharacterSprite(CityMapView& map, CityFigures& figures);
@@ -26,7 +26,7 @@ public:
     void ActivatePlacementSprite(int entityID, const CharacterLook& look, IPoint start,
                                  std::function<Preview(IPoint)> plan);
     void SetMapPosition(IPoint tile);
-    /// The city has changed: the way and the circles, too.
+    /// Updates way and circles after a change of the city.
     void replan();
     void ClearCharacter();
 
@@ -36,7 +36,7 @@ public:
     IPoint originalPosition() const { return m_originalMapPos; }
     bool IsAtOriginalPos() const { return m_mapPosition == m_originalMapPos; }
     const Preview& preview() const { return m_preview; }
-    /// Over the head of the double, on the map.
+    /// The place above the double's head, on the map.
     QPointF labelPlace() const;
     bool isUnder(QPointF pixel) const;
 

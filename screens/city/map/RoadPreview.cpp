@@ -50,7 +50,7 @@ void RoadPreview::show()
             m_markers.push_back(m_map.groundMarks().add(m_map.picture(sprite), worldOf(tile.x, tile.y), depth));
             m_markers.back().setTint(colour);
         };
-        // White is to come; red is to go, or can't be.
+        // White: will be built. Red: will be removed, or isn't possible.
         const bool isWhite = isGood && !m_isRemoving;
         add(m_picture(tile, isDrawn), isWhite ? QColor(255, 255, 255, 225) : QColor(255, 84, 66, isGood ? 230 : 120),
             1);

@@ -6,18 +6,18 @@
 
 class CityMapView;
 
-/// Strokes of road that the player draws with the pointer, before they are laid or taken away. The map stands still
+/// Lets the player draw strokes of road on the map, before they are built or removed. Drags don't move the map
 /// meanwhile.
 class RoadPreview {
 public:
-    /// The picture of a piece, given which tiles the strokes cover.
+    /// Returns the sprite of a piece, given the tiles that the strokes cover.
     using Picture = std::function<SpriteCollectionStringData(IPoint, const std::function<bool(IPoint)>& isDrawn)>;
     RoadPreview(CityMapView& map, RoadLines::Rules rules, Picture picture, bool isRemoving);
     ~RoadPreview();
 
     const RoadLines& lines() const { return m_lines; }
     std::function<void()> changed = [] {};
-    /// Whoever guides the player may know better which tile he means.
+    /// The guide may move a tile to the one that it marks.
     std::function<IPoint(IPoint)> meantBy = [](IPoint tile) { return tile; };
 
 private:

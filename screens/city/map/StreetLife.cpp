@@ -11,9 +11,9 @@ namespace {
 
 constexpr int kTiles = 162;
 
-constexpr double kBurst = 1.5;  // seconds
+constexpr double kBurst = 1.5;  // seconds that a burst of sparks lasts
 
-/// 0 … 1, the same for the same number.
+/// Returns a pseudo-random number from 0 to 1, the same for the same `n`.
 float lot(uint32_t n) { return float((n * 2654435761u >> 8) & 0xffff) / 0xffff; }
 
 }
@@ -43,7 +43,7 @@ void StreetLife::drawBursts(engine::MapLayer& layer) const
     }
 }
 
-// Every puff and glint is a function of time, so there is nothing to keep.
+// Every puff and glint depends only on the time, so that no state is kept.
 void StreetLife::draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water) const
 {
     if (!smoke.corners.empty()) smoke.clear();
@@ -69,7 +69,7 @@ void StreetLife::draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLa
         const double count = perSecond * kLife;
         for (uint32_t k = 0; k < uint32_t(count); ++k) {
             const double life = m_time / kLife + k / count, age = life - std::floor(life);
-            uint32_t seed = k * 374761393u + uint32_t(std::floor(life)) * 668265263u;  // each time from another place
+            uint32_t seed = k * 374761393u + uint32_t(std::floor(life)) * 668265263u;  // another place in each cycle
             seed = (seed ^ seed >> 13) * 1274126177u;
             const double angle = 2 * M_PI * lot(seed), out = 40 + 75 * lot(seed >> 5), size = 2.5 + 3 * lot(seed >> 9);
             const QVector3D place(at + QPointF(out * std::cos(angle), out * std::sin(angle) / 2 + 70 * age));

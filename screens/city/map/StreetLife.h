@@ -5,10 +5,10 @@
 
 #include <vector>
 
-/// What stirs in the air and on the water: smoke, lights, sparks, glints. Each is a function of time.
+/// Draws smoke, lights, sparks and glints on the water.
 class StreetLife {
 public:
-    /// The waters of a city, and where smoke rises (map units, and how thick it is).
+    /// The water tiles of a city, its sources of smoke and its stone circles, in map units.
     struct Places {
         std::vector<IPoint> water;
         struct Hearth {
@@ -18,9 +18,9 @@ public:
         std::vector<Hearth> hearths;
         struct Circle {
             QPointF at;
-            int perSecond;  // lights that rise from it
+            int perSecond;  // lights that rise from the circle
         };
-        std::vector<Circle> circles;  // of stones, awake
+        std::vector<Circle> circles;  // active stone circles
     };
     void settle(Places places) { m_places = std::move(places); }
     void clear()
@@ -29,11 +29,11 @@ public:
         m_bursts.clear();
     }
 
-    /// Sparks over a forum when goods arrive there, in so many seconds. They can be called off.
+    /// Shows sparks over a forum after `delay` seconds, when goods arrive there.
     void PlayForumParticle(QPointF at, double delay) { m_bursts.push_back({at, m_time + delay}); }
     void stopForumParticles() { m_bursts.clear(); }
 
-    /// Moves on. `view` is what the screen shows.
+    /// Advances the time and draws what lies in `view`.
     void live(double seconds, const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water);
 
 private:

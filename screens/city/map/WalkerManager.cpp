@@ -14,10 +14,10 @@ namespace {
 constexpr double kFade = .2;  // seconds
 constexpr int kThresholdForBackTurns = 2;
 
-// By direction: up the screen to the left and right, down to the left and right.
+// By WalkingDir (TL, TR, BL, BR).
 constexpr IPoint kAhead[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};
 constexpr IPoint kToTheRight[] = {{0, -1}, {1, 0}, {-1, 0}, {0, 1}};
-// By direction: where he walks on a tile before he goes left or on, right, and back.
+// By WalkingDir: the place on a tile before a walker turns left or goes on, turns right, turns back.
 constexpr QPointF kBesideRoad[][3] = {{{0, 12}, {-12, 16}, {12, 16}},
                                       {{-12, 16}, {0, 24}, {0, 12}},
                                       {{12, 16}, {0, 12}, {0, 24}},
@@ -83,7 +83,7 @@ void WalkerManager::settle(const Shard& shard, engine::MapScene& things)
 
 void WalkerManager::spawn(Spawner& spawner)
 {
-    // With three and more he takes the first, or one that stands at an odd place.
+    // With three starts or more it is the first or one with an odd index.
     size_t start = spawner.starts.size() < 3 ? 0 : m_chance() % (spawner.starts.size() - 1);
     if (start > 0 && start % 2 == 0) --start;
     std::string kind, clips;
@@ -131,7 +131,7 @@ void WalkerManager::setUp(const std::string& kind, const std::string& clips, IPo
 
 QPointF WalkerManager::besideRoad(const Walker& walker) const
 {
-    if (walker.kind == "Litter" || walker.kind == "ServiceWalker_Giraffe") {  // they need the middle
+    if (walker.kind == "Litter" || walker.kind == "ServiceWalker_Giraffe") {  // too wide for the roadside
         if (walker.dir == TR) return {0, 8};
         if (walker.dir == BR) return {0, 12};
     }
@@ -151,7 +151,7 @@ void WalkerManager::chooseNextDir(Walker& walker, bool canGoForwards)
     walker.backTurns = walker.turn == Back ? walker.backTurns + 1 : 0;
 }
 
-/// Turns, and shows the side that the player sees then.
+/// Turns the walker and chooses the matching clip.
 void WalkerManager::face(Walker& walker)
 {
     constexpr WalkingDir kAfter[][4] = {{BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
@@ -170,7 +170,7 @@ void WalkerManager::step(Walker& walker)
     if (!isWalkable(walker.tile + ahead)) {
         chooseNextDir(walker, false);
         face(walker);
-        walker.left = walker.takes = .05;  // stands for a moment
+        walker.left = walker.takes = .05;  // a short stop before turning
         return;
     }
     walker.tile = walker.tile + ahead;
@@ -182,7 +182,7 @@ void WalkerManager::step(Walker& walker)
     const float speed = walker.moveSpeed;
     walker.takes = isBridge ? speed * 1.5 : walker.turn == Forward ? speed : speed * (walker.turn == Left ? .875 : 1.2);
     if (const IPoint beyond = walker.tile + ahead + ahead; isBridge && isWalkable(beyond)) {
-        walker.tile = beyond;  // over its arch in one go
+        walker.tile = beyond;  // crosses the bridge in one step
         walker.takes *= 2;
         walker.hop = walker.dir == BL ? 20 : walker.dir == BR ? 10 : 2;
     }

@@ -8,20 +8,20 @@
 
 class Shard;
 
-/// Townsfolk, carriers and people on duty: they come out of their buildings, walk the roads for a minute and are gone.
-/// Only for the eye, so it needs neither the server's chance nor its clock.
+/// The people who come out of buildings, walk the roads for a minute and vanish. They are decoration only, so they use
+/// neither the server's random numbers nor its clock.
 class WalkerManager {
 public:
     WalkerManager();
 
     static constexpr size_t maxWalkers = 200;
 
-    /// After every change of the city.
+    /// Called after every change of the city.
     void settle(const Shard& shard, engine::MapScene& things);
     void RemoveAllWalkers();
     void live(double seconds);
 
-    std::vector<IPoint> places() const;  // where somebody walks
+    std::vector<IPoint> places() const;  // the tiles of all walkers
 
 private:
     enum WalkingDir { TL, TR, BL, BR };
@@ -30,7 +30,7 @@ private:
         buildingTypes type;
         SpawnerKind kind;
         std::vector<IPoint> starts;
-        double delay, next;  // seconds; on m_time
+        double delay, next;  // seconds between two walkers; when the next one appears, on m_time
     };
     struct Clips {
         std::vector<engine::PicturePtr> up, down;
@@ -43,10 +43,10 @@ private:
         WalkingDir dir = TR;
         Turn turn = Forward;
         int backTurns = 0;
-        float moveSpeed = 1;  // seconds for a tile
+        float moveSpeed = 1;  // seconds per tile
         double born = 0, lifetime = 0;
         QPointF from, to;
-        double left = 0, takes = 1, hop = 0;  // of this step: seconds left, of how many, and how high it goes
+        double left = 0, takes = 1, hop = 0;  // of the current step: seconds left, duration, height over a bridge
         bool turnsAfter = false;
     };
 
@@ -54,7 +54,7 @@ private:
     void setUp(const std::string& kind, const std::string& clips, IPoint start);
     const Clips& clipsOf(const std::string& name);
     bool isWalkable(IPoint tile) const { return wayAt(tile) != 0; }
-    int wayAt(IPoint tile) const;  // 0: none, 1: a road, 2: a bridge
+    int wayAt(IPoint tile) const;  // 0 = none, 1 = road, 2 = bridge
     void chooseNextDir(Walker& walker, bool canGoForwards);
     void step(Walker& walker);
     void face(Walker& walker);
@@ -64,7 +64,7 @@ private:
     WalkerTable m_table;
     engine::MapScene* m_things = nullptr;
     std::vector<uint8_t> m_ways;
-    std::map<int, Spawner> m_spawners;  // by building
+    std::map<int, Spawner> m_spawners;  // by building ID
     std::vector<Walker> m_walkers;
     std::map<std::string, Clips> m_clips;
     std::mt19937 m_chance{7};

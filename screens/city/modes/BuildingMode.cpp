@@ -36,7 +36,7 @@ PlacementBuildingSprite::Verdict BuildingMode::judge(buildingTypes type, IPoint 
     verdict.isValid = fits(type, at, movedID) && client.user.CommandPoints() >= costTo(at);
     verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, at.x, at.y);
     verdict.barbRange = getBarbActiveRange(*shard);
-    // The ground that it works with, as far as it is his.
+    // The resource nearby, as far as the player may use it.
     const bool isTown = ShardIdentifier::isResourceShard(shard->ShardID);
     if (const logicType resource = getPrimaryResourceBuildingLogic(type); resource != logicType::Empty)
         for (int y = at.y - 30; y < at.y + 30; ++y)
@@ -64,7 +64,7 @@ void BuildingMode::carry(const PlacementBuildingSprite::Look& look, IPoint at, i
                                     movedID);
 }
 
-/// The ground says it in clearer words than the deed.
+/// Reasons that the ground gives are clearer than the ones of the order, so they come first.
 std::string BuildingMode::refusal() const
 {
     const Shard* shard = this->shard();
@@ -83,10 +83,10 @@ std::string BuildingMode::words(const std::string& refusal) const
     const buildingTypes type = ghost().buildingType();
     const IPoint at = ghost().GetMapPosition();
     if (client.guide().placeOf(type, at + IPoint(1, 0)) == at)
-        return {};  // he marks this very place, and speaks himself
+        return {};  // the guide marks this very place and shows its own text
 
     std::string words = HandMode::words(refusal);
-    if (isServiceBuilding(type))  // those that shine green
+    if (isServiceBuilding(type))  // the number of houses that are green
         words += (words.empty() ? "" : "\n") + withColon(Loc::General::key_BuildingsSupplied()) + " " +
                  std::to_string(ghost().numSuppliedHouses());
     const bool lacksRoad = DoesBuildingNeedRoadRoute(type) &&

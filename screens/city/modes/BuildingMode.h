@@ -3,7 +3,7 @@
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/HandMode.h"
 
-/// A building in the player's hand; the ground tells whether it may stand there, and whom it would reach.
+/// The player carries a building. The ground below shows whether it fits and what it would reach.
 class BuildingMode : public HandMode {
 public:
     using HandMode::HandMode;
@@ -12,12 +12,12 @@ public:
     std::string words(const std::string& refusal) const override;
 
 protected:
-    /// `movedID`: the building that stands already, 0 = a new one.
+    /// `movedID`: the existing building that is moved, 0 = a new one.
     void carry(const PlacementBuildingSprite::Look& look, IPoint at, int movedID = 0);
     bool fits(buildingTypes type, IPoint at, int movedID) const;
     static bool reachesHouses(buildingTypes type);
     virtual int costTo(IPoint) const { return 0; }
-    virtual bool isStored() const { return false; }  // it comes out of the vault
+    virtual bool isStored() const { return false; }  // it comes from the vault
     virtual std::string refusalOfDeed() const = 0;
 
 private:

@@ -37,7 +37,8 @@ namespace {
 const QColor kTarget("#ff5a36");
 constexpr int kMedal = 84;
 
-/// His turn in the attack on this city is over, and what belongs to the city is safe from him.
+/// Returns true, and tells the player, when the time for attacking this city is over: its buildings and legions are
+/// safe from then on.
 bool tellOfHesitation(CityLegions& legions)
 {
     const Client& client = legions.client();
@@ -79,7 +80,7 @@ void ChooseTargetMode::refresh()
     m_legions.map().update();
 }
 
-/// A ring around him on the ground, and over him a button for whoever doesn't tap himself.
+/// Marks a target with a ring on the ground and a button above it.
 void ChooseTargetMode::mark(const Target& target)
 {
     CityMapView& map = m_legions.map();
@@ -103,7 +104,7 @@ void ChooseTargetMode::mark(const Target& target)
     m_marks.push_back({target, pin, medal});
 }
 
-/// From afar two targets lie so close together that one button would cover the other.
+/// Moves buttons apart that would cover each other when the camera is far away.
 void ChooseTargetMode::spread()
 {
     std::vector<std::pair<QPointF, ui::Item>> medals;
@@ -143,7 +144,7 @@ bool ChooseTargetMode::tap(QPointF pixel)
         attack(*building);
         return true;
     }
-    if (m_legions.client().guide().isRunning())  // he has just led here
+    if (m_legions.client().guide().isRunning())  // the guide has just asked for an attack
     {
         m_legions.client().guide().refuse();
         return true;
@@ -151,16 +152,16 @@ bool ChooseTargetMode::tap(QPointF pixel)
     if (m_legions.isOutOfReach(pixel)) {
         ui::ShowError(m_legions.canvas(), explainRefusal(ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET));
         stepBack();
-        return true;  // from its ring it can be sent there
+        return true;  // the legion's ring is open, so that it can be sent closer
     }
     m_legions.RemoveCharacterControls();
     return true;
 }
 
-/// The legion's ring comes back.
+/// Opens the legion's ring again.
 void ChooseTargetMode::stepBack() { m_legions.OpenLegionMarkerSelectOptions(m_legions.selectedEntity()); }
 
-/// A legion that is attacked strikes at its attacker, and at nobody else.
+/// Tells the player that the legion is still in battle. Meanwhile it can only strike back at its attacker.
 bool ChooseTargetMode::tellOfBattle() const
 {
     const Legion* legion = m_legions.selectedLegion();

@@ -14,7 +14,7 @@ namespace engine {
 class MapPin;
 }
 
-/// The next tap says whom the selected legion attacks. All whom it can reach are marked.
+/// Marks everything that the selected legion can attack; the next tap chooses the target.
 class ChooseTargetMode : public ui::MapMode {
 public:
     explicit ChooseTargetMode(CityLegions& legions) : m_legions(legions) {}
@@ -24,16 +24,16 @@ public:
     void stepBack() override;
     void end() override;
 
-    /// After each update of the city: armies march on, and others come.
+    /// Called after each update of the city, as armies come and go.
     void refresh();
 
 private:
     struct Target {
         QPointF middle;  // on the map
         double radius;   // of the ring around it, in tiles
-        double height;   // of its button over the ground
+        double height;   // of its button above the ground
         std::function<void()> attack;
-        std::string name{};  // of a building: two swords may hang side by side
+        std::string name{};  // of a building, as a hint of its button
     };
     struct Mark {
         Target target;

@@ -3,6 +3,7 @@
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "client/city/TileSprites.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
@@ -30,7 +31,7 @@ RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
         return shard() && !isRoad(at) && client.guide().allowsPlace(buildingTypes::Road, at) &&
                testRoadPlacement(*shard(), client.user, at.x, at.y) == PlacementErrors::NoError;
     };
-    rules.isSettled = [this](IPoint at) { return isRoad(at); };  // a stroke may begin on the street that it joins
+    rules.isSettled = [this](IPoint at) { return isRoad(at); };  // a stroke may start on an existing road
     rules.affordable = store ? int(store->getCommodity(Commodities::Stone) / price) : 0;
     return rules;
 }
@@ -87,9 +88,11 @@ std::string DrawRoadsMode::refusal() const
     return isRemoving() ? Loc::General::key_BuildRoadRemovalHint() : Loc::General::key_BuildRoadHint();
 }
 
-/// The others are laid, or taken away, all the same.
+/// Possible pieces are built or removed even when others aren't possible.
 std::string DrawRoadsMode::whyNotAll() const
 {
+    if (m_roads->lines().isFull())
+        return fill(Loc::SuburbPanel::key_RoadTooLong(), {std::to_string(GameSettings::ROAD_MAX_BATCH)});
     const std::vector<RoadLines::Marker> markers = m_roads->lines().markers();
     const auto left = std::ranges::find(markers, false, &RoadLines::Marker::isGood);
     if (left == markers.end()) return {};
@@ -98,7 +101,7 @@ std::string DrawRoadsMode::whyNotAll() const
                                                                        : Loc::FTUE::key_PlaceInArea();
 }
 
-/// "36 / 1,200 stone"
+/// Returns price and stock, such as "36 / 1,200 stone", and the reason of a refusal.
 std::string DrawRoadsMode::words(const std::string& refusal) const
 {
     const int tiles = m_roads->lines().GetNumValidRoadTiles();

@@ -7,7 +7,7 @@
 
 struct ManageRoadParams;
 
-/// The player draws strokes of road, to lay them or to take them away.
+/// The player draws strokes of road to build or remove.
 class DrawRoadsMode : public HandMode {
 public:
     enum class Why { Lay, Remove };
@@ -16,7 +16,7 @@ public:
     bool isRemoving() const { return m_why == Why::Remove; }
 
     bool begin() override;
-    bool tap(QPointF) override { return true; }  // he draws by dragging
+    bool tap(QPointF) override { return true; }  // roads are drawn by dragging
     void end() override;
     const RoadLines* roads() const override { return m_roads ? &m_roads->lines() : nullptr; }
     std::string refusal() const override;
@@ -28,7 +28,7 @@ private:
     RoadLines::Rules rulesOfRemoving() const;
     bool isRoad(IPoint at) const;
     ManageRoadParams request() const;
-    /// Why some pieces of the strokes can't be done; nothing when all can.
+    /// Returns why some pieces aren't possible; empty when all are.
     std::string whyNotAll() const;
 
     Why m_why;

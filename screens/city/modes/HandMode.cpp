@@ -44,7 +44,8 @@ bool HandMode::tap(QPointF pixel)
     if (m_isSent) return true;
     if (ghost().isMovingExistingBuilding() && !ghost().hasBeenMoved()) return false;
     const auto* buttons = canvas.find<PnlBuildingRadialUI>();
-    const bool isSlip = buttons && buttons->isBesideButton(pixel) && !client.guide().isRunning();  // he marks a place
+    // While the guide runs, even such a tap can be meant for the tile it marks.
+    const bool isSlip = buttons && buttons->isBesideButton(pixel) && !client.guide().isRunning();
     if (!isSlip) ghost().followPointer(pixel);
     return true;
 }
@@ -56,7 +57,7 @@ bool HandMode::putBack(const Then& then)
     return true;
 }
 
-/// The ring goes with it.
+/// Closes the ring of actions, too.
 void HandMode::stepBack()
 {
     if (m_isSent) return ui::ShowError(canvas, Loc::Error::key_OrderOnItsWay());

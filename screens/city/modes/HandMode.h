@@ -14,30 +14,31 @@ class PlacementBuildingSprite;
 class RoadLines;
 class Shard;
 
-/// The player holds something over his city until he puts it down or gives it up: a building, a piece of road, or
-/// strokes of road to lay or to take away. The ring beside it shows a cross and a tick.
+/// The player holds something over the city until it is put down or given up: a building, a piece of road, or strokes
+/// of road to build or remove. The ring beside it shows a cross and a tick.
 class HandMode : public ui::MapMode {
 public:
     explicit HandMode(CityMap& map);
 
-    /// The strokes, where roads are drawn.
+    /// The strokes while roads are drawn, else nullptr.
     virtual const RoadLines* roads() const { return nullptr; }
-    /// Why it can't be put down as it is held now; nothing when it can.
+    /// Returns why it can't be put down here; empty when it can.
     virtual std::string refusal() const = 0;
-    /// Command points for carrying it to where it is held now.
+    /// Returns the command points for moving it here.
     virtual int moveCost() const { return 0; }
-    /// What the ring says of it: why it can't be put down, as `refusal()` has just said, or what that costs and brings.
+    /// Returns the text for the ring: the result of `refusal()`, or else costs and effects.
     virtual std::string words(const std::string& refusal) const;
 
-    /// The order is out: until its answer comes, nothing can be changed or given up.
+    /// True until the server answers the order. Meanwhile nothing can be changed or given up.
     bool isSent() const { return m_isSent; }
 
-    /// Puts it down. The server's yes ends the mode, its no leaves everything in the hand; `then` hears which it was.
-    /// False: nothing was sent.
+    /// Sends the order. The mode ends when the server accepts it and goes on when it refuses; `then` gets the result.
+    /// Returns false when nothing was sent.
     using Then = std::function<void(bool isDone)>;
     virtual bool confirm(Then then) = 0;
 
-    /// It comes to where he taps. What stands where it stood isn't in the hand yet: another thing may be chosen.
+    /// Moves it to the tapped place. Returns false while an existing building is still at its place, so that the tap
+    /// can select something else.
     bool tap(QPointF pixel) override;
     void stepBack() override;
     void end() override;
@@ -49,9 +50,9 @@ protected:
     {
         return explained(client.check<Deed>(request));
     }
-    /// It stands again where it stood: there is nothing to tell the server.
+    /// Ends the mode without an order, as the building is at its old place.
     bool putBack(const Then& then);
-    /// nullptr while the player has no city before him.
+    /// nullptr while no city is loaded.
     const Shard* shard() const;
 
     PlacementBuildingSprite& ghost() const;
@@ -66,7 +67,7 @@ private:
     void setSent(bool isSent);
 
     bool m_isSent = false;
-    std::function<bool(QPointF)> m_drag;  // the map's, which has none meanwhile
+    std::function<bool(QPointF)> m_drag;  // the map's takesDrag while an order is on its way
     Lifetime m_lifetime;
 };
 

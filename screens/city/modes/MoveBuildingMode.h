@@ -7,8 +7,8 @@
 class Building;
 struct MoveBuildingParams;
 
-/// A building that stands already can be carried off, from the moment on when its ring is open. Or a house outgrows its
-/// plot: as what it will be it looks for a larger one, and pays nothing for its way.
+/// Moves an existing building; begins when its ring opens. With Why::Upgrade a house looks for a larger plot instead,
+/// in the size of its next level, and the move is free.
 class MoveBuildingMode : public BuildingMode {
 public:
     enum class Why { Move, Upgrade };
@@ -17,7 +17,7 @@ public:
     bool begin() override;
     int moveCost() const override;
     bool confirm(Then then) override;
-    /// The ring around a building that stands offers to move it, no more: his hands are full once he carries it.
+    /// False until the building has been moved, as the ring only offers to do so.
     bool needsRoom() const override;
 
 private:

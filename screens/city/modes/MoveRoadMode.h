@@ -5,7 +5,7 @@
 
 struct ManageRoadParams;
 
-/// One piece of road can be carried elsewhere.
+/// Moves a single piece of road.
 class MoveRoadMode : public HandMode {
 public:
     MoveRoadMode(CityMap& map, IPoint from) : HandMode(map), m_from(from) {}

@@ -25,14 +25,14 @@ IPoint forumTile(const Shard& shard, PlayerID player)
     return forum && forum->exists() ? IPoint(forum->X(), forum->Y()) : IPoint::minusOne();
 }
 
-// In tiles, along both axes.
-constexpr int kNear = 20;                          // still on the screen with what lies in its middle
-constexpr int kWayToRoad = 12, kWayIntoSight = 8;  // so much further he'd go for it
+// Steps along both axes.
+constexpr int kNear = 20;                          // still on the screen when the camera looks at the start
+constexpr int kWayToRoad = 12, kWayIntoSight = 8;  // detours worth a place by a road, or one in sight
 
-/// What a first place is judged by; what comes first decides.
+/// Rates a place to start with. Members are compared in their order.
 struct Merit {
     bool isQuiet = false, helps = false, isNear = false;
-    std::pair<int, int> served;  // houses: those that lack it, all
+    std::pair<int, int> served;  // houses reached: those that lack the service, and all
     int ease = 0;
     auto operator<=>(const Merit&) const = default;
 };
@@ -57,14 +57,14 @@ bool PlaceBuildingMode::begin()
     carry({m_type}, place.value_or(middle));
     if (!place) return true;
     const int size = getBuildingSize(m_type);
-    const bool isTooFar = camera.wanted().zoom < camera.nearest * .6;  // to see what fits where
+    const bool isTooFar = camera.wanted().zoom < camera.nearest * .6;  // too far to see where the building fits
     isTooFar ? view.CenterCameraToMapXY(place->x, place->y + size - 1)
              : view.makeRoomAround(worldOf(place->x + size / 2. - 1, place->y + size / 2. - 1));
     return true;
 }
 
-/// Where it shows up first: near where the player looks, by a road if it needs one, in sight, and where it wakes no
-/// barbarians. What serves houses goes where it reaches most of those that lack it.
+/// Finds the place where the new building first appears: one that wakes no barbarians, reaches houses that lack the
+/// service, and is near `middle`, in sight and by a road if needed.
 std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
 {
     const Shard& shard = *this->shard();
@@ -73,7 +73,8 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
     const bool needsRoad = DoesBuildingNeedRoadRoute(m_type);
     const std::vector<int> inNeed = findHousesInNeed(shard, GetCommodityFromServiceBuilding(m_type), player);
     std::optional<IPoint> place;
-    for (const IPoint start : {middle, forumTile(shard, player)}) {  // the camera may look at the wild
+    // Searches around the player's forum if nothing fits near the middle of the view.
+    for (const IPoint start : {middle, forumTile(shard, player)}) {
         Merit best;
         const auto consider = [&](IPoint at) {
             const IPoint way = at + IPoint((size - 1) / 2, (size - 1) / 2) - start;
@@ -88,7 +89,7 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
                 place = at;
                 best = merit;
             }
-            return false;  // there may be a better one
+            return false;  // goes on searching for a better place
         };
         findClosestValidPlacement(shard, player, start, size, ground(), consider);
         if (place) break;
@@ -96,13 +97,13 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
     return place;
 }
 
-/// What it works with and therefore stands on.
+/// Returns the resource that the building must stand on, if any.
 logicType PlaceBuildingMode::ground() const
 {
     return isStored() ? logicType::Empty : getPrimaryResourceBuildingLogic(m_type);
 }
 
-/// Of his own houses: those in need, all.
+/// Returns how many of the player's houses the building would reach: those in need, and all.
 std::pair<int, int> PlaceBuildingMode::countServed(IPoint at, const std::vector<int>& housesInNeed) const
 {
     std::pair<int, int> served;
@@ -115,7 +116,7 @@ std::pair<int, int> PlaceBuildingMode::countServed(IPoint at, const std::vector<
     return served;
 }
 
-/// Whoever has no place at all shall not go on looking for one.
+/// When nothing fits anywhere, the player is told so and needn't search.
 std::string PlaceBuildingMode::refusal() const
 {
     const std::string why = BuildingMode::refusal();
@@ -133,7 +134,7 @@ PlaceBuildingParams PlaceBuildingMode::request() const
     return request;
 }
 
-/// In a town another store pays, and other ground is built on.
+/// Buildings of a town are paid from another store, and use another order.
 bool PlaceBuildingMode::isInTown() const { return shard() && ShardIdentifier::isResourceShard(shard()->ShardID); }
 
 std::string PlaceBuildingMode::refusalOfDeed() const

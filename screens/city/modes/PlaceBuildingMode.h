@@ -8,10 +8,10 @@
 
 struct PlaceBuildingParams;
 
-/// A new building, or one from the vault, looks for its place.
+/// Places a new building or one from the vault.
 class PlaceBuildingMode : public BuildingMode {
 public:
-    /// `storedID`: the stored building that is used up; -1 none.
+    /// `storedID`: the building's item in the vault; -1 = a new building.
     PlaceBuildingMode(CityMap& map, buildingTypes type, int64_t storedID = -1);
 
     bool begin() override;

@@ -24,7 +24,7 @@
 
 using namespace Loc::General;
 
-static constexpr int kBeside = 9;  // tiles from where he is sent: still the same place
+static constexpr int kBeside = 9;  // tiles; a goal this close to the chosen tile needs no explanation
 
 bool SendLegionMode::begin()
 {
@@ -44,10 +44,11 @@ bool SendLegionMode::begin()
     connect(&map, &CityMapView::dropped, this, [this] {
         if (!m_legions.ghost().isActive()) return;
         const IPoint tile = m_legions.ghost().GetMapPosition(), near = nearestWayTo(tile);
-        const bool isPaid = m_refusal == kAccepted && m_commandPoints > 0;  // as planned last
+        // nearestWayTo() has set the refusal and the price for this goal.
+        const bool isPaid = m_refusal == kAccepted && m_commandPoints > 0;
         const bool isTrap = leadsIntoReach(near) && !m_legions.client().guide().isRunning();
         if (near == tile && !isPaid && !isTrap && !leadsToHutOfOthers(near)) return send();
-        ask(near, tile);  // after a quick pull he may not have seen the price, nor that he can't leave again
+        ask(near, tile);  // after a quick drag the player may not have noticed the price or the warning
     });
     return true;
 }
@@ -120,7 +121,7 @@ bool SendLegionMode::leadsToHutOfOthers(IPoint goal) const
     return legion && !ShardIdentifier::isFeedInShard(shard.ShardID) && isBesideHutOfOthers(shard, *legion, goal);
 }
 
-/// In a sacred space each legion fights on its own.
+/// In a sacred space each legion fights in its own zone and can't enter another.
 bool SendLegionMode::isOnAnotherLane(IPoint tile) const
 {
     const Shard& shard = *m_legions.shard();
@@ -138,10 +139,10 @@ bool SendLegionMode::leadsIntoReach(IPoint goal) const
            !canLegionLeave(shard, *legion, goal, m_legions.areaOf(*legion) > 0 ? getLimitedZone(shard, goal) : -1);
 }
 
-/// An enemy may have come beside it while he planned.
+/// An enemy may have come close since the player selected the legion.
 bool SendLegionMode::isHeld() const { return leadsIntoReach(m_legions.ghost().originalPosition()); }
 
-/// Near enough for what he wants there: an attack, if that is an enemy's building.
+/// Returns whether `goal` is close enough to `wish`: in range for an attack, if an enemy's building is there.
 bool SendLegionMode::isBeside(IPoint goal, IPoint wish) const
 {
     const Shard& shard = *m_legions.shard();
@@ -163,17 +164,18 @@ void SendLegionMode::ask(IPoint goal, IPoint wish)
     preview(goal);
     m_confirm.show();
     m_cancel.show();
-    m_legions.map().makeRoomAround(worldOf(goal.x, goal.y));  // for the buttons over his head
+    m_legions.map().makeRoomAround(worldOf(goal.x, goal.y));  // for the buttons above the legion
 }
 
-/// An attacker goes up to houses, too.
+/// An attacker of the city can also be sent to houses.
 bool SendLegionMode::goesUpTo(const Building& building) const
 {
     const auto legion = m_legions.shard()->getEPtr(m_entityID);
     return isOfBarbarians(building.Type()) || (legion && m_legions.areaOf(*legion) > 0);
 }
 
-/// A hut's picture means the hut, though its roof covers the ground behind it. Whoever is guided goes by the ground.
+/// A tap on a hut's picture means the hut, even where its roof covers the ground behind it. While the guide runs, the
+/// ground decides.
 IPoint SendLegionMode::goalAt(QPointF pixel) const
 {
     const Guide& guide = m_legions.client().guide();
@@ -187,7 +189,7 @@ IPoint SendLegionMode::goalAt(QPointF pixel) const
     return ground;
 }
 
-/// First the legion comes back from where it was to go, then it isn't selected any more.
+/// The first step takes the legion back to its place, the second one ends the selection.
 void SendLegionMode::stepBack()
 {
     if (m_legions.ghost().IsAtOriginalPos()) return m_legions.RemoveCharacterControls();
@@ -212,8 +214,8 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
             m_legions.circlesAround(*entity, tile)};
 }
 
-/// The tile itself, or the nearest one that he can reach: barbarians let nobody come close to their huts, and one march
-/// leads only so far.
+/// Returns the tile itself or the nearest one that the legion can reach: huts block the ground around them, and a march
+/// has a limited length.
 IPoint SendLegionMode::nearestWayTo(IPoint tile)
 {
     std::vector<IPoint> around;
@@ -222,12 +224,12 @@ IPoint SendLegionMode::nearestWayTo(IPoint tile)
     std::ranges::stable_sort(around, {}, [](IPoint away) { return away.x * away.x + away.y * away.y; });
     for (IPoint away : around)
         if (const IPoint at = tile + away; Shard::isOnMap(at.x, at.y) && plan(at).isValid) return at;
-    // Too far for one march, or barred: as far towards it as he gets.
+    // Else the farthest tile in this direction that it can reach.
     const IPoint start = m_legions.ghost().originalPosition(), way = tile - start;
     const int steps = std::max(std::abs(way.x), std::abs(way.y));
     for (int step = steps - kBeside; step > 2; step -= 2)
         if (const IPoint at = start + IPoint(way.x * step / steps, way.y * step / steps); plan(at).isValid) return at;
-    plan(tile);  // for the reason of the refusal
+    plan(tile);  // sets m_refusal for this tile
     return tile;
 }
 
@@ -242,7 +244,7 @@ void SendLegionMode::preview(IPoint tile)
     showCost();
 }
 
-/// Above the price, beside the middle.
+/// Creates a button above the price, `aside` pixels from the middle.
 ui::Item SendLegionMode::medal(const char* name, const char* sprite, const char* face, int aside, ui::Action deed)
 {
     const ui::Item medal = m_legions.canvas().make("MapMedal", m_costPin);
@@ -295,7 +297,7 @@ void SendLegionMode::tellWhyNot()
     ui::ShowError(m_legions.canvas(), why);
 }
 
-/// The legion stays, and the player is told why.
+/// Explains the refusal and takes the legion back to its place.
 void SendLegionMode::refuse()
 {
     tellWhyNot();

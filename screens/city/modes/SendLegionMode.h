@@ -15,8 +15,7 @@ namespace engine {
 class MapPin;
 }
 
-/// The player's legion looks for its way: he drags it, or taps where it shall go, sees the way and its price, and sends
-/// it.
+/// Sends the player's legion: the player drags it or taps a goal, sees the way and its price, and confirms.
 class SendLegionMode : public ui::MapMode {
 public:
     SendLegionMode(CityLegions& legions, int entityID) : m_legions(legions), m_entityID(entityID) {}
@@ -25,9 +24,9 @@ public:
     bool tap(QPointF pixel) override;
     void stepBack() override;
     void end() override;
-    /// The tick may lie anywhere once it has been carried off.
+    /// True once the legion has been moved, as the button to confirm may then be anywhere.
     bool needsRoom() const override;
-    /// The city has changed: the way may be barred now, or free.
+    /// Updates way and price after a change of the city.
     void refresh();
 
 private:
@@ -39,10 +38,10 @@ private:
     void preview(IPoint tile);
     bool leadsToHutOfOthers(IPoint goal) const;
     bool isOnAnotherLane(IPoint tile) const;
-    bool leadsIntoReach(IPoint goal) const;  // of an enemy, who would hold him there
+    bool leadsIntoReach(IPoint goal) const;  // of an enemy; the legion couldn't leave it again
     bool isHeld() const;
     bool isBeside(IPoint goal, IPoint wish) const;
-    void ask(IPoint goal, IPoint wish);  // shall he go there?
+    void ask(IPoint goal, IPoint wish);  // shows the price with buttons to confirm or cancel
     ui::Item medal(const char* name, const char* sprite, const char* face, int aside, ui::Action deed);
     void showCost();
     void send();

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr int kBands = 16;
-constexpr double kSize = 3.5;  // map units to a unit of the pictures
+constexpr double kSize = 3.5;  // map units per unit of the pictures
 
 }
 
@@ -26,14 +26,14 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
     }
     std::istringstream table(resources.text("empire/country.tsv").value_or(""));
     std::string row, name;
-    std::getline(table, row);  // heads
+    std::getline(table, row);  // header
     double x = 0, y = 0, scale = 1;
     while (table >> name >> x >> y >> scale)
         m_bands[size_t(std::clamp(int((GroundShapes::kHigh - y) / kBandHeight), 0, kBands - 1))].things.push_back(
             {&sprites.find(name),
              {float(x), float(y), 0},
              kSize * scale,
-             name.starts_with("wood") || name.starts_with("mountain")});  // the others lie flat
+             name.starts_with("wood") || name.starts_with("mountain")});  // all others lie flat on the ground
     for (Band& band : m_bands) {
         band.shadows->write = [&band] {
             for (const Thing& thing : band.things)
@@ -53,6 +53,6 @@ void CountryLayers::update(double height)
     for (const Band& band : m_bands) {
         band.pictures->opacity = shown;
         band.shadows->opacity = shown * std::clamp(2 - height / kTrueBelow, 0., 1.);
-        band.pictures->scale = std::pow(std::max(1., height / kTrueBelow), .25);  // from afar larger than they are
+        band.pictures->scale = std::pow(std::max(1., height / kTrueBelow), .25);  // enlarged when seen from far away
     }
 }

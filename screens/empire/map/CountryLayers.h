@@ -5,12 +5,12 @@
 
 class Resources;
 
-/// What stands between the places and never changes: mountains, woods, fields, quays.
+/// The landscape between the places, which never changes: mountains, woods, fields, quays.
 class CountryLayers {
 public:
     CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites, const Resources& resources);
 
-    /// Before each frame. `height`: of the picture, in map units.
+    /// Called before each frame. `height` is the view's height in map units.
     void update(double height);
 
 private:
@@ -18,12 +18,12 @@ private:
         const engine::Picture* picture;
         QVector3D at;
         double scale;
-        bool isHigh;  // it throws a shadow
+        bool isHigh;  // casts a shadow
     };
-    struct Band {  // from west to east, so that only what is in view is drawn
+    struct Band {  // a strip from west to east; only strips in view are drawn
         engine::MapLayer* shadows;
         engine::MapLayer* pictures;
         std::vector<Thing> things;
     };
-    std::vector<Band> m_bands;  // from north to south: the nearer ones lie over those behind
+    std::vector<Band> m_bands;  // from north to south, so that nearer ones cover those behind
 };

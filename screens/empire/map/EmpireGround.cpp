@@ -17,12 +17,12 @@ using engine::tint;
 namespace {
 
 constexpr double kWide = GroundShapes::kWide, kHigh = GroundShapes::kHigh;
-constexpr double kWaveCloth = 160;  // map units that it covers before it repeats
+constexpr double kWaveCloth = 160;  // size of the repeated texture in map units
 
-/// From farther away the land has fewer corners. What is left out of them is smaller than a pixel.
+/// A level of detail. Far away the land has fewer corners; what is left out is smaller than a pixel.
 struct Detail {
-    double below;      // this height of the picture, in map units
-    double tolerance;  // how far a line may be beside its place, in map units
+    double below;      // used while the view is less high, in map units
+    double tolerance;  // how far a simplified line may differ, in map units
 };
 constexpr Detail kDetails[] = {{450, 0}, {1000, .5}, {1e9, 1.2}};
 
@@ -37,13 +37,13 @@ engine::TexturesPtr clothOf(const Resources& resources, const std::string& name,
     const auto file = resources.find("empire/" + name);
     const engine::TexturesPtr cloth = engine::cloth(file ? QString::fromStdString(file->string()) : QString());
     cloth->front()->repeats = repeats;
-    cloth->front()->isAlwaysLarge = !repeats;  // a picture of the whole world
+    cloth->front()->isAlwaysLarge = !repeats;  // one picture for the whole world
     return cloth;
 }
 
 }
 
-/// The finest first.
+/// Makes the shapes for all levels of detail in parallel, the finest first.
 static std::vector<std::unique_ptr<GroundShapes>> shapesOf(const MapDefinition& map)
 {
     std::vector<std::future<std::unique_ptr<GroundShapes>>> making;
@@ -83,10 +83,11 @@ std::vector<std::unique_ptr<LandLayers>> EmpireGround::layLand(engine::MapCanvas
     return layers;
 }
 
-/// Beyond the known world lies dusk.
+/// Darkens what lies beyond the known world.
 void EmpireGround::layDusk()
 {
-    constexpr double kBegin = 50, kDeep = 210;  // inside of the map's end, and how far until it is dark
+    // Map units: where the dark begins inside the map's edge, and how far until it is complete.
+    constexpr double kBegin = 50, kDeep = 210;
     const QRectF known = QRectF(0, 0, kWide, kHigh).adjusted(kBegin, kBegin, -kBegin, -kBegin);
     const QRectF dark = known.adjusted(-kDeep, -kDeep, kDeep, kDeep),
                  end = dark.adjusted(-kBeyond, -kBeyond, kBeyond, kBeyond);
@@ -102,7 +103,7 @@ void EmpireGround::layDusk()
     frame(dark, dusk, end);
 }
 
-/// The grounds of single places are told apart only in the province that is looked at.
+/// Draws the borders between places, only for the province in the middle of the view.
 void EmpireGround::drawZonesOf(int provinceID)
 {
     m_zoneLines.clear();

@@ -7,28 +7,28 @@
 
 class Resources;
 
-/// Sea, land, rivers and lines of the empire. Zooming fades parts in and out, and a change of owners writes the land in
-/// view anew.
+/// Draws sea, land, rivers and borders of the empire. The zoom fades parts in and out; after a change of owners only
+/// the land in view is rewritten.
 class EmpireGround {
 public:
     EmpireGround(engine::MapCanvas& canvas, const Resources& resources, const MapDefinition& map);
 
     const std::vector<GroundShapes::Zone>& zones() const { return m_shapes.front()->zones(); }
     bool isSea(QPointF at) const { return m_shapes.front()->zoneAt(at) < 0; }
-    /// -1: the sea.
+    /// Returns -1 for the sea.
     int provinceAt(QPointF at) const
     {
         const int zone = m_shapes.front()->zoneAt(at);
         return zone < 0 ? -1 : m_shapes.front()->provinceOf(zone);
     }
 
-    /// One colour for each zone, in their order; its alpha tells how much of the land it covers.
+    /// Takes a colour for each zone, in their order. The alpha tells how much of the land it covers.
     void paint(const std::vector<QColor>& colours);
     /// Draws a bright line around these zones.
     void outline(const std::function<bool(const GroundShapes::Zone&)>& isInside);
 
-    /// Before each frame. `height`: of the picture, in map units; `pixel`: how large one is; `middle`: what is looked
-    /// at.
+    /// Called before each frame. `height` is the view's height and `pixel` the size of a pixel, in map units; `middle`
+    /// is the point that the camera looks at.
     void update(double height, double pixel, QPointF middle);
 
 private:
@@ -36,11 +36,11 @@ private:
     void layDusk();
     void drawZonesOf(int provinceID);
 
-    std::vector<std::unique_ptr<GroundShapes>> m_shapes;  // the finest first
-    std::vector<QColor> m_colours;                        // of the zones
+    std::vector<std::unique_ptr<GroundShapes>> m_shapes;  // one for each level of detail, the finest first
+    std::vector<QColor> m_colours;                        // by zone
     engine::MapLayer &m_sea, &m_waves;
-    std::vector<std::unique_ptr<LandLayers>> m_land;  // as the shapes
+    std::vector<std::unique_ptr<LandLayers>> m_land;  // one for each of m_shapes
     Rivers m_rivers;
     engine::MapLayer &m_zoneLines, &m_dusk, &m_outline;
-    int m_province = -1;  // whose zones are drawn
+    int m_province = -1;  // the province whose zones have borders
 };

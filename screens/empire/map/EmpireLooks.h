@@ -7,7 +7,7 @@
 
 #include <string>
 
-/// A place as the map shows it.
+/// How the map shows a place.
 struct PlaceLook {
     enum Kind { Capital, City, Stronghold, Town, SacredSpace, Settlement };
 
@@ -15,36 +15,36 @@ struct PlaceLook {
     QPointF at;
     Kind kind = City;
     std::string picture;
-    QString name;                                // empty: none is written
-    Commodities goods = Commodities::nothing;    // that it has to give
-    Commodities livesOn = Commodities::nothing;  // a town; this is its sign from afar
+    QString name;                                // empty = no name is written
+    Commodities goods = Commodities::nothing;    // that collectors can fetch
+    Commodities livesOn = Commodities::nothing;  // a town's product, its sign when seen from far away
     bool isMine = false;
-    bool isGrey = false;     // a stronghold keeps everybody from it
-    bool isBurning = false;  // barbarians stand there
+    bool isGrey = false;     // locked by a stronghold
+    bool isBurning = false;  // barbarians are there
 
     bool operator==(const PlaceLook&) const = default;
 };
 
-/// Somebody on his way, or all who stand on one side of a place.
+/// How the map shows a traveller, or all armies on one side of a place.
 struct TravellerLook {
     int64_t ID = -1;  // as in MoveableSpriteData
     QPointF at;
-    QPointF way;         // where he is going; null: he stands
+    QPointF way;         // from start to goal; null = standing
     std::string figure;  // "legionary", "barbarian", "collectors", "ship", "pirates"
     Commodities load = Commodities::nothing;
-    double health = -1;  // 0 to 1; below 0 no bar is drawn
-    int count = 0;       // a legion's places for cohorts, an invasion's armies; of several, how many they are
+    double health = -1;  // 0 to 1; below 0 = no bar
+    int count = 0;       // a legion's places for cohorts, or the number of armies in an invasion or group
     bool isMine = false;
     bool isHostile = false;
     bool isBeaten = false;
-    bool isEmpty = false;  // his own, and all its men have fallen
-    bool isGroup = false;  // of several armies
-    bool hasFort = false;  // as far as he knows: another's shows only once it is damaged
+    bool isEmpty = false;  // a legion of the player without men
+    bool isGroup = false;  // stands for several armies
+    bool hasFort = false;  // as far as is known: another player's fort shows only once it is damaged
 
     bool operator==(const TravellerLook&) const = default;
 };
 
-/// Where somebody comes from, is and goes to.
+/// A traveller's start, position and goal.
 struct Way {
     QPointF from, at, to;
 

@@ -10,14 +10,14 @@
 
 namespace {
 
-/// How large a name is written, by the size that the map gives it. In map units.
+/// Returns the height of a name's letters in map units. `size` comes from the map's file.
 double letterHeight(int size)
 {
     constexpr double kSizes[] = {3.2, 4.8, 8, 11.2, 14.4, 17.6, 20.8, 24};
     return kSizes[std::clamp(size, 0, 7)];
 }
 
-/// A name's arch by its number: 0 rises most, 3 is straight, 6 sinks most.
+/// Returns the arch of a name. `curve` comes from the map's file: 0 rises most, 3 is straight, 6 sinks most.
 Lettering::Curve archOf(int curve, double height)
 {
     constexpr double kTops[] = {5, 3, 1, 0, -1, -3, -5};
@@ -28,7 +28,7 @@ Lettering::Curve archOf(int curve, double height)
     };
 }
 
-constexpr double kLetterWidth = .7;  // of a name in capitals, to its height, with the gaps
+constexpr double kLetterWidth = .7;  // average width of a capital letter with its gap, relative to its height
 
 }
 
@@ -49,7 +49,7 @@ EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& ma
     camera.bounds = QRectF(-90, -60, map.WorldMapWidth + 180, map.WorldMapHeight + 60);
     camera.holdsEdges = true;
     camera.farthest = 1 / kFarthest;
-    camera.nearest = 1 / kNearest;  // until it has its size
+    camera.nearest = 1 / kNearest;  // until the view has a size
     layNames(resources, map, isNewcomers);
     connect(this, &MapCanvas::frame, this, &EmpireMapView::step);
     auto* keys = new engine::MapKeys(*this);
@@ -65,7 +65,8 @@ void EmpireMapView::layNames(const Resources& resources, const MapDefinition& ma
         letters.along(layer, text, at, turn, kLetterWidth * height * double(text.size()), height * .92,
                       archOf(curve, height));
     };
-    Lettering& letters = isNewcomers ? m_waves : m_capitals;  // their island is too small for its name
+    // The newcomers' island is too small for its name, which is written like that of a sea.
+    Lettering& letters = isNewcomers ? m_waves : m_capitals;
     engine::MapLayer& names = isNewcomers ? m_seaNames : m_provinceNames;
     for (const auto& [id, province] : map.provinceData)
         if (isNewcomers ? id == map.feedInProvinceID : province.isInActiveProvince)
@@ -74,7 +75,7 @@ void EmpireMapView::layNames(const Resources& resources, const MapDefinition& ma
 
     std::istringstream table(resources.text("empire/seas.tsv").value_or(""));
     std::string row;
-    std::getline(table, row);  // heads
+    std::getline(table, row);  // header
     while (std::getline(table, row)) {
         std::istringstream cells(row);
         std::string name;
@@ -100,12 +101,12 @@ void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
     const double high = std::max(1., now.height());
     camera.farthest = high / kFarthest;
     camera.nearest = high / kNearest;
-    // From afar it is a map on a table, close up a landscape.
+    // Far away the camera looks down steeply, as on a map; close up it looks across the land.
     camera.tiltFor = [high](double zoom) {
         return 48 + 27 * std::clamp(std::log(high / zoom / 90) / std::log(1400 / 90.), 0., 1.);
     };
     MapCanvas::geometryChange(now, before);
-    camera.jumpTo(poseOf(target, shown));  // a larger window shows as much, larger
+    camera.jumpTo(poseOf(target, shown));  // a larger window shows the same area, enlarged
 }
 
 void EmpireMapView::zoomTo(double heightOfPicture)
@@ -125,7 +126,7 @@ void EmpireMapView::zoomStep(bool nearer)
         zoomLevel6CapitalTextsAppear,
         zoomLevel7CapitalCircles,
         zoomLevel8MAX};
-    constexpr double kLittle = 1.01;  // a step that has been reached is no step
+    constexpr double kLittle = 1.01;  // skips a step that is already reached
     const double now = wantedHeight();
     double next = nearer ? kNearest : kFarthest;
     for (const auto step : kSteps) {

@@ -8,26 +8,25 @@
 class MapDefinition;
 class Resources;
 
-/// The empire as a picture: land, names, towns and travellers, and the camera above them. It knows nothing of the game;
-/// EmpireMap tells it what to show.
+/// Draws the empire: land, names, places and travellers. It knows nothing of the game; EmpireMap tells it what to show.
 class EmpireMapView : public engine::MapCanvas {
     Q_OBJECT
 
 public:
-    /// A newcomer's map names his own province alone.
+    /// `isNewcomers`: only the newcomers' province has a name.
     EmpireMapView(const Resources& resources, const MapDefinition& map, bool isNewcomers, QQuickItem* parent);
 
     EmpireGround& ground() { return m_ground; }
     PlaceLayers& places() { return m_places; }
 
-    /// How high the picture is, in map units: what the steps of the zoom are measured by.
+    /// The view's height in map units, which defines the steps of the zoom.
     double heightOfPicture() const;
     double wantedHeight() const;
     void zoomTo(double heightOfPicture);
     void flyTo(QPointF at, double heightOfPicture);
     void jumpTo(QPointF at, double heightOfPicture);
 
-    static constexpr double kNearest = 75, kFarthest = 1950;  // heights of the picture
+    static constexpr double kNearest = 75, kFarthest = 1950;  // limits of heightOfPicture()
 
 protected:
     void geometryChange(const QRectF& now, const QRectF& before) override;

@@ -12,11 +12,11 @@
 
 namespace {
 
-constexpr int kSign = 64, kColumns = 8, kSignRows = 6;  // in pixels; signs lie on a page of their own
+constexpr int kSign = 64, kColumns = 8, kSignRows = 6;  // pixels of a sign; signs have a texture of their own
 constexpr QSize kSignPage(kColumns* kSign, kSignRows* kSign);
-constexpr quint32 kPlaces = 0, kSigns = 1;  // textures
+constexpr quint32 kPlaces = 0, kSigns = 1;  // indices of the textures
 
-/// The goods that places yield.
+/// Returns all goods that places yield.
 std::vector<Commodities> goods()
 {
     std::vector<Commodities> all;
@@ -34,8 +34,8 @@ QString fileOf(const Resources& resources, const std::string& name)
     return file ? QString::fromStdString(file->string()) : QString();
 }
 
-/// Each on a disc of parchment, so that it can be read on every ground. By the main thread: vector pictures are no work
-/// for two at a time.
+/// Draws each sign on a disc of parchment, so that it can be read on any ground. Runs in the main thread, as vector
+/// pictures can't be read by two threads at once.
 QImage drawSigns(const QStringList& files)
 {
     QImage page(kSignPage, QImage::Format_ARGB32_Premultiplied);
@@ -65,7 +65,7 @@ EmpireSprites::EmpireSprites(const Resources& resources)
             .object();
     const QJsonObject sprites = index["sprites"].toObject();
     for (auto it = sprites.begin(); it != sprites.end(); ++it) {
-        const QJsonArray box = it.value().toArray();  // x, y, width, height, pivot
+        const QJsonArray box = it.value().toArray();  // x, y, width, height, pivot x, pivot y
         const QRectF place(box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt());
         m_pictures[it.key().toStdString()] =
             engine::cutOut(place, place.topLeft() + QPointF(box[4].toInt(), box[5].toInt()),

@@ -8,16 +8,16 @@
 
 class Resources;
 
-/// The pictures of towns, hills, legions and ships by name, and signs for all goods.
+/// The pictures of places, landscape and travellers by name, and signs for all goods.
 class EmpireSprites {
 public:
     explicit EmpireSprites(const Resources& resources);
 
     const engine::TexturesPtr& textures() const { return m_textures; }
-    /// An empty picture for a name that isn't there.
+    /// Returns an empty picture for an unknown name.
     const engine::Picture& find(const std::string& name) const;
     const engine::Picture& sign(Commodities commodity) const;
-    /// Somebody on his way, seen from one of eight sides: 0 goes to the right, the others follow counter-clockwise.
+    /// Returns a traveller's picture. `side` is its direction: 0 to the right, 1 to 7 counter-clockwise.
     const engine::Picture& walker(const std::string& kind, int step, int side) const;
 
 private:

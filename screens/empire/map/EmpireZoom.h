@@ -4,10 +4,10 @@
 
 #include <algorithm>
 
-/// How much of the map the picture is high, in map units, at a step of the zoom.
+/// Returns the view's height at a step of the zoom, in map units.
 constexpr double heightAt(eZoomDistances distance) { return 30. * toInt(distance); }
 
-/// Things appear while the player comes nearer than that: 0 to 1.
+/// Returns the opacity of things that appear when the view is less high than a step of the zoom.
 inline double shownBelow(eZoomDistances distance, double height)
 {
     const double limit = heightAt(distance);

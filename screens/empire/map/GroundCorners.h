@@ -5,9 +5,9 @@
 
 #include <cmath>
 
-constexpr double kBeyond = 2500;  // map units; water and wild land go on so far outside of the drawn world
+constexpr double kBeyond = 2500;  // map units that water and wild land continue beyond the drawn world
 
-/// On a picture of the whole world.
+/// Returns a corner for a texture that covers the whole world.
 inline engine::Corner worldCorner(QPointF at, quint32 tint = 0xffffffff)
 {
     return {.x = float(at.x()),
@@ -17,13 +17,13 @@ inline engine::Corner worldCorner(QPointF at, quint32 tint = 0xffffffff)
             .tint = tint};
 }
 
-/// On a cloth that covers so many map units before it repeats.
+/// Returns a corner for a texture that repeats every `cloth` map units.
 inline engine::Corner clothCorner(QPointF at, double cloth)
 {
     return {.x = float(at.x()), .y = float(at.y()), .u = float(at.x() / cloth), .v = float(-at.y() / cloth)};
 }
 
-/// A line whose width is a matter of the layer's scale.
+/// Draws a line whose width depends on the layer's scale.
 inline void stroke(engine::MapLayer& layer, QPointF a, QPointF b, double width, quint32 tint)
 {
     const QPointF way = b - a;

@@ -11,10 +11,10 @@
 
 namespace {
 
-/// In sixteenths of a map unit, so that bends have keys of their own.
+/// Returns a key for a point, exact to a sixteenth of a map unit as bends aren't on whole units.
 quint64 keyOf(QPointF p) { return quint64(std::lround(p.x() * 16)) << 20 | quint64(std::lround(p.y() * 16)); }
 
-/// Corners lie on whole units.
+/// Returns a key for a straight edge; its corners are on whole units.
 quint64 keyOf(QPointF a, QPointF b)
 {
     const auto corner = [](QPointF p) { return quint64(std::lround(p.x())) << 12 | quint64(std::lround(p.y())); };
@@ -23,14 +23,14 @@ quint64 keyOf(QPointF a, QPointF b)
 
 double length(QPointF way) { return std::hypot(way.x(), way.y()); }
 
-/// There the map ends, not the land.
+/// Returns whether an edge is the end of the map, and not of the land.
 bool isRim(QPointF a, QPointF b)
 {
     const auto both = [](double p, double q, double end) { return (p <= 0 && q <= 0) || (p >= end && q >= end); };
     return both(a.x(), b.x(), GroundShapes::kWide) || both(a.y(), b.y(), GroundShapes::kHigh);
 }
 
-/// From -1 to 1, the same each time.
+/// Returns a pseudo-random number from -1 to 1, the same for the same arguments.
 double lotOf(quint64 key, int number)
 {
     quint64 mixed = (key + quint64(number + 1) * 0x9e3779b97f4a7c15u) * 0xbf58476d1ce4e5b9u;
@@ -40,7 +40,7 @@ double lotOf(quint64 key, int number)
 
 double cross(QPointF a, QPointF b) { return a.x() * b.y() - a.y() * b.x(); }
 
-/// Cuts the land within a counter-clockwise ring into triangles: one corner after the other that sticks out.
+/// Divides the area within a counter-clockwise ring into triangles, by cutting off one convex corner after the other.
 void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
 {
     const auto sticksOut = [&](size_t i) {
@@ -68,11 +68,11 @@ void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
     }
 }
 
-/// The points between a and b of a crooked way, from whichever side it is asked for. It keeps within `left` and `right`
-/// of the straight one.
+/// Returns the points of a winding line between a and b, the same ones in both directions. They stay within `left` and
+/// `right` of the straight line.
 std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right, double tolerance)
 {
-    constexpr double kPiece = 2.2;  // map units
+    constexpr double kPiece = 2.2;  // average distance of the points, in map units
     const bool isTurned = keyOf(b) < keyOf(a);
     if (isTurned) {
         std::swap(a, b);
@@ -81,14 +81,15 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right, doub
     const QPointF way = b - a;
     const double distance = length(way), wide = std::min(distance * .24, 3.2);
     const int pieces = std::clamp(int(std::lround(distance / kPiece)), 1, 10);
-    const QPointF side = QPointF(-way.y(), way.x()) / std::max(1e-6, distance);  // to the left
+    const QPointF side = QPointF(-way.y(), way.x()) / std::max(1e-6, distance);  // unit vector to the left
     const quint64 key = keyOf(a, b);
     std::vector<QPointF> points{a};
     for (int i = 1; i < pieces; ++i) {
         const double part = double(i) / pieces, bow = std::sin(M_PI * part);
         const double off = .60 * lotOf(key, 0) * bow + .34 * lotOf(key, 1) * std::sin(2 * M_PI * part) +
                            .30 * lotOf(key, i + 1) * std::min(1., 2 * bow);
-        const double room = std::min(1., 2 * std::min(part, 1 - part));  // a triangle is narrow at its corners
+        // Less room near the ends, as both sides lie within triangles.
+        const double room = std::min(1., 2 * std::min(part, 1 - part));
         points.push_back(a + way * part + side * std::clamp(off * wide, -right * room, left * room));
     }
     points.push_back(b);
@@ -127,15 +128,15 @@ void GroundShapes::readZones(const MapDefinition& map)
     for (const PolygonData& ground : map.landZones) add(ground, 0, -1);
 }
 
-/// The outline of a mesh are the sides that belong to one triangle only.
+/// The outline of a mesh consists of the sides that belong to only one triangle.
 GroundShapes::Outlines GroundShapes::findNeighbours()
 {
     Outlines found;
-    std::unordered_map<quint64, int> edgeOf;  // by its ends
+    std::unordered_map<quint64, int> edgeOf;  // by its end points
     found.sides.resize(m_zones.size());
     for (size_t zone = 0; zone < m_zones.size(); ++zone) {
         const Zone& mesh = m_zones[zone];
-        std::unordered_map<quint64, quint32> sides;  // and the triangle's third corner
+        std::unordered_map<quint64, quint32> sides;  // by its corners, with the triangle's third corner
         for (size_t i = 0; i < mesh.triangles.size(); i += 3)
             for (size_t k = 0; k < 3; ++k) {
                 const quint32 a = mesh.triangles[i + k], b = mesh.triangles[i + (k + 1) % 3];
@@ -150,7 +151,7 @@ GroundShapes::Outlines GroundShapes::findNeighbours()
             }
             edgeOf[keyOf(from, from + way)] = int(m_edges.size());
             found.sides[zone].push_back({a, b, int(m_edges.size())});
-            constexpr double kPart = .45;  // of its triangle's height: two sides of one never cross
+            constexpr double kPart = .45;  // part of the triangle's height, so that bends of its sides never cross
             found.room.push_back(kPart * std::abs(cross(way, up)) / std::max(1e-6, length(way)));
             m_edges.push_back({from, from + way, int(zone), -1});
         }
@@ -169,23 +170,23 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
     std::vector<Edge> bent;
     for (size_t i = 0; i < m_zones.size(); ++i) {
         Zone& zone = m_zones[i];
-        std::unordered_map<quint32, quint32> next;  // along the outline, by corner
+        std::unordered_map<quint32, quint32> next;  // the next corner along the outline
         for (const Side& side : outlines.sides[i]) {
             if (side.edge < 0) {
                 next[side.a] = side.b;
                 continue;
             }
             const Edge& edge = m_edges[size_t(side.edge)];
-            constexpr double kFree = 9;  // the sea has room
+            constexpr double kFree = 9;  // room for bends on the side of the sea
             const int beyond = outlines.beyond[size_t(side.edge)];
             quint32 last = side.a;
             const auto goTo = [&](quint32 corner) {
                 next[last] = corner;
-                if (edge.beyond < edge.zone)  // the neighbour has the same line
+                if (edge.beyond < edge.zone)  // added once, although both neighbours have this line
                     bent.push_back({zone.points[last], zone.points[corner], edge.zone, edge.beyond});
                 last = corner;
             };
-            const bool isFarCoast = zone.provinceID < 0 && beyond < 0;  // nobody looks at it closely
+            const bool isFarCoast = zone.provinceID < 0 && beyond < 0;  // too far away to need bends
             const std::vector<QPointF> between =
                 isFarCoast ? std::vector<QPointF>()
                            : bends(edge.a, edge.b, outlines.room[size_t(side.edge)],
@@ -235,7 +236,7 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
         QPointF out;
         int count = 0;
     };
-    std::unordered_map<quint64, Sum> sums;  // of the outward directions, by group and point
+    std::unordered_map<quint64, Sum> sums;  // sums of outward directions, by group and point
     const auto join = [](int group, QPointF p) { return quint64(group) << 40 ^ keyOf(p); };
     for (const Edge& edge : m_edges) {
         const int group = groupOf(edge);
@@ -250,7 +251,7 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
         groups.push_back(group);
     }
     const auto outAt = [&](int group, QPointF p) -> QPointF {
-        constexpr double kLongest = 1.5;  // at sharp corners
+        constexpr double kLongest = 1.5;  // limit at sharp corners
         const auto& [sum, count] = sums[join(group, p)];
         if (count == 1) return sum;
         const double distance = length(sum);

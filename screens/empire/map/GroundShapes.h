@@ -10,60 +10,60 @@
 
 class MapDefinition;
 
-/// The grounds of all places and of wild land as meshes, with the lines between them. The map's file has straight lines
-/// from corner to corner; here coasts and borders get their bends, the same for the grounds on both sides.
+/// The grounds of all places and of wild land as meshes, and the lines between them. The map's file only has straight
+/// lines; here coasts and borders get bends, the same ones for both neighbours.
 class GroundShapes {
 public:
-    static constexpr double kWide = 3000, kHigh = 2500;  // of the drawn world
+    static constexpr double kWide = 3000, kHigh = 2500;  // size of the drawn world
 
-    /// `tolerance`: how far a bent line may be beside its place, in map units. It saves corners where nobody sees it.
+    /// `tolerance`: how far a bent line may be simplified, in map units.
     explicit GroundShapes(const MapDefinition& map, double tolerance = 0);
 
-    /// There are a hundred thousand of them: half as large as Qt's.
+    /// Half the size of Qt's, as there are a hundred thousand.
     struct Point {
         float x, y;
         Point(QPointF p) : x(float(p.x())), y(float(p.y())) {}
         operator QPointF() const { return {x, y}; }
     };
 
-    /// The ground of a place by its xyID, or 0 for wild land.
+    /// The ground of a place; xyID 0 is wild land.
     struct Zone {
         int32_t xyID = 0;
         int provinceID = -1;
         std::vector<Point> points;
         std::vector<quint32> triangles;  // counter-clockwise
-        QRectF box;                      // around them
+        QRectF box;                      // bounding box
     };
     const std::vector<Zone>& zones() const { return m_zones; }
     int provinceOf(int zone) const { return m_zones[size_t(zone)].provinceID; }
-    /// Its place in zones(); -1: the sea.
+    /// Returns an index of zones(); -1 = sea.
     int zoneAt(QPointF at) const;
 
-    /// A piece of a zone's outline, which two neighbours share. The zone lies on the left of the way from a to b.
+    /// A piece of a zone's outline, shared by two neighbours. The zone is on the left when going from a to b.
     struct Edge {
         Point a, b;
         int zone;
-        int beyond;  // the zone on the other side, -1 = water
+        int beyond;  // the zone on the other side; -1 = water
     };
     const std::vector<Edge>& edges() const { return m_edges; }
 
-    /// An edge with the directions in which its ends move when the whole line is widened.
+    /// An edge with the directions in which its ends move when the line gets wider.
     struct Piece {
         const Edge* edge;
         Point outA, outB;
     };
-    /// The edges of each group (-1: left out) as lines that join where they meet.
+    /// Returns the edges as lines that join where edges of the same group meet. Group -1 is left out.
     std::vector<Piece> lines(const std::function<int(const Edge&)>& groupOf) const;
 
 private:
-    struct Side {  // of a triangle, on a zone's outline
+    struct Side {  // a triangle's side on a zone's outline
         quint32 a, b;
-        int edge;  // -1: at the map's end
+        int edge;  // index of the edge; -1 = end of the map
     };
-    struct Outlines {                          // while the edges are straight
+    struct Outlines {                          // before the edges are bent
         std::vector<std::vector<Side>> sides;  // by zone
         std::vector<double> room;              // by edge: how far it may bend into its own triangle
-        std::vector<int> beyond;               // by edge: the same line as the neighbour has it, -1 = none
+        std::vector<int> beyond;               // by edge: the neighbour's edge of the same line; -1 = none
     };
 
     void readZones(const MapDefinition& map);

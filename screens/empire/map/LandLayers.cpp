@@ -8,17 +8,17 @@ using engine::tint;
 
 namespace {
 
-constexpr double kGrass = 52;  // map units that the cloth covers before it repeats
+constexpr double kGrass = 52;  // size of the repeated texture in map units
 
-/// The map's file ends in straight lines, the land doesn't: what can still be seen of it beyond them, each from north
-/// to south.
+/// Wild land beyond the map's file, where its straight rim would be visible. Each land is a list of rows from north to
+/// south.
 struct Row {
     double y, west, east;
 };
 constexpr double kEnd = GroundShapes::kWide + kBeyond;
 // clang-format off
 const std::vector<Row> kLandsBeyond[] = {
-    // Scandia: its north, and both sides of the gulf
+    // Scandia: the north, and both shores of the gulf
     {{2500 + kBeyond, 2400, kEnd}, {3000, 1560, kEnd}, {2860, 1400, kEnd}, {2765, 1322, kEnd}},
     {{2765, 1322, 1702}, {2715, 1262, 1604}, {2660, 1214, 1566}, {2604, 1172, 1508}, {2548, 1109, 1489},
      {2500, 1081, 1497}},
@@ -29,7 +29,7 @@ const std::vector<Row> kLandsBeyond[] = {
     // The far shore of the Caspian Sea
     {{1850, 3000, kEnd}, {1812, 3046, kEnd}, {1770, 3058, kEnd}, {1722, 3049, kEnd}, {1676, 3066, kEnd},
      {1628, 3060, kEnd}, {1580, 3074, kEnd}, {1536, 3062, kEnd}, {1490, 3038, kEnd}, {1440, 3000, kEnd}},
-    // Africa: its west, and what lies south of it
+    // Africa: the west, and the land to the south
     {{750, 0, 0}, {729, -13, 0}, {704, -17, 0}, {688, -34, 0}, {661, -41, 0}, {640, -66, 0}, {612, -72, 0},
      {590, -97, 0}, {553, -108, 0}, {528, -139, 0}, {487, -148, 0}, {449, -181, 0}, {398, -195, 0}, {351, -238, 0},
      {290, -251, 0}, {214, -289, 0}, {96, -302, 0}, {0, -330, 0}},
@@ -52,7 +52,7 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
       m_borders(canvas)
 {
     sortIntoRegions();
-    constexpr double kBeach = .8, kSurf = 2.2;  // map units
+    constexpr double kBeach = .8, kSurf = 2.2;  // width in map units
     const quint32 sand = tint("#f0dfb0"), foam = tint("#e2f7ec", .8);
     for (size_t i = 0; i < m_regions.size(); ++i) {
         const Region& region = m_regions[i];
@@ -62,8 +62,8 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
         m_land.at(i).isOpaque = true;
         write(m_land.at(i), [this, &region, i](MapLayer& layer) {
             writeZones(layer, region, [](QPointF at, const QColor& colour) {
-                // Beneath an owner's colour the land keeps its light and loses its own colours, or all would turn to
-                // mud.
+                // Beneath an owner's colour the land becomes grey but keeps its brightness, as mixed colours would turn
+                // brown.
                 Corner corner = worldCorner(at);
                 corner.kind = quint32(std::min(1., 1.7 * colour.alphaF()) * 255) << 8;
                 return corner;
@@ -118,7 +118,7 @@ void LandLayers::writeZones(MapLayer& layer, const Region& region,
         }
 }
 
-/// A beach, or the water that gets lighter towards it.
+/// Draws a strip along the coast, `reach` map units wide.
 void LandLayers::writeCoast(MapLayer& layer, const Region& region, double reach, quint32 inner, quint32 outer) const
 {
     for (const GroundShapes::Piece& piece : region.coast) {

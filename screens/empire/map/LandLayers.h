@@ -5,22 +5,22 @@
 
 #include <QColor>
 
-/// The land with its coasts and borders, as finely as it is seen from some height. A part of it is written when it
-/// comes into view and forgotten when it leaves: all of it would take a hundred megabytes.
+/// The land with its coasts and borders at one level of detail. A region is written when it comes into view and dropped
+/// afterwards: all regions would take a hundred megabytes.
 class LandLayers {
 public:
-    /// `colours`: one for each zone; its alpha tells how much of the land it covers.
+    /// `colours`: one for each zone. The alpha tells how much of the land it covers.
     LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, const std::vector<QColor>& colours,
                const engine::TexturesPtr& land, const engine::TexturesPtr& grass);
 
-    /// After the colours have changed.
+    /// Called after the colours have changed.
     void paint()
     {
         m_land.writeAnew();
         m_wash.writeAnew();
     }
 
-    /// Before each frame. `surf`, `grain`: how clearly they are seen; `pixel`: how large one is, in map units.
+    /// Called before each frame. `surf` and `grain` are opacities, `pixel` is the size of a pixel in map units.
     void update(bool isShown, double surf, double grain, double pixel);
 
 private:
@@ -38,5 +38,5 @@ private:
     const GroundShapes& m_shapes;
     const std::vector<QColor>& m_colours;
     std::vector<Region> m_regions{MapRegions::kCount};
-    MapRegions m_surf, m_beach, m_land, m_wash, m_grain, m_borders;  // from below
+    MapRegions m_surf, m_beach, m_land, m_wash, m_grain, m_borders;  // from bottom to top
 };

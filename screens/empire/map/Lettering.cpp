@@ -9,9 +9,9 @@
 
 namespace {
 
-constexpr int kWide = 1024, kLine = 88;  // pixels: the texture, and a row of letters on it
-constexpr double kHeight = 56;           // of the font
-constexpr double kRim = 13;              // on both sides of a letter, for what its slant and its halo need
+constexpr int kWide = 1024, kLine = 88;  // pixels: the texture's width, and the height of a row on it
+constexpr double kHeight = 56;           // pixels of the font
+constexpr double kRim = 13;              // pixels at both sides of a letter, for its slant and halo
 
 }
 
@@ -32,7 +32,7 @@ Lettering::Lettering(const QFont& font, QColor ink, QColor halo, char16_t first,
     for (const auto& [c, place] : places)
         m_letters[c] = {engine::cutOut(place, place.center(), kHeight, size, 0).corners,
                         metrics.horizontalAdvance(c) / kHeight};
-    halo.setAlphaF(halo.alphaF() * .42f);  // four rims lie on each other
+    halo.setAlphaF(halo.alphaF() * .42f);  // it is painted four times
     const auto draw = [=] {
         QImage page(size, QImage::Format_RGBA8888_Premultiplied);
         page.fill(Qt::transparent);

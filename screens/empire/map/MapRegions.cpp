@@ -7,7 +7,7 @@
 namespace {
 
 constexpr double kWide = GroundShapes::kWide / MapRegions::kAcross, kHigh = GroundShapes::kHigh / MapRegions::kDown;
-constexpr double kMargin = 80;  // what begins in one part may reach into the next
+constexpr double kMargin = 80;  // map units; what starts in a region may reach into the next one
 
 }
 

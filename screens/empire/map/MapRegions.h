@@ -4,14 +4,14 @@
 
 #include <array>
 
-/// A layer for each part of the map, so that only those in view are drawn, and one for what reaches across it.
+/// A layer for each region of the map, so that only regions in view are drawn, and one for shapes that span several.
 class MapRegions {
 public:
     static constexpr int kAcross = 6, kDown = 5, kWhole = kAcross * kDown, kCount = kWhole + 1;
 
     explicit MapRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& textures = {});
 
-    /// The part in which a point lies.
+    /// Returns the region of a point.
     static size_t of(QPointF at);
     engine::MapLayer& at(size_t region) const { return *m_layers[region]; }
 

@@ -7,7 +7,7 @@
 #include <algorithm>
 #include <array>
 
-/// Whoever stands there: from his number up to his head, in map units around his feet.
+/// The area of an army around its feet, from its number to its head, in map units.
 static const QRectF kArmy(-2.9, -4.4, 5.8, 8);
 
 static bool isCovered(QPointF fromArmy, double down, double half, double height)

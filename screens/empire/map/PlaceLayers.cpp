@@ -13,8 +13,8 @@ using engine::tint;
 
 namespace {
 
-const QVector3D kRight(1, 0, 0), kAhead(0, 1, 0);             // the map never turns
-constexpr double kTown = 3.9, kVillage = 4.3, kWalker = 3.1;  // map units to a unit of the pictures
+const QVector3D kRight(1, 0, 0), kAhead(0, 1, 0);             // the map is never rotated
+constexpr double kTown = 3.9, kVillage = 4.3, kWalker = 3.1;  // map units per unit of the pictures
 
 bool isLarge(PlaceLook::Kind kind) { return kind == PlaceLook::Capital || kind == PlaceLook::City; }
 double sizeOf(PlaceLook::Kind kind) { return isLarge(kind) ? kTown : kVillage; }
@@ -34,26 +34,26 @@ eZoomDistances dotFrom(PlaceLook::Kind kind)
     }
 }
 
-/// Heights of the picture, in map units, below which names appear.
+/// Heights of the view in map units; names appear below them.
 constexpr double kNameSteps[] = {80, 100, 125, 155, 180, 240, 330, 450, 620, 900};
 
-/// In pixels of a window of 1080.
+/// Returns pixels, for a window 1080 pixels high.
 double letterHeight(PlaceLook::Kind kind) { return kind == PlaceLook::Capital ? 25 : 20; }
 
-/// How far it reaches around a place of one's own.
+/// Returns the radius of the golden ground around a place of the player.
 float goldOf(const PlaceLook& place) { return float(sizeOf(place.kind) * (place.kind == PlaceLook::City ? 2.3 : 1.7)); }
-/// How far its picture reaches up the map.
+/// Returns how far a place's picture reaches up the map.
 float roofOf(const PlaceLook& place) { return isLarge(place.kind) ? 8 : 6; }
 float ringOf(const PlaceLook& place) { return isLarge(place.kind) ? 7.5f : 5; }
 
-/// The picture that was stood there last.
+/// Turns the picture grey that was added last.
 void turnGrey(MapLayer& layer)
 {
     for (size_t i = layer.corners.size() - 4; i < layer.corners.size(); ++i)
         layer.corners[i].kind |= engine::Corner::kGrey;
 }
 
-/// A lot that is the same each time.
+/// Returns a pseudo-random number from 0 to 1, the same for the same `number`.
 double lotOf(int number) { return double(quint32(number) * 2654435761u >> 8 & 0xffff) / 0xffff; }
 
 }
@@ -101,7 +101,7 @@ void PlaceLayers::writePlaces()
         const double size = sizeOf(place.kind);
         const engine::Picture& picture = m_sprites.find(place.picture);
         MapLayer& pictures = place.kind == PlaceLook::Settlement ? m_settlements : m_pictures;
-        if (place.isMine) {  // stands on gold
+        if (place.isMine) {  // golden ground
             const float radius = goldOf(place);
             m_marks.flat(at, {radius, 0, 0}, {0, radius, 0}, Shape::Puff, tint(QColor("#ffd27a"), .95));
             m_marks.flat(at, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.2),
@@ -146,7 +146,8 @@ void PlaceLayers::writeNames()
     }
 }
 
-/// A name is written from where it covers no greater place's. Names never change: it is enough to look once.
+/// Finds the zoom at which each name is small enough not to cover that of a more important place. Names never change,
+/// so this is done once.
 void PlaceLayers::findRoomForNames()
 {
     const auto isNamed = [](const PlaceLook& place) { return !place.name.isEmpty(); };
@@ -154,8 +155,8 @@ void PlaceLayers::findRoomForNames()
     std::vector<const PlaceLook*> named;
     for (const PlaceLook& place : m_places)
         if (isNamed(place)) named.push_back(&place);
-    std::ranges::stable_sort(named, {}, &PlaceLook::kind);  // the greatest first
-    std::vector<double> halves;                             // of their widths
+    std::ranges::stable_sort(named, {}, &PlaceLook::kind);  // the most important first
+    std::vector<double> halves;                             // half the widths
     m_nameStep.clear();
     for (const PlaceLook* place : named) {
         const double half = m_names.width(place->name) * letterHeight(place->kind) / 2;
@@ -222,7 +223,7 @@ bool PlaceLayers::showWay(const std::optional<Way>& way)
     };
     draw(way->from, way->at, tint(QColor("#5b3e28"), .55));
     draw(way->at, way->to, tint(QColor("#fff3cf")));
-    // From afar neither the places nor he himself can be seen.
+    // Rings mark both ends and a disc the traveller, as none of them is visible from far away.
     for (const auto& [at, radius] : {std::pair(way->from, 2.6f), {way->to, 4.4f}})
         m_way.flat(QVector3D(at), {radius, 0, 0}, {0, radius, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
     m_way.flat(QVector3D(way->at), {1.5f, 0, 0}, {0, 1.5f, 0}, Shape::Disc, tint(QColor("#f2b35a")));
@@ -272,7 +273,7 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         const int side = stands ? 6 : int(std::lround(std::atan2(traveller.way.y(), traveller.way.x()) * 4 / M_PI)) & 7;
         const int step = stands ? 0 : int(seconds * 6 + lotOf(int(traveller.ID)) * 4);
         const engine::Picture& picture = m_sprites.walker(traveller.figure, step, side);
-        // Friend or foe is seen at the feet.
+        // The disc below the feet shows the side.
         const QColor ground = traveller.isMine      ? QColor("#f2b35a")
                               : traveller.isHostile ? QColor("#b23a2e")
                                                     : QColor("#5f86b0");
@@ -282,7 +283,7 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         stand(m_walkers, picture, at, traveller.isBeaten ? tint(QColor("#a9a6a0")) : 0xffffffff, kWalker);
         if (traveller.load != Commodities::nothing)
             stand(m_walkers, m_sprites.sign(traveller.load), at + QVector3D(2.4f, .5f, 3.8f), 0xffffffff, 1.8);
-        if (traveller.health >= 0) {  // in front of their feet
+        if (traveller.health >= 0) {  // below the feet
             constexpr double kHalf = 2.3, kHigh = .5, kUp = -1.75, kRim = .18;
             const QColor colour = traveller.health > .6 ? "#6fae4a" : traveller.health > .25 ? "#e0a63a" : "#c8452f";
             m_health.facing(at, QRectF(-kHalf - kRim, kUp - kRim, 2 * kHalf + 2 * kRim, kHigh + 2 * kRim), Shape::Fill,
@@ -294,7 +295,7 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
     return true;
 }
 
-/// Two of them over one another can't be read: whoever marches past others keeps his to himself.
+/// Writes the numbers below figures. Where two would overlap, those of marching armies are left out.
 void PlaceLayers::writeCounts()
 {
     constexpr double kWide = 3.6, kHigh = 3.6;
@@ -316,7 +317,7 @@ void PlaceLayers::writeCounts()
 void PlaceLayers::update(double height, double pixel)
 {
     using enum eZoomDistances;
-    const double letters = pixel * std::clamp(height / pixel / 1080, .7, 1.5);  // as large as the window allows
+    const double letters = pixel * std::clamp(height / pixel / 1080, .7, 1.5);  // scaled with the window
     for (MapLayer* layer : {&m_smallDots, &m_townSigns, &m_cityDots, &m_capitalDots}) layer->scale = letters;
     for (size_t i = 0; i < m_nameLayers.size(); ++i) {
         m_nameLayers[i]->scale = letters;
@@ -327,7 +328,7 @@ void PlaceLayers::update(double height, double pixel)
     m_settlements.opacity = shownBelow(barbVillageSprites, height);
     m_groups.opacity = m_walkers.opacity = m_health.opacity = m_counts.opacity =
         shownBelow(movingObjectsAppear, height);
-    // From afar towns are drawn larger than they are, and cast no shadows.
+    // Far away, places are enlarged and cast no shadows.
     constexpr double kTrueBelow = 110;
     const double larger = std::pow(std::max(1., height / kTrueBelow), .55);
     for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = larger;

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// The same course with rounded bends.
+/// Rounds the bends of a course.
 std::vector<QPointF> rounded(std::vector<QPointF> points)
 {
     for (int pass = 0; pass < 3 && points.size() > 2; ++pass) {
@@ -25,11 +25,11 @@ std::vector<QPointF> rounded(std::vector<QPointF> points)
     return points;
 }
 
-/// It rises from a thread and loses itself in the sea.
+/// Makes a river that widens from its source and fades out at its mouth.
 Rivers::Course river(const std::vector<QPointF>& points, double wide)
 {
-    constexpr size_t kMouth = 5;     // points in which it fades: none may be missing
-    constexpr double kUnseen = .04;  // map units: half a pixel from as near as one gets
+    constexpr size_t kMouth = 5;     // points of the mouth, which are all kept for an even fade
+    constexpr double kUnseen = .04;  // map units: half a pixel at the closest zoom
     const size_t inland = points.size() - std::min(kMouth, points.size());
     const std::vector<QPointF> bends = thinned({points.begin(), points.begin() + std::ptrdiff_t(inland)}, kUnseen);
     Rivers::Course course;
@@ -42,22 +42,22 @@ Rivers::Course river(const std::vector<QPointF>& points, double wide)
     return course;
 }
 
-/// Standing water with an uneven shore, along the line in its middle.
+/// Makes a lake with an uneven shore along its middle line.
 Rivers::Course lake(std::vector<QPointF> points, double wide)
 {
     const auto away = [](QPointF way) { return std::hypot(way.x(), way.y()); };
     const QPointF way = points.back() - points.front();
-    const QPointF beyond = (away(way) < .1 ? QPointF(1, .3) : way / away(way)) * (wide / 2);  // round ends
+    const QPointF beyond = (away(way) < .1 ? QPointF(1, .3) : way / away(way)) * (wide / 2);  // adds round ends
     points.insert(points.begin(), points.front() - beyond);
     points.push_back(points.back() + beyond);
     double length = 0;
     for (size_t i = 1; i < points.size(); ++i) length += away(points[i] - points[i - 1]);
 
     constexpr int kPieces = 28;
-    const double turn = points.front().x() * .7 + points.front().y();  // no two are alike
+    const double turn = points.front().x() * .7 + points.front().y();  // makes each shore different
     Rivers::Course course;
     size_t next = 1;
-    double before = 0;  // the way up to the point before `next`
+    double before = 0;  // length up to the point before `next`
     for (int i = 0; i <= kPieces; ++i) {
         const double part = double(i) / kPieces;
         double step = away(points[next] - points[next - 1]);
@@ -83,7 +83,7 @@ Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers
 {
     std::istringstream table(resources.text("empire/rivers.tsv").value_or(""));
     std::string row;
-    std::getline(table, row);  // heads
+    std::getline(table, row);  // header
     while (std::getline(table, row)) {
         std::istringstream cells(row);
         std::string name, width, course;
@@ -94,20 +94,20 @@ Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers
         std::istringstream corners(course);
         for (double x = 0, y = 0; corners >> x && corners.ignore() && corners >> y;) points.emplace_back(x, y);
         if (points.empty()) continue;
-        constexpr double kStanding = 5;  // from that width on the water stands
+        constexpr double kStanding = 5;  // map units; anything wider is a lake
         const double wide = std::strtod(width.c_str(), nullptr);
         m_courses.push_back(wide < kStanding ? river(rounded(std::move(points)), wide) : lake(points, wide));
     }
     for (size_t region = 0; region < MapRegions::kCount; ++region)
         m_layers.at(region).write = [this, region] {
             for (const Course& course : m_courses) {
-                write(region, course, "#4c7a5c", .42, .28);  // the bank
+                write(region, course, "#4c7a5c", .42, .28);  // banks
                 write(region, course, "#7cc4c0", 1, 0);
             }
         };
 }
 
-/// What of it begins in that part of the map. `rim`: how far it reaches beyond the water.
+/// Draws the part of a course that starts in a region. `rim`: how far it extends beyond the water.
 void Rivers::write(size_t region, const Course& course, const QColor& colour, double alpha, double rim) const
 {
     const auto aside = [&](size_t i) {

@@ -8,14 +8,14 @@
 
 class Resources;
 
-/// Rivers and lakes. A part of them is written when it comes into view.
+/// Draws rivers and lakes. A region is written when it comes into view.
 class Rivers {
 public:
     Rivers(engine::MapCanvas& canvas, const Resources& resources);
 
     void setOpacity(double opacity) { m_layers.setOpacity(opacity); }
 
-    /// Water as a ribbon: at each point how far it reaches to the left and to the right, and how clearly it is seen.
+    /// Water is a ribbon. Each point has its width to the left and right, and its opacity.
     struct Place {
         QPointF at;
         double left, right, strength;

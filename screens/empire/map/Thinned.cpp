@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Adds what is needed between two points that stay.
+/// Adds the points that are needed between `first` and `last`, which are kept.
 void keepBetween(const std::vector<QPointF>& line, size_t first, size_t last, double tolerance,
                  std::vector<QPointF>& kept)
 {

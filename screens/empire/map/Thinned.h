@@ -4,5 +4,5 @@
 
 #include <vector>
 
-/// The same line without the points that it passes so closely anyway.
+/// Returns the line without points that are closer than `tolerance` to the simplified line.
 std::vector<QPointF> thinned(const std::vector<QPointF>& line, double tolerance);

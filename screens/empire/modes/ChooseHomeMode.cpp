@@ -67,7 +67,7 @@ void ChooseHomeMode::stepBack() { m_canvas.modes.end(this); }
 
 void ChooseHomeMode::end()
 {
-    m_canvas.client.game.focusedShardID = -1;  // he deals with the city that he plays again
+    m_canvas.client.game.focusedShardID = -1;  // selects the city on show again
     if (auto* strip = m_canvas.find<PnlSelectValidPositionToSendLegion>()) strip->FadeAwayAndDestroyPanel();
     m_map.refresh();
 }
@@ -97,8 +97,9 @@ void lookForFirstHome(ui::UICanvasManager& canvas, EmpireMap& map)
     ui::CreateQuestionPanel(
         canvas, {.heading = Loc::General::key_Information(),
                  .message = fill(key_YouHaveNoCity(), {"<b>" + withoutMarkup(place->cityName) + "</b>"}),
-                 .answers = {{Loc::General::key_Ok(),
-                              [&canvas, city] { canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(city); }}},
+                 .answers = {{.text = Loc::General::key_Ok(),
+                              .action = [&canvas, city] { canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(city); },
+                              .costsNothing = true}},
                  .advisor = AdvType::bldr});
 }
 

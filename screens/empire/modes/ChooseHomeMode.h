@@ -7,8 +7,8 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// The player looks for a place for one of his cities. Provinces that are closed to it are grey; whatever he taps opens
-/// as always, and a city offers its plots.
+/// The player looks for a place for a city. Provinces that are closed to it are grey. Taps open places as always, and
+/// cities offer their plots.
 class ChooseHomeMode : public ReachMode {
 public:
     ChooseHomeMode(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer);
@@ -25,10 +25,10 @@ private:
     EmpireMap& m_map;
 };
 
-/// Lets him look for one, on the empire map.
+/// Starts the search on the empire map.
 void lookForHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer);
-/// Who has no city is told what to do, and led to one that has room.
+/// Tells a player without a city what to do, and shows a city that has room.
 void lookForFirstHome(ui::UICanvasManager& canvas, EmpireMap& map);
 
-/// What the map offers a place to just now: the city that he looks for one for, or the one that he plays.
+/// Returns the offer of the current search, or else of the selected city.
 HomeOffer currentOffer(const ui::UICanvasManager& canvas);

@@ -6,10 +6,10 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// The next tap on the empire map chooses a place, for a march.
+/// The next tap on the empire map chooses the goal of a march.
 class ChoosePlaceMode : public ReachMode {
 public:
-    /// Hears -1 when he thinks better.
+    /// Gets -1 when the player cancels.
     using Then = std::function<void(int64_t shardID)>;
 
     ChoosePlaceMode(ui::UICanvasManager& canvas, EmpireMap& map, IsInReach isInReach, Then then);

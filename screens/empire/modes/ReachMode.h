@@ -8,7 +8,7 @@
 
 class EmpireMap;
 
-/// Something for which a place of the empire is looked for. What is out of reach is grey meanwhile.
+/// A mode in which the player looks for a place. Land out of reach is grey.
 class ReachMode : public ui::MapMode {
 public:
     using IsInReach = std::function<bool(int64_t shardID)>;

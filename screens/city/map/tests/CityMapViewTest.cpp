@@ -33,7 +33,7 @@ protected:
     CityViewer viewer;
     Building forum{*shard.getBuildingPtr(1)};
 
-    // One for all tests: it reads every sprite of the game.
+    // Shared by all tests, as it loads every sprite of the game.
     static void SetUpTestSuite()
     {
         window = std::make_unique<QQuickWindow>();
@@ -79,16 +79,16 @@ TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
     view.showCity(shard, viewer, kTick);
     view.CenterCameraToBuilding(forum);
     while (view.moveCamera().advance(.1)) {}
-    const IPoint anchor(forum.X(), forum.Y() + 2);  // its lower left tile
+    const IPoint anchor(forum.X(), forum.Y() + 2);  // the tile that its picture belongs to
     EXPECT_THAT(view.hits(pixelOf({forum.X() + 1, forum.Y() + 1})), testing::Contains(anchor));
     EXPECT_EQ(view.bubbleAt(pixelOf({forum.X() + 1, forum.Y() + 1}) - QPointF(0, 66)), anchor);
     EXPECT_EQ(view.bubbleAt({5, 5}), IPoint::minusOne());
 
-    // What is collected flies for a while. The rest shows up afterwards, or at once if the server has refused.
+    // New goods stay hidden during the flight of the collected ones, unless the server has refused.
     const QPointF bubble = view.bubblePixel(anchor);
     const double edge = view.bubbles().radius() * view.camera().pose().zoom;
     EXPECT_EQ(view.bubbleAt(bubble + QPointF(edge - 1, 0)), anchor);
-    EXPECT_EQ(view.bubbleAt(bubble + QPointF(edge + 1, 0)), IPoint::minusOne());  // what lies behind
+    EXPECT_EQ(view.bubbleAt(bubble + QPointF(edge + 1, 0)), IPoint::minusOne());  // just outside the bubble
     view.bubbles().take(anchor);
     forum.set_B4_Stored_Forum_Tax(2'000);
     view.showCity(shard, viewer, kTick);
@@ -101,7 +101,7 @@ TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
     view.bubbles().giveBack(anchor);
     EXPECT_EQ(view.bubbleAt(bubble), anchor);
 
-    // Houses give all at once: whoever goes from one to the next still means a bubble that has gone with the first.
+    // All houses are collected at once. A tap on a bubble that vanished with another one must not hit what lies behind.
     forum.set_B4_Stored_Forum_Tax(0);
     view.showCity(shard, viewer, kTick);
     view.bubbles().live(2, {});
@@ -135,7 +135,7 @@ TEST_F(CityMapViewTest, aChangedTileCostsOnlyItself)
     setBuildingLogic(shard, at.x, at.y, 2, buildingTypes::Well, well.buildingID);
     view.showChange(shard, viewer, kTick, at, 4);
     EXPECT_GT(changes(), before);
-    EXPECT_LT(changes(), before + 20);  // the well, and what grew there
+    EXPECT_LT(changes(), before + 20);  // the well and the scrub it replaces
 }
 
 TEST_F(CityMapViewTest, peopleComeOutAndKeepToTheRoads)
@@ -199,7 +199,7 @@ TEST_F(CityMapViewTest, aBuildingIsCarriedToItsPlace)
     EXPECT_FALSE(ghost.hasBeenMoved());
 
     ASSERT_TRUE(view.takesDrag(pixelOf(start)));
-    EXPECT_FALSE(view.takesDrag(pixelOf({start.x + 9, start.y})));  // beside it the map is dragged
+    EXPECT_FALSE(view.takesDrag(pixelOf({start.x + 9, start.y})));  // a drag beside it moves the map
     Q_EMIT view.dragged(pixelOf({start.x + 3, start.y - 2}));
     EXPECT_EQ(ghost.GetMapPosition(), IPoint(start.x + 3, start.y - 2));
     EXPECT_TRUE(ghost.IsPlaceable());
