@@ -426,7 +426,7 @@ TEST_F(TutorialTest, IsShownTheWayBackFromTheEmpireMap)
     ASSERT_TRUE(QTest::qWaitFor(isShownTheWay));
     EXPECT_EQ(words(), Loc::General::key_GoBackToCity());
     EXPECT_FALSE(guide()->advice().holds());
-    obey();
+    followAdvice();
     EXPECT_TRUE(QTest::qWaitFor([&] {
         frame();
         return client.scenes.IsInShardScene();
