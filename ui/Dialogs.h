@@ -19,7 +19,8 @@ struct Answer {
     Action action{};         // if empty, the answer only closes the question
     bool staysOpen = false;  // the action closes the question itself
     bool isDangerous = false;
-    bool costsNothing = false;  // and can be taken back: Return may give it. So it is with an answer without an action
+    // The action is free and can be undone, so Return may press the answer, as it may without an action.
+    bool costsNothing = false;
 };
 
 struct Question {

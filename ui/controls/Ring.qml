@@ -10,7 +10,7 @@ Item {
     // an area, relative to the middle, that buttons and texts mustn't cover at the screen's edge
     property rect spared
     readonly property bool yields: spared.width > 0
-    property bool apart        // the words stand at the lower edge: around the middle is ground that the player goes by
+    property bool apart        // the texts are at the screen's lower edge, so that the ground stays visible
     readonly property real foot: reach.y + reach.height + 8 + (name.visible ? name.height + words.spacing : 0) + (under.visible ? under.height : 0)
     readonly property real half: Math.max(name.width / 2, under.width / 2, -reach.x, reach.x + reach.width)
     property alias title: name.text
