@@ -21,7 +21,7 @@ constexpr const char* kSoundEffects = "SoundEffects";
 
 std::string cityClip(int index) { return "City/City_0" + std::to_string(index + 1); }
 
-// Whichever of them the assets hold is drawn at random.
+// Returns the clips of a sound. One of those that the assets contain is played at random.
 std::vector<const char*> clipsOf(SoundEffectTypes type)
 {
     using enum SoundEffectTypes;
@@ -81,7 +81,8 @@ AudioManager::AudioManager(const Resources& resources, Settings& settings)
       m_resources(resources),
       m_settings(settings)
 {
-    // Qt brings all that this player needs; its other one stays silent without packages that few machines have.
+    // Qt's package contains this backend; the other one needs packages that few machines have, and is silent without
+    // them.
     if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
 }
 
@@ -130,7 +131,7 @@ bool AudioManager::play(Voice& voice, const std::string& clip)
         if (&voice == &m_music)
             connect(voice.player.get(), &QMediaPlayer::mediaStatusChanged, this,
                     [this](QMediaPlayer::MediaStatus status) {
-                        // Later: a player that changes its source within its own signal loses it.
+                        // Delayed: QMediaPlayer ignores a new source that is set within its own signal.
                         if (status == QMediaPlayer::EndOfMedia)
                             QMetaObject::invokeMethod(this, &AudioManager::PlayRandomCityClip, Qt::QueuedConnection);
                     });

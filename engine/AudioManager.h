@@ -18,24 +18,23 @@ class Settings;
 
 namespace engine {
 
-/// The game's music, and the sounds of its controls and deeds. A track or sound that the assets lack stays silent, and
-/// so does a machine without a loudspeaker.
+/// Plays the game's music and sounds. Missing tracks and sounds, or a missing sound device, only mean silence.
 class AudioManager : public QObject {
     Q_OBJECT
 public:
     AudioManager(const Resources& resources, Settings& settings);
     ~AudioManager() override;
 
-    /// City tracks follow each other at random, none twice in a row, until something else plays.
+    /// Plays the city's tracks in random order, without immediate repetition, until other music is played.
     void PlayRandomCityClip();
     void PlayBattleMusic();
 
-    /// Nothing is heard of them until the player turns them on.
+    /// Sounds are off until the player turns them on.
     void PlaySoundEffect(SoundEffectTypes type);
     bool soundEffectsDefineExists = false;
-    void switchSoundEffects(bool isOn);  // kept
+    void switchSoundEffects(bool isOn);  // stores the setting
 
-    /// From 0 to 1; heard at once and kept.
+    /// Sets and stores a volume from 0 to 1.
     void SetMasterVolume(double volume) { setVolume("MasterVol", volume); }
     void SetMusicVolume(double volume) { setVolume("MusicVol", volume); }
     void SetSoundEffectsVolume(double volume) { setVolume("SoundEffectsVol", volume); }
@@ -43,10 +42,10 @@ public:
     double GetMusicVolume() const { return volume("MusicVol"); }
     double GetSoundEffectsVolume() const { return volume("SoundEffectsVol"); }
 
-    /// In decibels below full: the ear hears steps of loudness, not of pressure.
+    /// Converts a volume to an amplitude. The scale is in decibels, since that is how loudness is perceived.
     static double level(double volume);
 
-    // The game doesn't use this yet.
+    // Not used yet.
     bool IsPlayingCityMusic() const { return m_cityClip >= 0; }
 
 private:
@@ -66,7 +65,7 @@ private:
     std::mt19937 m_random{std::random_device{}()};
     int m_cityClip = -1;
     Voice m_music;
-    std::array<Voice, 4> m_effects;  // that many sounds at once; the oldest gives way
+    std::array<Voice, 4> m_effects;  // number of sounds at the same time; a further one replaces the oldest
     size_t m_nextEffect = 0;
 };
 

@@ -8,8 +8,12 @@ void GameServicesManager::SignInToGameService()
 {
     if (!authenticate) return logOnce(LogLevel::Info, "This machine has no game service to sign in to.");
     authenticate([this](const Answer& answer) {
-        if (answer.error.empty()) Token = answer.token;
-        else logWarning("The game service doesn't let the player in: " + (Error = answer.error));
+        if (answer.error.empty()) {
+            Token = answer.token;
+            return;
+        }
+        Error = answer.error;
+        logWarning("The game service doesn't let the player in: " + Error);
     });
 }
 

@@ -5,18 +5,18 @@
 
 namespace engine {
 
-/// Signs the player in to the game service of his phone. Other machines have none.
+/// Logs the player in to a phone's game service. Other machines have none.
 class GameServicesManager {
 public:
     struct Answer {
-        std::string token, error;  // one of them
+        std::string token, error;  // only one of them is set
     };
-    /// Asks the service, where there is one, for a fresh code.
+    /// Requests a new code from the service, if there is one.
     std::function<void(std::function<void(const Answer&)> then)> authenticate;
 
     void SignInToGameService();
 
-    std::string Token;  // with it our server may ask there for the player: never for the log
+    std::string Token;  // lets our server identify the player there, so it must not be logged
     std::string Error;
 };
 

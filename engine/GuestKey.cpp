@@ -34,11 +34,11 @@ void GuestKey::read(const std::string& key, Found found)
         std::string secret;
         if (std::ifstream file(m_file); std::getline(file, secret) && !secret.empty())
             return found(std::optional(secret));
-        return m_keyring.read(key, std::move(found));  // where earlier programs kept it
+        return m_keyring.read(key, std::move(found));  // earlier versions stored it there
     }
     m_keyring.read(nameOf(key), [this, key, found = std::move(found)](const StoredSecret& secret) {
         if (secret || secret.isUnreadable) found(secret);
-        else m_keyring.read(key, found);  // the same
+        else m_keyring.read(key, found);  // earlier versions stored it there
     });
 }
 

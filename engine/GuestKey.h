@@ -7,16 +7,15 @@
 
 namespace engine {
 
-/// Keeps the guests of different servers apart, each with a key of its own. The guest of a world on this machine has
-/// the key beside that world's data: it is lost only with them, also where there is no keyring. Everything else is the
-/// keyring's.
+/// Stores a separate guest's key for each server. For a world on this machine, the key is in a file beside the world's
+/// data, so that it is lost only together with them, even without a keyring. All other secrets are in the keyring.
 class GuestKey : public Credentials {
 public:
     GuestKey(Credentials& keyring, std::filesystem::path file) : m_keyring(keyring), m_file(std::move(file)) {}
     GuestKey(Credentials& keyring, const std::string& server) : m_keyring(keyring), m_server(server) {}
 
     bool areKept() const override { return m_keyring.areKept(); }
-    /// A key that didn't fit on the disk isn't, until tryAgain() has found room for it.
+    /// Returns false for a key that couldn't be written because the disk is full, until tryAgain() has succeeded.
     bool isKept(const std::string& key) const override;
     void read(const std::string& key, Found found) override;
     void write(const std::string& key, const std::string& secret) override;
@@ -29,9 +28,9 @@ private:
     std::string nameOf(const std::string& key) const;
 
     Credentials& m_keyring;
-    const std::filesystem::path m_file;  // empty for a server elsewhere
+    const std::filesystem::path m_file;  // empty for servers on other machines
     const std::string m_server;
-    std::string m_unwritten;  // what the file should hold
+    std::string m_unwritten;  // contents that couldn't be written yet
 };
 
 }

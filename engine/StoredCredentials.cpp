@@ -42,7 +42,7 @@ void StoredCredentials::read(const std::string& key, Found found)
     connect(reading, &QKeychain::Job::finished, this,
             [this, key, found = std::move(found)](const QKeychain::Job* done) {
                 const auto secret = static_cast<const QKeychain::ReadPasswordJob*>(done)->textData().toStdString();
-                // An answer may come after the same secret was written anew.
+                // emplace, since the secret may have been written again before this answer
                 if (!done->error()) m_known.emplace(key, secret);
                 const auto known = m_known.find(key);
                 const bool isThere = done->error() != QKeychain::EntryNotFound;

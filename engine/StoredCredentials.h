@@ -9,14 +9,15 @@
 
 namespace engine {
 
-/// Secrets in the keyring of the player's session. Without one they end with the program: never a plain file.
+/// Stores secrets in the keyring of the desktop session. Without a keyring they are only kept in memory, never in a
+/// plain file.
 class StoredCredentials : public QObject, public Credentials {
 public:
-    /// Games that share nothing else name their own `place`, and don't find each other's secrets.
+    /// `place` separates the secrets of independent installations.
     explicit StoredCredentials(const QString& place = {});
 
     bool areKept() const override { return m_areKept; }
-    /// What was written in this run is answered at once, anything else by the keyring a moment later.
+    /// Secrets that were written since the start are returned at once, others after an answer of the keyring.
     void read(const std::string& key, Found found) override;
     void write(const std::string& key, const std::string& secret) override;
     void remove(const std::string& key) override;

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-/// A file that can't be read would never be written again either: it is put aside, and the game starts with defaults.
+/// Renames a damaged file, since QSettings would never write to it. The game then starts with defaults.
 const QString& withoutDamage(const QString& file)
 {
     if (QSettings(file, QSettings::IniFormat).status() == QSettings::FormatError) {
@@ -31,14 +31,14 @@ QString StoredSettings::defaultFile()
 std::optional<std::string> StoredSettings::read(const std::string& key) const
 {
     const auto value = m_file.value(QString::fromStdString(key));
-    // A line with commas comes back as a list.
+    // QSettings returns values with commas as lists.
     return value.isValid() ? std::optional(value.toStringList().join(", ").toStdString()) : std::nullopt;
 }
 
 void StoredSettings::write(const std::string& key, const std::string& value)
 {
     m_file.setValue(QString::fromStdString(key), QString::fromStdString(value));
-    m_file.sync();  // a crash a minute later costs nothing
+    m_file.sync();  // at once, so that nothing is lost in a crash
     if (m_file.status() != QSettings::NoError)
         logOnce(LogLevel::Warning, "Settings can't be written to " + m_file.fileName().toStdString());
 }

@@ -6,11 +6,11 @@
 
 namespace engine {
 
-/// Settings in a file. Where that can't be written they last as long as the program, and the log says so.
+/// Settings in a file. If it can't be written, a warning is logged, and the settings last until the program ends.
 class StoredSettings : public Settings {
 public:
     explicit StoredSettings(const QString& file);
-    /// In the user's own folder: $XDG_CONFIG_HOME/pomerium/settings.conf.
+    /// Returns the file in the user's folder: $XDG_CONFIG_HOME/pomerium/settings.conf.
     static QString defaultFile();
 
     std::optional<std::string> read(const std::string& key) const override;

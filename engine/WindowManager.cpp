@@ -48,7 +48,7 @@ QSize WindowManager::ScreenSize() const
     return screen ? screen->size() : m_window.size();
 }
 
-/// He may also have used the window's own frame.
+/// Reads the mode from the window, since the player may have changed it by the window's frame.
 WindowManager::Mode WindowManager::currentFullScreenMode() const
 {
     if (m_mode < MaximizedWindow) return m_mode;
@@ -77,7 +77,7 @@ void WindowManager::follow(QScreen* screen)
     fitToScreen();
 }
 
-/// The whole window with its frame is seen, also on a smaller screen than before.
+/// Shrinks and moves the window so that it is visible with its frame, for example on a smaller screen than before.
 void WindowManager::fitToScreen()
 {
     const auto* screen = m_window.screen();
@@ -92,19 +92,19 @@ void WindowManager::place()
 {
     fitToScreen();
     switch (m_appliedMode) {
-    case ExclusiveFullScreen:  // the same on today's desktops
+    case ExclusiveFullScreen:  // current desktops don't distinguish it
     case FullScreenWindow: return m_window.showFullScreen();
     case MaximizedWindow:
-        m_window.resize(m_window.minimumSize());  // what it shrinks to when he wants it smaller
+        m_window.resize(m_window.minimumSize());  // the size after leaving the maximised state
         return m_window.showMaximized();
     case Windowed: break;
     }
     m_window.showNormal();
     m_window.resize(m_resolutions[size_t(m_appliedResolution)]);
-    QTimer::singleShot(300ms, &m_listener, [this] { fitToScreen(); });  // the desktop has framed it by then
+    QTimer::singleShot(300ms, &m_listener, [this] { fitToScreen(); });  // by then the desktop has added the frame
 }
 
-// The game doesn't use this yet.
+// Not used yet.
 
 void WindowManager::RevertChanges()
 {

@@ -12,19 +12,18 @@ class Settings;
 
 namespace engine {
 
-/// The window's size and mode as the player chose them. A choice counts once it is applied; until then it can be taken
-/// back.
+/// The window's size and mode. Changes take effect with ApplyChanges() and can be reverted until then.
 class WindowManager {
 public:
     enum Mode { ExclusiveFullScreen, FullScreenWindow, MaximizedWindow, Windowed };
 
     WindowManager(QWindow& window, Settings& settings);
 
-    /// What the screen can show, from 1024 x 768 up to its own size, each once.
+    /// Returns the available sizes, from 1024 x 768 up to the screen's own.
     const std::vector<QSize>& Resolutions() const { return m_resolutions; }
     static QString ResolutionToString(QSize size) { return QString("%1 x %2").arg(size.width()).arg(size.height()); }
 
-    /// Which the window fills in every mode but Windowed.
+    /// Returns the screen's size, which the window has in all modes except Windowed.
     QSize ScreenSize() const;
 
     int CurrentResolutionIndex() const { return m_resolution; }
@@ -32,16 +31,16 @@ public:
     void SetResolution(int index);
     void SetFullscreenMode(Mode mode) { m_mode = mode; }
 
-    /// Shows it and keeps it for the next start.
+    /// Changes the window and stores the choice.
     void ApplyChanges();
 
-    /// The window as it was left. At the first start it fills the screen but for the desktop's own bars.
+    /// Shows the window as it was at the last end. At the first start it is maximised.
     void show();
 
-    /// Splits out what a screen offers, for tests without one.
+    /// Returns the sizes for a screen; a separate function for tests without one.
     static std::vector<QSize> resolutionsOf(QSize screen);
 
-    // The game doesn't use these yet.
+    // Not used yet.
     void SetNextResolution() { m_resolution = (m_resolution + 1) % int(m_resolutions.size()); }
     void SetPreviousResolution()
     {

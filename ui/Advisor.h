@@ -6,7 +6,7 @@
 
 namespace ui {
 
-/// How an adviser looks while he speaks.
+/// An adviser's expression.
 enum class Mood { calm, pleased, worried };
 
 inline std::string GetAdvisorSprite(AdvType advisor, Mood mood)
@@ -16,11 +16,11 @@ inline std::string GetAdvisorSprite(AdvType advisor, Mood mood)
     return sprite + (mood == Mood::pleased ? "-pleased" : "-worried");
 }
 
-/// An adviser and what he says: `Advisor { objectName: "advisor" }`.
+/// An adviser with a text: `Advisor { objectName: "advisor" }`.
 struct Advisor : Kind<"deedTapped()"> {
     using Kind::Kind;
     void setAdvisor(AdvType advisor, Mood mood = Mood::calm) const { set("sprite", GetAdvisorSprite(advisor, mood)); }
-    /// `reveals`: letter by letter.
+    /// Shows a text. `reveals`: letter by letter.
     void say(const Text& words, bool reveals = false) const
     {
         set("reveals", reveals);

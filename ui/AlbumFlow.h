@@ -11,12 +11,12 @@ struct AlbumFlow : Kind<"items"> {
     using Kind::Kind;
     void UpdateData(const std::vector<Option>& entries) const { set("items", listOf(entries)); }
     int GetCurrentlySelectedCellIndex() const { return std::max(0, value("at").toInt()); }
-    /// -1 means the first.
+    /// Moves this picture to the middle; -1 means the first.
     void ScrollToTargetIndex(int index, bool instant) const
     {
         QMetaObject::invokeMethod(get(), "show", Q_ARG(QVariant, std::max(0, index)), Q_ARG(QVariant, instant));
     }
-    /// A tap on the middle one.
+    /// Runs when the middle picture is tapped.
     void onChoose(const std::function<void(int index)>& action) const
     {
         on("chosen()", [=, *this] { action(GetCurrentlySelectedCellIndex()); });

@@ -4,17 +4,17 @@
 
 namespace ui {
 
-/// What a card tells of itself.
+/// The values that a card shows.
 struct CardLook {
-    Text picture;  // of the sheet of cards
+    Text picture;  // name in the sheet of cards
     Text name;
     int tier = 1;
     Text effect{};     // "+25 %"
     Text time{};       // "8 h"
-    Text commodity{};  // what it is about
+    Text commodity{};  // sprite of the goods that it is about
 };
 
-/// A game card: `BehaviourCard { objectName: "card" }`, in Tiles by its record.
+/// A game card: `BehaviourCard { objectName: "card" }`. In Tiles it is filled from its record.
 struct BehaviourCard : Kind<"turnTime"> {
     using Kind::Kind;
     void show(const CardLook& look) const
@@ -26,19 +26,19 @@ struct BehaviourCard : Kind<"turnTime"> {
         set("time", look.time);
         set("commodity", look.commodity);
     }
-    /// How many he has; 0 fades it. Below 0 no number is shown: -1 to compare cards, -2 to look at one, -3 for one that
-    /// he hasn't and may buy.
+    /// Shows how many of this card the player has; 0 fades the card. Values below 0 hide the number: -1 to compare
+    /// cards, -2 to look at one, -3 for one that the player may buy.
     void SetAmount(int count) const { set("count", count); }
-    /// Below the name: a sentence, or the time that is left.
+    /// Shows a text below the name: a sentence, or the time left.
     void SetDescription(const Text& text) const { set("note", text); }
-    /// On a ribbon at its foot; an empty text hides it.
+    /// Shows a text on a ribbon at the foot; an empty text hides the ribbon.
     void SetBottomMessage(const Text& text) const { set("message", text); }
-    /// A band with the reason; an empty text opens it.
+    /// Shows a band with the reason why the card can't be used; an empty text removes it.
     void lock(const Text& reason) const { set("reason", reason); }
     void onClick(Action action) const { onTapped("clicked()", std::move(action)); }
 
-    // The game doesn't use these yet.
-    /// In card points; an empty text hides it.
+    // Not used yet.
+    /// Shows the price in card points; an empty text hides it.
     void ShowCardPointCost(const Text& cost) const { set("cost", cost); }
     void FlipCardUp(double seconds = 0.5) const
     {

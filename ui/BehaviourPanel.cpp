@@ -27,7 +27,7 @@ BehaviourPanel::~BehaviourPanel() { canvas.forget(*this); }
 
 void BehaviourPanel::start()
 {
-    // Whether there is an exit button is the template's word.
+    // The template decides whether there is an exit button.
     exit.onSilentClick([this] {
         if (!m_isClosing && !m_isDestroyed) OnCustomClose();
     });
@@ -61,7 +61,7 @@ BehaviourPanel::Toggle BehaviourPanel::AddToggleButtonToSide(const std::string& 
     const Toggle toggle(addToSide("Tgl", name));
     toggle.set("checkable", true);
     toggle.set("autoExclusive", true);
-    toggle.set("focusPolicy", Qt::TabFocus);  // a tap on the page that he is on leaves him in its field
+    toggle.set("focusPolicy", Qt::TabFocus);  // a tap doesn't take the focus from the page's text field
     toggle.onToggle(std::move(action));
     return toggle;
 }
@@ -136,7 +136,7 @@ void BehaviourPanel::DestroyPanel()
     for (const auto& action : std::exchange(m_onClose, {})) action();
 }
 
-// The game doesn't use these yet.
+// Not used yet.
 
 void BehaviourPanel::SetCloseButtonListener(Action action)
 {

@@ -16,13 +16,13 @@ namespace ui {
 
 class UICanvasManager;
 
-/// The base of every panel: a template for the looks, a class for what it does.
+/// The base class of panels. A template defines the look of a panel, its class the behaviour.
 ///
 ///     /// Sets the city's tax.                                            screens/city/PnlTax.h, .cpp and .qml
 ///     class PnlTax : public ui::Panel<"city/PnlTax"> {
 ///     public:
 ///         using Panel::Panel;
-///         void Init(int tax);                                    // gets what canvas.open<PnlTax>(tax) is given
+///         void Init(int tax);                                    // gets the arguments of canvas.open<PnlTax>(tax)
 ///
 ///     private:
 ///         Slider m_rate{content, "sldRate"};                     // children of the template, found once
@@ -36,11 +36,11 @@ class UICanvasManager;
 ///         m_save.onClick([this] { FadeAwayAndDestroyPanel(); });
 ///     }
 ///
-/// Tweens, waits and the listeners of children end with the panel by themselves. Whatever else calls back, such as a
-/// server's reply or a notice, is given the panel's `lifetime`.
+/// Animations, delays and the actions of children end with the panel. Other callbacks, such as for a server's reply or
+/// a notice, need the panel's `lifetime`.
 class BehaviourPanel : public QObject {
 public:
-    // So that a panel writes Button for ui::Button.
+    // Short names for panels: Button for ui::Button.
     using Action = ui::Action;
     using Bar = ui::Bar;
     using Button = ui::Button;
@@ -61,31 +61,32 @@ public:
         SceneSet scenes;
         bool outlivesWorld;
     };
-    static constexpr double fadeInOutTime = 0.2;  // seconds, for every fade and punch of panels
+    static constexpr double fadeInOutTime = 0.2;  // seconds of each panel's fading and punching
 
-    /// Where it may stay open; it closes when another scene comes up. A panel for one scene names that, and ends with
-    /// it, even if another city follows: `static constexpr SceneSet kScenes{SceneKind::Shard};`
+    /// The scenes in which the panel may stay open; it closes in others. A panel for one scene also closes when another
+    /// city follows: `static constexpr SceneSet kScenes{SceneKind::Shard};`
     static constexpr SceneSet kScenes = kGameScenes;
-    /// True: it goes on when the world has ended. All others can only be read and closed then.
+    /// True: the panel also works after the end of the world. Others can only be read and closed then.
     static constexpr bool kOutlivesWorld = false;
 
     explicit BehaviourPanel(const Opening& opening);
     ~BehaviourPanel() override;
 
-    /// Does what a panel has to do before it is seen. It may take arguments: see above.
+    /// Prepares the panel before it is shown. It may have parameters: see above.
     void Init() {}
 
-    /// Asked for by the exit button, by a tap beside the panel and by Escape.
+    /// Called by the exit button, a tap beside the panel, and Escape.
     virtual void OnCustomClose() { FadeAwayAndDestroyPanel(); }
 
-    /// Escape, before it leaves a view or closes the panel: what floats above the view goes first. False: nothing does.
+    /// Called by Escape first: closes what floats above the current view. Returns false if there is nothing to close.
     virtual bool ClosePopup() { return false; }
-    /// Whether Escape closes it.
+    /// Tells whether Escape closes the panel.
     virtual bool hasWayOut() const { return exit.isShown() || mask.isShown(); }
 
-    /// The animated close. `before` runs at once, `after` when the panel is gone from sight.
+    /// Closes the panel with an animation. `before` runs at once, `after` when the panel has disappeared.
     void FadeAwayAndDestroyPanel(Action before = {}, Action after = {});
-    /// At once, also from within one of the panel's own actions. `lifetime` ends here, the memory a little later.
+    /// Closes the panel at once; this is also allowed within the panel's own actions. `lifetime` ends now, the object
+    /// is deleted a little later.
     void DestroyPanel();
 
     virtual void HidePanel(bool instant = false);
@@ -95,46 +96,46 @@ public:
     bool isPanelClosing() const { return m_isClosing; }
     bool isDestroyed() const { return m_isDestroyed; }
 
-    /// Whenever something has changed that it shows …
+    /// Runs the action whenever one of these topics has changed.
     void onNews(std::initializer_list<Topic> topics, const Action& action);
-    /// … and each time that so many seconds have passed.
+    /// Runs the action regularly, with this many seconds between.
     void every(double seconds, const Action& action);
-    /// The action for whoever takes no lifetime: it does nothing once the panel is destroyed.
+    /// Wraps an action for callers that take no lifetime: it does nothing after the panel has been destroyed.
     template <class Do> auto whileOpen(Do action) const
     {
         return [watch = lifetime.watch(), action = std::move(action)](auto&&... news) {
             if (!watch.isOver()) action(std::forward<decltype(news)>(news)...);
         };
     }
-    /// Runs when the panel is destroyed; for whoever opened it. There may be several.
+    /// Adds an action that runs when the panel is destroyed.
     void onClose(Action action) { m_onClose.push_back(std::move(action)); }
 
     void ShouldShowCloseButton(bool isShown) const { exit.show(isShown); }
     void SetBackButtonListener(Action action, bool andShow = true);
     void ShouldShowBackButton(bool isShown) const { back.show(isShown); }
-    /// What a tap beside the panel does; by default the same as the exit button.
+    /// Sets the action of a tap beside the panel; by default it is the exit button's.
     void SetCloseMaskButtonListener(Action action) { mask.onSilentClick(std::move(action)); }
 
-    /// Round buttons on the panel's edge, found again by their names; the picture is "Icn" and the name. Of toggles one
-    /// is on.
+    /// Adds a round toggle to the panel's edge, of which only one is on. Its name identifies it; its sprite is "Icn"
+    /// and the name.
     Toggle AddToggleButtonToSide(const std::string& name, std::function<void(bool isOn)> action) const;
     Toggle GetToggleButtonFromSide(const std::string& name) const;
     void ShouldShowSideButtons(bool isShown) const { m_side.show(isShown); }
 
-    /// The next animated close leaves the blur on, because another panel takes this one's place.
+    /// The next animated close keeps the blur, because another panel follows.
     bool openingOtherPanel = false;
 
     Fader& fader() const { return *m_fader; }
     const char* templateName() const { return m_templateName; }
-    const SceneSet scenes;  // it lives in
+    const SceneSet scenes;  // the scenes in which the panel may stay open
     const bool outlivesWorld;
 
     UICanvasManager& canvas;
     Client& client;
     Lifetime lifetime;
 
-    // The game doesn't use these yet.
-    /// The exit button's only action; none hides the button.
+    // Not used yet.
+    /// Sets the exit button's only action; an empty one hides the button.
     void SetCloseButtonListener(Action action);
     Button AddButtonToSide(const std::string& name, Action action) const;
     Button GetButtonFromSide(const std::string& name) const;
@@ -163,7 +164,7 @@ private:
     std::vector<Action> m_onClose;
 };
 
-/// `file`: the family of screens and the template's name, "city/PnlTax".
+/// `file` is the template's folder and name, "city/PnlTax".
 template <Name file> class Panel : public BehaviourPanel {
 public:
     using BehaviourPanel::BehaviourPanel;

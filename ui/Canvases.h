@@ -6,9 +6,9 @@
 
 namespace ui {
 
-/// What all panels stand on. While the guide has switched them off, buttons ask here whether they rest, too, and each
-/// tap that is swallowed is told.
-class Canvases : public ui::Fader {  // in full, for Qt's description of the class
+/// The layers of all panels. While the tutorial has disabled them, buttons ask here whether they are disabled, too, and
+/// `refused` reports each tap that was swallowed.
+class Canvases : public ui::Fader {  // qualified for Qt's meta-object compiler
     Q_OBJECT
     QML_ELEMENT
 

@@ -5,15 +5,15 @@
 #include "ui/BehaviourCard.h"
 #include "ui/CardPackButtonObject.h"
 
-/// How a card or a pack of the rules looks, the same on every screen.
+/// How cards and packs look on all screens.
 namespace ui {
 
-/// The picture in its niche; empty for a card that has none.
+/// Returns the picture in a card's niche; empty for cards without one.
 std::string GetCardFace(const CardDefinitionData& card);
-/// The goods that it is about, where they tell cards apart.
+/// Returns the sprite of the card's goods, if it tells this card from similar ones.
 std::string GetCardCommodity(const CardDefinitionData& card);
 CardLook lookOf(const CardDefinitionData& card);
-/// What it does, in a sentence or two; a delivery of goods tells how many by what his store holds.
+/// Describes a card's effect in a sentence or two. For a delivery of goods, the amount depends on the player's store.
 std::string describe(const CardDefinitionData& card, ResearchList researches);
 
 struct PackLook {

@@ -8,7 +8,7 @@
 
 // clang-format off
 
-/// A card in a list, as StoreCard.qml draws it.
+/// A card in a list, as StoreCard.qml shows it.
 RECORD(CardRow, Record,
     (int32_t, id),
     (std::string, picture),
@@ -19,11 +19,11 @@ RECORD(CardRow, Record,
     (int32_t, tier),
     (int32_t, count),        // see BehaviourCard::SetAmount
     (std::string, cost),     // in card points
-    (std::string, reason),   // why it can't be played
+    (std::string, reason),   // the reason why it can't be played
     (bool, isChosen),
-    (std::string, hint))     // what it does
+    (std::string, hint))     // its effect
 
 // clang-format on
 
-/// `researches`: a delivery of goods fills a part of his store.
+/// `researches`: the size of the player's store, of which a delivery of goods fills a part.
 CardRow cardRow(const CardDefinitionData& card, int count, ResearchList researches);

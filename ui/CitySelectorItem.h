@@ -4,11 +4,11 @@
 
 namespace ui {
 
-/// One of the player's cities, by its size on the map and its number.
+/// One of the player's cities, with its number and a picture of its size.
 struct CitySelectorItem : Kind<"unfounded"> {
     using Kind::Kind;
 
-    /// From the steps of its level, see getCityLevelBand.
+    /// Sets the picture by the city's level, see getCityLevelBand.
     void SetCitySprite(int cityLevelBand) const;
     void showUnfounded() const
     {
@@ -21,21 +21,21 @@ struct CitySelectorItem : Kind<"unfounded"> {
         set("lost", true);
     }
 
-    /// From 0; it shows X for the tenth and all that follow.
+    /// Sets the number by an index from 0. The tenth city and all further ones show X.
     void SetNumber(int index) const { set("number", std::clamp(index + 1, 1, 10)); }
     void ShouldGlow(bool isInSight) const { set("focused", isInSight); }
     void setHint(const Text& hint) const { set("hint", hint); }
     void setBubble(const Text& text) const { set("bubble", text); }
     void SetListener(Action action) const { Button(*this).onClick(std::move(action)); }
 
-    // The game doesn't use this yet.
+    // Not used yet.
     void ShouldShowNumeral(bool isShown) const
     {
         if (!isShown) set("number", 0);
     }
 };
 
-/// A city as it stands on the map of the empire, for any Icon.
+/// Returns the sprite of a city as the empire map shows it.
 Text cityPicture(int cityLevelBand);
 
 }

@@ -5,18 +5,19 @@
 
 #include <QColor>
 
-/// What has a colour of its own throughout the game.
+/// Colours of houses, gods and regions, which are the same in the whole game.
 namespace ui {
 
-// Of ui/controls/Style.qml, for classes that choose among them.
+// Colours of ui/controls/Style.qml, for classes that choose among them.
 inline constexpr const char *kDusk = "#2b1722", *kTyrian = "#72204f", *kLaurel = "#5c7440", *kClay = "#a5432a",
                             *kStone = "#dfd3bd", *kLeaf = "#49602f";
 
-/// Sand for no god.
+/// Returns the god's colour; sand for none.
 QColor GetGodColor(SenateGods god);
-/// The same, stronger: for small signs on marble. Cream for an alliance without a house; -1, no alliance, is dusk.
+/// Returns a stronger colour for small signs on marble: cream for alliances without a house, and dusk for -1, no
+/// alliance.
 QColor GetHouseDye(SenateGods house);
-/// White for no region.
+/// Returns the region's colour; white for none.
 QColor GetProvinceZoneColor(ProvinceZones zone);
 
 }

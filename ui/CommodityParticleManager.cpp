@@ -26,7 +26,7 @@ void CommodityParticleManager::GoToUIAnimation(Commodities points, int amount, Q
     ++m_onTheirWayUp;
     fly(points, from, item->mapToScene(QPointF(28, item->height() / 2)), 0, [this, counter = *counter, amount] {
         m_onTheirWayUp = std::max(0, m_onTheirWayUp - 1);
-        if (counter.item) counter.count(amount);  // its map may have gone meanwhile
+        if (counter.item) counter.count(amount);  // the counter may have been deleted meanwhile
     });
 }
 

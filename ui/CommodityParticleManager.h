@@ -7,26 +7,26 @@
 
 namespace ui {
 
-/// Goods and points that fly from where they were collected to where they are counted. Only for the eye: what the
-/// player has is told by the server. The canvas has the one that all maps use; points are those of the window.
+/// Shows goods and points that fly from the place of collection to their counter. This is only an animation; the
+/// amounts come from the server. All maps use the canvas's instance; points are in window coordinates.
 class CommodityParticleManager {
 public:
     explicit CommodityParticleManager(const Group& flights) : m_flights(flights) {}
 
-    /// Up to the counter of these points, which counts them when they arrive. Where none is in sight, nothing flies.
+    /// Flies to the counter of these points, which adds them on arrival. Does nothing if there is no visible counter.
     void GoToUIAnimation(Commodities points, int amount, QPointF from);
-    /// In a handful of pictures, one after the other.
+    /// Flies as several pictures, one after the other.
     void FlyCommodityToForum(int numSprites, Commodities goods, QPointF from, QPointF forum) const;
-    /// The server has refused: whatever is in the air falls.
+    /// Lets all flying goods fall, because the server has refused the collection.
     void CancelCommodityAnimation();
 
-    /// Whoever shows counters.
+    /// A counter in the display, and the function that adds an amount to it.
     struct Counter {
         Item item;
         std::function<void(int amount)> count;
     };
     std::function<std::optional<Counter>(Commodities points)> counterOf = [](Commodities) { return std::nullopt; };
-    /// Counters aren't written anew until it has arrived.
+    /// Tells whether something is flying to a counter, which isn't updated until then.
     bool isAnyOnItsWayUp() const { return m_onTheirWayUp > 0; }
 
 private:

@@ -29,7 +29,7 @@ void Group::clear() const
 {
     if (!get()) return;
     for (auto* item : get()->childItems()) {
-        item->setVisible(false);  // at once, also where the entry fades
+        item->setVisible(false);  // hidden at once, even if the entry fades out
         item->setParentItem(nullptr);
         item->deleteLater();
     }

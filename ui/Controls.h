@@ -14,25 +14,26 @@ template <size_t N> struct Name {
     constexpr Name(const char (&s)[N]) { std::copy_n(s, N, text); }
 };
 
-/// A child that is of use only with one property or signal; a template that puts something else there is told.
+/// A child of a template that needs this property or signal. If the template has an unsuitable item there, an error is
+/// logged.
 template <Name needs> struct Kind : Item {
     Kind(const Item& from, const char* path) : Item(from, path, needs.text) {}
     explicit Kind(const Item& self) : Kind(self, "") {}
 };
 
-/// Takes the game's text tags. What players wrote goes through escaped() first, see RichText.h.
+/// A text with the game's tags. Texts by players go through escaped() first, see RichText.h.
 struct Label : Kind<"markup"> {
     using Kind::Kind;
     void setText(const Text& markup) const { set("markup", markup); }
     QString text() const { return value("markup").toString(); }
-    /// For links that a label can't follow itself: see Rich::follow.
+    /// Handles links that the label can't open itself: see Rich::follow.
     void onLink(std::function<void(const QString& link)> action) const
     {
         on("linkTapped()", [action, label = *this] { action(label.value("link").toString()); });
     }
 };
 
-/// A picture by "SHEET/NAME" or by its name alone, as in assets/icons.
+/// A picture of assets/icons, by "SHEET/NAME" or by its name alone.
 struct Icon : Kind<"sprite"> {
     using Kind::Kind;
     void setSprite(const Text& name) const { set("sprite", name); }
@@ -49,16 +50,16 @@ struct Button : Kind<"clicked()"> {
     void setText(const Text& text) const { set("text", text); }
     void setSprite(const Text& name) const { set("sprite", name); }
     void setHint(const Text& title, const Text& body = {}) const { set("hint", hint(title, body)); }
-    /// Draws attention to it, "!" or a number; an empty text ends that.
+    /// Shows a bubble with "!" or a number; an empty text removes it.
     void setBubble(const Text& text) const { set("bubble", text); }
-    /// While the answer is awaited it shows so and takes no second tap.
+    /// Shows that the server's answer is awaited; the button takes no taps meanwhile.
     void setSent(bool isSent = true) const
     {
         set("sent", isSent);
         enable(!isSent);
     }
     void onClick(Action action) const { onTapped("clicked()", std::move(action)); }
-    /// For an action that has a sound of its own.
+    /// Sets an action that has a sound of its own, so that the button makes none.
     void onSilentClick(Action action) const { on("clicked()", std::move(action)); }
     void press() const
     {
@@ -71,7 +72,7 @@ struct Toggle : Kind<"toggled()"> {
     bool isOn() const { return value("checked").toBool(); }
     void setOn(bool on) const { set("checked", on); }
     void setText(const Text& text) const { set("text", text); }
-    /// For the round ones on a panel's side: draws attention, "!" or a number; an empty text ends that.
+    /// For round toggles on a panel's side: shows a bubble with "!" or a number; an empty text removes it.
     void setBubble(const Text& text) const { set("bubble", text); }
     void setHint(const Text& text) const { set("hint", text); }
     void onToggle(const std::function<void(bool isOn)>& action) const
@@ -89,12 +90,12 @@ struct Slider : Kind<"moved()"> {
         set("from", from);
         set("to", to);
     }
-    /// With every step of the handle …
+    /// Runs with every step of the handle.
     void onMove(const std::function<void(double at)>& action) const
     {
         on("moved()", [=, *this] { action(at()); });
     }
-    /// … and once when it is let go.
+    /// Runs once when the handle is released.
     void onRelease(const std::function<void(double at)>& action) const
     {
         on("released()", [=, *this] { action(at()); });
@@ -106,13 +107,13 @@ struct Input : Kind<"textEdited()"> {
     QString text() const { return value("text").toString(); }
     void setText(const Text& text) const { set("text", text); }
     void setHint(const Text& text) const { set("placeholderText", text); }
-    /// False draws a clay line around it.
+    /// False marks the field with a red border.
     void setValid(bool isValid) const { set("valid", isValid); }
     void onEdit(Action action) const { on("textEdited()", std::move(action)); }
     void onEnter(Action action) const { on("accepted()", std::move(action)); }
 };
 
-/// One of several, from a list that unfolds.
+/// A choice among several texts, in a list that unfolds.
 struct Choice : Kind<"chosen()"> {
     using Kind::Kind;
     void setOptions(const QStringList& options) const { set("options", options); }
@@ -124,17 +125,17 @@ struct Choice : Kind<"chosen()"> {
     }
 };
 
-/// One of several things in a row.
+/// An entry of a row of choices.
 struct Option {
     Text text{};
     Text sprite{};
     Text hint{};
-    Text reason{};  // why it can't be had; empty: it can
+    Text reason{};  // the reason why it isn't available; empty if it is
 };
-/// As templates read them.
+/// Converts the options for templates.
 QVariantList listOf(const std::vector<Option>& options);
 
-/// A row, column or grid that makes its children from its own `entry` component.
+/// A row, column or grid that creates its children from its `entry` component.
 struct Group : Kind<"entry"> {
     using Kind::Kind;
     Item add() const;

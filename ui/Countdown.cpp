@@ -16,7 +16,7 @@ namespace {
 TimeStyle styleOf(const QVariantMap& form)
 {
     const auto flag = [&](const char* name, bool otherwise) { return form.value(name, otherwise).toBool(); };
-    const bool isPlain = form.isEmpty();  // "1d 4h"
+    const bool isPlain = form.isEmpty();  // the default form, "1d 4h"
     return {.humanReadable = flag("humanReadable", false),
             .leadingZero = flag("leadingZero", false),
             .shortendedHrs = flag("shortendedHrs", false),
@@ -77,7 +77,7 @@ void Countdown::itemChange(ItemChange change, const ItemChangeData& data)
     QQuickItem::itemChange(change, data);
     if (change != ItemSceneChange && change != ItemVisibleHasChanged) return;
     if (m_wanted >= 0 && UICanvasManager::of(this)) setSeconds(m_wanted);
-    if (seconds() != m_told) tell();  // no word when it was this very number that has made it visible
+    if (seconds() != m_told) tell();  // no signal if the control became visible because of this very number
     wait();
 }
 
@@ -87,8 +87,8 @@ void Countdown::tell()
     Q_EMIT changed();
 }
 
-// Up to this machine's next whole second, or to the end if that is nearer. By the world's clock they would part where
-// it runs faster.
+// Waits until this machine's next whole second, or the end if that is earlier. With the server's clock, countdowns
+// would drift apart where it runs faster.
 void Countdown::wait()
 {
     m_timer.stop();

@@ -5,15 +5,15 @@
 
 namespace ui {
 
-/// Counts down to a moment of the server's clock, for the control TimeLeft. It works only while it can be seen, and all
-/// of them change in the same frame.
+/// Counts down to a moment of the server's clock, for the control TimeLeft. It works only while it is visible, and all
+/// countdowns change in the same frame.
 class Countdown : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(double until READ until WRITE setUntil NOTIFY changed)  // milliseconds, as ui/RecordValues.h has dates
-    Q_PROPERTY(double seconds READ seconds WRITE setSeconds NOTIFY changed)  // that are left, never less than 0
+    Q_PROPERTY(double until READ until WRITE setUntil NOTIFY changed)  // milliseconds, like dates in ui/RecordValues.h
+    Q_PROPERTY(double seconds READ seconds WRITE setSeconds NOTIFY changed)  // seconds left, at least 0
     Q_PROPERTY(QString text READ text NOTIFY changed)
-    Q_PROPERTY(QVariantMap form MEMBER m_form NOTIFY changed)  // the members of TimeStyle that differ
+    Q_PROPERTY(QVariantMap form MEMBER m_form NOTIFY changed)  // the changed members of TimeStyle
 
 public:
     explicit Countdown(QQuickItem* parent = nullptr);
@@ -26,7 +26,7 @@ public:
 
 Q_SIGNALS:
     void changed();
-    void ended();  // once for each moment
+    void ended();  // emitted once for each moment
 
 protected:
     void itemChange(ItemChange change, const ItemChangeData& data) override;
@@ -38,8 +38,8 @@ private:
     void count();
 
     double m_until = 0;
-    double m_wanted = -1;  // seconds that were given before there was a clock
-    double m_told = 0;     // seconds, when it last changed
+    double m_wanted = -1;  // seconds that were set before there was a clock
+    double m_told = 0;     // seconds at the last signal
     bool m_isOver = true;
     QVariantMap m_form;
     QTimer m_timer;

@@ -124,7 +124,7 @@ void ShowGameFeedbackPanel(UICanvasManager& canvas)
                                  .hasExit = false});
 }
 
-/// What has no address of its own is a page of the account server.
+/// Returns the address of a link. Links without a host are pages of the account server.
 static QUrl addressOf(const UICanvasManager& canvas, const Text& link)
 {
     const Text address = link.startsWith('/') ? Text(pageAddress(canvas.client, link.toStdString())) : link;
@@ -140,7 +140,7 @@ bool OpenLink(UICanvasManager& canvas, const Text& link)
         return false;
     }
     if (QDesktopServices::openUrl(url)) {
-        ShowNote(canvas, Loc::Extras::key_OpensInBrowser());  // it may take its time, or open behind the game
+        ShowNote(canvas, Loc::Extras::key_OpensInBrowser());  // the browser may be slow, or open behind the game
         return true;
     }
     ShowError(canvas, fill(Loc::Error::key_NoBrowser(), {escaped(url.toString()).toStdString()}));

@@ -16,57 +16,58 @@ class UICanvasManager;
 
 struct Answer {
     Text text{};
-    Action action{};         // none: it only closes the question
-    bool staysOpen = false;  // the action decides what comes of the question
+    Action action{};         // if empty, the answer only closes the question
+    bool staysOpen = false;  // the action closes the question itself
     bool isDangerous = false;
-    bool costsNothing = false;  // and can be taken back: Return may give it. So it is with an answer without an action
+    // The action is free and can be undone, so Return may press the answer, as it may without an action.
+    bool costsNothing = false;
 };
 
 struct Question {
     Text heading{};
-    Text message{};  // takes markup: what players wrote goes through escaped()
+    Text message{};  // may contain markup; texts by players go through escaped()
     std::vector<Answer> answers{};
-    AdvType advisor = AdvType::none;  // who asks
+    AdvType advisor = AdvType::none;  // the adviser who asks
     bool hasExit = true;
-    bool closesBeside = true;  // by a tap beside it
-    Action exitAction{};       // however it is closed
+    bool closesBeside = true;  // a tap beside the question closes it
+    Action exitAction{};       // runs however the question is closed
 };
 
-/// A panel asks something. The answers close the question, and so does the end of the panel:
+/// Opens a question of a panel. It closes after an answer, and together with the panel:
 ///     CreateQuestionPanel(*this, {.heading = …, .message = …, .answers = {{key_Yes(), [this] { … }}, {key_No()}}});
-/// It stays above whatever was open, blurs the map and keeps input from it until it is closed.
+/// It lies above all open panels, blurs the map and keeps input from it.
 BehaviourQuestionPanel& CreateQuestionPanel(BehaviourPanel& asker, const Question& question);
-/// The same for whoever is no panel: the answers must not use what may end before them.
+/// Asks on behalf of a caller that isn't a panel. The answers must not use objects that may be deleted before them.
 BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Question& question);
 
-/// Whoever goes in the middle of a battle loses it, so he is asked first. At other times he goes at once.
+/// Leaves the game. During a battle it asks first, since leaving loses the battle.
 void LeaveGame(UICanvasManager& canvas, const Action& leave);
 
-/// The window is to close. True when he is asked first, since he would lose something.
+/// Called before the window closes. Returns true if the player is asked first, because something would be lost.
 bool AskBeforeEnd(UICanvasManager& canvas);
 
-/// Tells something that the player has to put away. `closed` runs afterwards.
+/// Shows a message that the player has to close. `closed` runs afterwards.
 void CreateInformationPanel(UICanvasManager& canvas, const Text& heading, const Text& message, Action closed = {});
 
-/// An account server's refusal.
+/// Shows the account server's refusal.
 void CreateProfileResponseErrorPanel(UICanvasManager& canvas, const ProfileResponse& answer, Action closed = {});
 
-/// One of several messages, `counter` says which: "2/5". The open box takes the next one. Without `closes` the way out
-/// only runs `next`.
+/// Shows one of several messages; `counter` tells which: "2/5". The open panel continues with the next one. Without
+/// `closes`, closing it only runs `next`.
 void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const Text& message, const Text& counter,
                              Action next, bool closes);
 
-/// A short word in passing, at the pointer or in the middle of the screen, for some seconds. The newest takes the place
-/// of the one before. A text with a link to a research stays, and offers to go there.
+/// Shows a short message at the pointer or in the middle of the screen for some seconds. A new one replaces it. A text
+/// with a link to a research stays, with a button that opens the link.
 void ShowError(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen = false, double seconds = 5);
-/// The same for good news.
+/// Shows a short message with good news in the same way.
 void ShowNote(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen = false, double seconds = 5);
 
-/// Asks whether the player likes the game and, if he doesn't, where he may say why.
+/// Asks whether the player likes the game, and if not, offers a page for feedback.
 void ShowGameFeedbackPanel(UICanvasManager& canvas);
 
-/// In the system's browser; where there is none, the player reads the address. Only those of the safe kind: https with
-/// a host. False when nothing opened.
+/// Opens a link in the system's browser, or shows the address if there is none. Only accepts https addresses with a
+/// host. Returns false if nothing was opened.
 bool OpenLink(UICanvasManager& canvas, const Text& address);
 
 }

@@ -22,7 +22,7 @@ namespace {
 
 std::string safe(const std::string& name) { return escaped(name).toStdString(); }
 
-// The homeland is named only where it is the only one.
+// The homeland is named only if no other region is open.
 std::string allowedProvinces(int allowedLevel)
 {
     std::string names;
@@ -161,7 +161,7 @@ std::string getSenatePositionName(ClientSenateLocation location)
     }
 }
 
-// The game doesn't use these yet.
+// Not used yet.
 
 std::string ConvertCollectionHistoryToString(const std::string& userName, const std::string& otherUserName,
                                              Commodities commodity, int64_t amount)

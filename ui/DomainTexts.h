@@ -12,7 +12,7 @@
 
 struct Report;
 
-/// The one-line texts of a city's logs, and the names of regions, reports and rankings.
+/// Lines of the city's logs, and the names of regions, reports and rankings.
 namespace ui {
 
 struct HistoryLine {
@@ -24,36 +24,36 @@ struct HistoryLine {
 };
 std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildingName);
 
-/// Who has upgraded what with the donations of whom, of City_DonationUsed.
+/// Describes a City_DonationUsed report: who has upgraded which building with whose donations.
 std::string tellOfDonation(const Report& report);
 
-/// Empty for an event that has no line.
+/// Returns the text of an event in the glory log; empty if it has none.
 std::string ConvertGloryLogToString(GloryCityInfoEventTypes type);
 
-/// "Inner Empire"; empty for no region.
+/// Returns a region's name, "Inner Empire"; empty for none.
 std::string ConvertProvinceZoneToName(ProvinceZones zone);
-/// The same in bold and in the region's colour, dark enough for parchment.
+/// Returns a region's name in bold and in its colour, dark enough for parchment.
 std::string GetProvinceNameColoured(ProvinceZones zone);
-/// Where a suburb may be founded or moved to when all regions up to `allowedLevel` are open.
+/// Names the regions where a suburb may be founded or moved to, if all regions up to `allowedLevel` are open.
 std::string GetStringOfAllowedProvinceLevelsForFounding(int allowedLevel);
 std::string GetStringOfAllowedProvinceLevelsForRelocation(int allowedLevel);
-/// What a commodity or service is good for; empty for what is neither.
+/// Explains the use of a commodity or service; empty for others.
 struct CommodityTooltip {
     std::string title{}, body{};
 };
 CommodityTooltip GetTooltipForCommodity(Commodities commodity);
-/// How long a card in play lasts: "2h : 3m : 4s".
+/// Returns the remaining time of a card in play: "2h : 3m : 4s".
 std::string GetTimeStringLeftForCard(int64_t seconds);
 std::string GetReportsSectionString(ReportSections section);
-/// An icon for ui::Icon; empty for no section.
+/// Returns the sprite of a section of reports; empty for none.
 std::string GetReportsCategoryIcon(ReportSections section);
 std::string FormatReportString(ReportTypes type);
-/// "Lower chamber", "Second ring"; empty for no place.
+/// Returns the name of a place in the senate, "Lower chamber" or "Second ring"; empty for none.
 std::string getSenatePositionName(ClientSenateLocation location);
 
-// The game doesn't use these yet.
+// Not used yet.
 
-/// "Anna collected Bruno's <wood>12": `otherUserName` is empty when it was her own.
+/// Returns "Anna collected Bruno's <wood>12". `otherUserName` is empty if the goods were Anna's own.
 std::string ConvertCollectionHistoryToString(const std::string& userName, const std::string& otherUserName,
                                              Commodities commodity, int64_t amount);
 std::string ConvertLeaderboardTypeTostring(LeaderboardTypes type);

@@ -7,19 +7,18 @@ struct EpochNow;
 
 namespace ui {
 
-/// The world's epoch on the cloth of the house that leads in glory: `EpochBanner { objectName: "EpochBanner" }`. A
-/// handle: copy it freely.
+/// The world's epoch on the banner of the house that leads in glory: `EpochBanner { objectName: "EpochBanner" }`.
 struct EpochBanner : Kind<"epoch"> {
     using Kind::Kind;
 
-    /// Without one it is a picture only.
+    /// Sets the action of a tap; without one the banner is only a picture.
     void SetListener(Action listener) const;
     void SetEpochNumber(int epoch) const { set("epoch", epoch); }
     void SetBannerColorToGod(SenateGods god) const;
-    /// A line below the number; `secondsLeft` below 1 aren't told.
+    /// Shows the round below the epoch's number, with the time left if `secondsLeft` is at least 1.
     void SetRoundNumber(int round, int64_t secondsLeft = 0) const;
     void UpdateToCurrentData(const EpochNow& now) const;
-    /// In the world's last round its foot leads to what that means.
+    /// Shows a button for the world's last round, which explains its consequences.
     void ShouldShowBtnWorldEnd(bool isShown) const { set("ends", isShown); }
 };
 

@@ -6,19 +6,19 @@
 
 namespace ui {
 
-/// The guide, in a corner of the overlay that holds him: `FTUEAdvisor { objectName: "FTUEAdvisor" }`.
+/// The tutorial's guide in a corner of the screen: `FTUEAdvisor { objectName: "FTUEAdvisor" }`.
 struct FTUEAdvisor : Kind<"told()"> {
     using Kind::Kind;
 
     struct Message {
-        AdvType advisor = AdvType::none;  // none: words only
+        AdvType advisor = AdvType::none;  // none: only a text
         Mood mood = Mood::calm;
-        Dircs corner = Dircs::None;  // South, NE, SE, SW or NW; any other leaves him where he is
+        Dircs corner = Dircs::None;  // South, NE, SE, SW or NW; others keep the last place
         Text words{};
         Text buttonText{};
-        Action button{};                // none: there is no button
-        Action afterText{};             // never runs when another message comes before the last letter
-        bool shouldAnimateText = true;  // letter by letter, and only then with a button
+        Action button{};                // if empty, there is no button
+        Action afterText{};             // doesn't run if another message replaces this one before it is complete
+        bool shouldAnimateText = true;  // shows the text letter by letter, and the button afterwards
     };
     void UpdateAndShowAdvisor(const Message& message) const
     {

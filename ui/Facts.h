@@ -12,15 +12,15 @@ struct Fact {
     Text name{};
     Text value{};
     Text sprite{};
-    Text note{};  // stands beside the name
-    Text next{};  // the value to come
+    Text note{};  // shown beside the name
+    Text next{};  // the value after a change
     bool isBad = false;
-    SenateGods god = SenateGods::none;  // of a house: its cloth stands before the value
+    SenateGods god = SenateGods::none;  // shows the banner of this house before the value
     Text hint{};
-    Action onTap{};  // leads on
+    Action onTap{};  // makes the line a link
 };
 
-/// Lines of picture, name and value. Setting them anew changes only what differs.
+/// Lines with picture, name and value. Setting them again only updates the lines that differ.
 struct Facts : Kind<"lines"> {
     using Kind::Kind;
     void setLines(const std::vector<Fact>& lines) const;
@@ -33,7 +33,7 @@ struct Figure {
     Text hint{};
 };
 
-/// A few figures side by side, their names beneath.
+/// Some figures side by side, with their names below.
 struct Figures : Kind<"items"> {
     using Kind::Kind;
     void setItems(const std::vector<Figure>& items) const;

@@ -9,10 +9,10 @@ namespace {
 constexpr const char* kLifted = "lifted";
 
 bool isLifted(const QQuickItem* item) { return item->property(kLifted).toBool(); }
-// Tabs, ways back, pages … say so in their templates.
+// Templates mark tabs, back buttons, pagers and similar items by `reads`.
 bool leadsToReading(const QQuickItem* item) { return item->property("reads").toBool(); }
 
-/// An item that was touched before hears of that touch to the end.
+/// Tells whether a touch begins. An item that was touched before gets all events until its touch ends.
 bool beginsTouch(const QEvent* event)
 {
     switch (event->type()) {
@@ -63,10 +63,10 @@ void Fader::lift(QQuickItem* item, bool isLifted)
 bool Fader::childMouseEventFilter(QQuickItem* child, QEvent* event)
 {
     if (!blocksInput() && beginsTouch(event)) {
-        event->setAccepted(false);  // Qt then offers it to what lies beneath
+        event->setAccepted(false);  // lets Qt offer the touch to the items below
         return true;
     }
-    // Whoever holds the mouse or lies under it has to hear that it is gone.
+    // Items must learn that the pointer has left or that their grab has ended.
     const bool isFarewell = event->type() == QEvent::UngrabMouse || event->type() == QEvent::HoverLeave;
     if ((m_isInteractable && !m_onlyReads) || isFarewell) return false;
     bool scrolls = false;
@@ -75,7 +75,8 @@ bool Fader::childMouseEventFilter(QQuickItem* child, QEvent* event)
         if (auto* fader = qobject_cast<Fader*>(item); fader && fader->m_ignoresParents) return false;
         scrolls = scrolls || item->inherits("QQuickFlickable");
     }
-    if (m_isInteractable && scrolls) {  // a list is pulled by its rows, which then hear nothing of being let go
+    // a list that is dragged by one of its rows takes over the grab, and the row gets no release
+    if (m_isInteractable && scrolls) {
         if (event->type() != QEvent::MouseButtonRelease && event->type() != QEvent::TouchEnd) return false;
         child->ungrabMouse();
         child->ungrabTouchPoints();

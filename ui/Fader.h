@@ -5,15 +5,16 @@
 
 namespace ui {
 
-/// The root of every template: one switchboard for a whole subtree. Its alpha is the item's own opacity.
+/// The root of every template, which can switch off input for its whole subtree. For fading, the item's opacity is
+/// used.
 class Fader : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(bool interactable READ isInteractable WRITE setInteractable NOTIFY changed)  // off: taps are swallowed
-    Q_PROPERTY(bool blocksInput READ blocksInput WRITE setBlocksInput NOTIFY changed)       // off: taps fall through
+    Q_PROPERTY(bool interactable READ isInteractable WRITE setInteractable NOTIFY changed)  // false: taps are swallowed
+    Q_PROPERTY(bool blocksInput READ blocksInput WRITE setBlocksInput NOTIFY changed)       // false: taps fall through
     Q_PROPERTY(
-        bool onlyReads MEMBER m_onlyReads NOTIFY changed)  // on: only what has a true `reads` takes taps, lists scroll
-    Q_PROPERTY(bool ignoresParents MEMBER m_ignoresParents NOTIFY changed)  // on: faders above cannot switch it off
+        bool onlyReads MEMBER m_onlyReads NOTIFY changed)  // true: only items with `reads` take taps, and lists scroll
+    Q_PROPERTY(bool ignoresParents MEMBER m_ignoresParents NOTIFY changed)  // true: faders above can't disable it
 
 public:
     explicit Fader(QQuickItem* parent = nullptr) : QQuickItem(parent) { setFiltersChildMouseEvents(true); }
@@ -23,17 +24,18 @@ public:
     bool blocksInput() const { return !clip(); }
     void setBlocksInput(bool on);
 
-    /// Empty for a fader inside a template.
+    /// Returns the template's name; empty for a fader within a template.
     const QString& templateName() const { return m_templateName; }
     void setTemplateName(const QString& name) { m_templateName = name; }
 
-    /// Whether taps and keys reach `item`, as far as faders decide it.
+    /// Tells whether all faders above let taps and keys reach `item`.
     static bool lets(const QQuickItem* item);
-    /// An item that no fader can switch off: what the guide asks for, in a panel that rests.
+    /// Exempts an item from all faders: the tutorial's target in a disabled panel.
     static void lift(QQuickItem* item, bool isLifted);
 
-    // Taps fall through as childMouseEventFilter() refuses them. Qt 6.4 swallows a refused touch, but seeks no child of
-    // a clipping item that doesn't hold the point: so the fader also clips, holds nothing, and draws as if it didn't.
+    // Taps fall through because childMouseEventFilter() refuses them. Qt 6.4 swallows a refused touch, but doesn't
+    // search the children of a clipping item that doesn't contain the point. So the fader claims to clip, contains no
+    // point, and draws without clipping.
     bool contains(const QPointF& point) const override { return blocksInput() && QQuickItem::contains(point); }
     QRectF clipRect() const override;
 

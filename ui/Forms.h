@@ -2,16 +2,17 @@
 
 #include "ui/Controls.h"
 
-// What all forms for an account share.
+// Functions for all forms about accounts.
 namespace ui {
 
-/// Whether it may send this address. No plus sign: the account servers take one address for one player.
+/// Tells whether an email address may be sent. It must not contain a plus sign, since the account servers accept one
+/// address for each player.
 bool IsValidEmail(const QString& address);
 
-/// What somebody agrees to who makes an account, with links to both pages.
+/// Returns the text for accepting the terms, with links to both pages.
 Text acceptTOSText();
 
-/// Return leads from field to field, and presses the form's button as soon as nothing is missing.
+/// Return moves from field to field, and presses the form's button when it is enabled.
 void leadOn(const std::vector<Input>& fields, const Button& send);
 
 }

@@ -45,7 +45,7 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
         const Shard* shown = canvas.client.shards.playingShard();
         if (!shown) return;
         onTheWay.end();
-        if (shown->ShardID == city) GoToLegion(canvas, legionID);  // now it is known where it stands
+        if (shown->ShardID == city) GoToLegion(canvas, legionID);  // now the legion's position is known
     });
     return true;
 }
@@ -62,7 +62,8 @@ std::string whyNotOut(UICanvasManager& canvas, const Legion& legion)
 {
     using enum ErrorCodes;
     const Shard* shard = canvas.client.shards.playingShard();
-    if (!shard || shard->ShardID != legion.currentShard) return {};  // only there it is known
+    // the legion's state is known only while its city is shown
+    if (!shard || shard->ShardID != legion.currentShard) return {};
     const ErrorCodes refusal = canvas.client.check<LeaveCity>(LeaveCity::orderTo(legion.currentShardEntityID));
     switch (refusal) {
     case ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE: {

@@ -10,16 +10,16 @@ namespace ui {
 class BehaviourPanel;
 class UICanvasManager;
 
-/// Shows where one of the player's legions is: in a city, or on the empire map. False when nothing can be shown.
+/// Shows one of the player's legions in its city or on the empire map. Returns false if that isn't possible.
 bool GoToLegion(UICanvasManager& canvas, int32_t legionID);
 
-/// What keeps one within the city where it stands; empty: it may leave for the empire map.
+/// Explains why the legion can't leave its city for the empire map. Empty if it can.
 std::string whyNotOut(UICanvasManager& canvas, const Legion& legion);
-/// What keeps one from its barracks; empty: it may be called home.
+/// Explains why the legion can't return to its barracks. Empty if it can.
 std::string whyNotHome(UICanvasManager& canvas, const Legion& legion);
-/// The question before it leaves where it is, and what ends with that.
+/// Returns the question before a legion leaves its place, including what the player gives up by that.
 std::string askToLead(const Legion& legion, const std::string& question);
-/// Calls one of them back to its barracks, and closes the panel in which he has ordered it.
+/// Orders a legion back to its barracks, and closes the panel in which the order was given.
 void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst);
 
 }

@@ -10,10 +10,10 @@
 
 namespace ui {
 
-/// The cloth of a house: `GodBanner { objectName: "godBanner" }`.
+/// The banner of a house: `GodBanner { objectName: "godBanner" }`.
 struct GodBanner : Kind<"god"> {
     using Kind::Kind;
-    /// It can't be tapped afterwards: UpdateListener comes second.
+    /// This disables taps, so call UpdateListener afterwards.
     void SetGod(SenateGods god, bool showGodImg = true, bool showFrill = true) const
     {
         set("pressable", false);
@@ -21,10 +21,10 @@ struct GodBanner : Kind<"god"> {
         set("showGodImg", showGodImg);
         set("showFrill", showFrill);
     }
-    /// A number on it; an empty text hides it.
+    /// Shows a number on the banner; an empty text hides it.
     void SetText(const Text& text) const { set("num", text); }
 
-    // The game doesn't use these yet.
+    // Not used yet.
     void SetBannerScale(BannerScale scale) const { set("bScale", toInt(scale)); }
     void UpdateListener(bool isInteractable, Action listener) const
     {
@@ -33,13 +33,13 @@ struct GodBanner : Kind<"god"> {
     }
 };
 
-/// The seven houses with an amount each: `HouseBannersCont { objectName: "houses" }`. Where glory is sent, a tap
-/// chooses who gets some.
+/// The banners of the seven houses, each with an amount: `HouseBannersCont { objectName: "houses" }`. Where glory is
+/// delivered, taps choose the houses that get some.
 struct HouseBannersCont : Kind<"amounts"> {
     using Kind::Kind;
     void Setup(ParentPanelType parent) const { set("pressable", parent == ParentPanelType::deliverGloryToHouses); }
 
-    /// Only those are shown, with their amounts; one below 0 has no number.
+    /// Shows only these houses with their amounts; an amount below 0 is hidden.
     void UpdateAllGodBannerNumbers(const std::map<SenateGods, int>& amounts) const
     {
         QVariantList texts;
@@ -51,7 +51,7 @@ struct HouseBannersCont : Kind<"amounts"> {
         }
         set("amounts", texts);
     }
-    /// Those that are shown and chosen.
+    /// Returns the houses that are shown and chosen.
     std::vector<SenateGods> selected() const
     {
         std::vector<SenateGods> gods;
@@ -63,17 +63,17 @@ struct HouseBannersCont : Kind<"amounts"> {
     }
     void onPick(Action action) const { onTapped("picked(int)", std::move(action)); }
 
-    // The game doesn't use this yet.
+    // Not used yet.
     void DisplayHouseBannersAsFullyOpaque() const { set("chosen", QVariantList(toInt(SenateGods::none), true)); }
 };
 
-/// `GodProfileAndName { objectName: "god" }`
+/// The portrait and name of a god: `GodProfileAndName { objectName: "god" }`.
 struct GodProfileAndName : Kind<"god"> {
     using Kind::Kind;
     void SetGod(SenateGods god) const { set("god", toInt(god)); }
 
-    // The game doesn't use this yet.
-    /// Grey while he isn't among the active ones.
+    // Not used yet.
+    /// Greys the god out if inactive.
     void SetActive(bool isActive) const { set("active", isActive); }
 };
 

@@ -7,7 +7,7 @@
 
 namespace ui {
 
-/// The seven gods for templates, by the numbers of SenateGods: 0 to 6, 7 is none.
+/// The seven gods for templates, by their numbers in SenateGods: 0 to 6; 7 is none.
 class Gods : public QObject {
     Q_OBJECT
     QML_ELEMENT
@@ -15,7 +15,7 @@ class Gods : public QObject {
 public:
     Q_INVOKABLE QColor colour(int god) const { return GetGodColor(static_cast<SenateGods>(god)); }
     Q_INVOKABLE QColor dye(int house) const { return GetHouseDye(static_cast<SenateGods>(house)); }
-    /// As pictures are called, in no language.
+    /// Returns the god's name in the names of pictures, which aren't translated.
     Q_INVOKABLE QString picture(int god) const
     {
         const auto name = god == toInt(SenateGods::none) ? "" : nameOf(static_cast<SenateGods>(god));

@@ -5,14 +5,14 @@
 
 namespace ui {
 
-/// The tile that shows a commodity: its picture, what there is and what is needed, and whether that is enough. In a
-/// template it is the control GoodsTile.
+/// A tile with a commodity: its picture, the amount that the player has, the amount needed, and whether it is enough.
+/// In templates it is the control GoodsTile.
 class BehaviourResourceItem : public Kind<"amount"> {
 public:
     using Kind::Kind;
 
     void SetCommodity(Commodities commodity) const;
-    /// With a listener the tile is a button.
+    /// Makes the tile a button.
     void SetButtonListener(Action listener) const;
     void SetHint(const Text& title, const Text& body = {}) const;
 
@@ -22,17 +22,17 @@ public:
     void SetBarFill(double fill) const { set("fill", std::clamp(fill, 0.0, 1.0)); }
     void ShouldEnableBar(bool isShown) const;
 
-    /// "held/needed", green when it is enough. A store that can never hold what is needed marks that number, too.
-    /// `flip` shows what is needed first.
+    /// Shows "held/needed", green if it is enough. If the store can never hold the amount needed, that number is
+    /// marked, too. `flip` swaps both numbers.
     void SetResourceItemQuantity(double current, double required, double forumMax, bool flip = false) const;
-    /// What a fort's repair takes; nothing needed is enough.
+    /// Shows the cost of a fort's repair; an amount of 0 is enough.
     void SetDisplayForFortRepairsCost(Commodities commodity, double owned, double needed) const;
-    /// A price that has been paid: whatever he has, he lacks nothing.
+    /// Shows a price that has been paid, which is always enough.
     void SetDisplayForPrice(Commodities commodity, double price) const;
 
-    // The game doesn't use this yet.
+    // Not used yet.
     void ShowAsDisabled() const { set("spent", true); }
 };
-using GoodsTile = BehaviourResourceItem;  // as the control is called in templates
+using GoodsTile = BehaviourResourceItem;  // the control's name in templates
 
 }

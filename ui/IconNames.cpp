@@ -9,7 +9,7 @@
 namespace ui {
 namespace {
 
-// The entry at `index`, or `otherwise` outside the list.
+// Returns the entry at `index`, or `otherwise` if it is outside the list.
 template <size_t N>
 std::string pick(const char* sheet, const std::array<const char*, N>& names, int index, const char* otherwise = "")
 {
@@ -191,7 +191,7 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper)
         return std::string("ToppersSpriteSheet/forum-pillar_statue_") + kShapes[(id - 1000) / 4] +
                kMetals[(id - 1000) % 4];
     if (topper == ForumTopperIDs::communityDelta) return "ToppersSpriteSheet/forum-pillar_statue_Triangle_Purple";
-    // "goldWorld7" tells metal and world.
+    // The name contains metal and world: "goldWorld7".
     const std::string name(nameOf(topper));
     const size_t world = name.find("World");
     if (world == std::string::npos) return {};
@@ -201,7 +201,7 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper)
     return "ToppersSpriteSheet/Forum-Pillar_Topper_World_" + metal + "_" + number;
 }
 
-// The game doesn't use these yet.
+// Not used yet.
 
 std::string GetCardFront(int level) { return leveled("cardLvl", level); }
 

@@ -13,13 +13,13 @@
 
 #include <string>
 
-/// Which picture of assets/icons shows what, as "SHEET/NAME" for ui::Icon. Nothing for what has no picture.
+/// Returns names of pictures in assets/icons, as "SHEET/NAME" for ui::Icon. Empty if there is no picture.
 namespace ui {
 
 std::string GetComIcon(Commodities commodity);
 std::string GetExtraIcon(ExtraIconSprites icon);
 
-/// `researchLevel` chooses the god that a step of the senate's politics unlocks.
+/// For the senate's politics, `researchLevel` chooses the god that this level opens.
 std::string GetResearchImage(Researches research, int researchLevel = 1);
 std::string GetQuestImage(Quest_Type type);
 std::string GetAdvisorSprite(AdvType advisor);
@@ -28,9 +28,9 @@ std::string GetQuestBranchAdvisorSprite(Quest_Branches branch);
 std::string GetAttackTypeBannerImage(CityAttackPrizeTypes type);
 std::string GetTroopStatTypeSprite(TroopStatTypes type);
 std::string GetTroopEntTypeSprite(eEntType type);
-/// The emblem of legion 1 to 10.
+/// Returns the emblem of a legion, 1 to 10.
 std::string GetLegionIcon(int legionNum);
-/// The number of a level, "100+" from 100 on.
+/// Returns the picture of a level; levels from 100 on share "100+".
 std::string GetTroopRankImage(int levelNum, TroopRankImageColour colour);
 
 std::string GetTacticalPowerSprite(eTacticalPowers power);
@@ -39,11 +39,11 @@ std::string GetTacticalPowerCategorySprite(TacticalPowerCategories category);
 std::string GetVerticalGodImage(SenateGods god);
 std::string GetSpriteFromToppersSheet(ForumTopperIDs topper);
 
-// The game doesn't use these yet.
+// Not used yet.
 
-/// A card's parts; a level below 1 counts as 1.
+/// Parts of a card's picture; levels below 1 count as 1.
 std::string GetCardFront(int level);
-/// 0: not to be had, -1: to be had.
+/// 0: locked, -1: available.
 std::string GetCardBack(int level);
 std::string GetCardEffectContainerSprite(int level);
 std::string GetCardTimeContainerSprite(int level);
@@ -51,9 +51,9 @@ std::string GetCardPointContainerSprite(int level);
 std::string GetCardTime(int hours);
 std::string GetCityAttackTypeSprite(CityAttackPrizeTypes type);
 std::string GetTroopProfileImage(eTroopType type);
-/// The same on a disc of its own.
+/// Returns the number on a disc.
 std::string GetNumberCircleSprite(int levelNum, TroopRankImageColour colour);
-/// The seal of the city's leader or his deputy.
+/// Returns the seal of a city's leader or deputy.
 std::string GetLeaderIcon(UserSealAndSurroundLeaderType leader);
 std::string GetGodIconSprite(SenateGods god, bool showNoneAsRandom);
 std::string GetSenateShieldSprite(int colour, bool shouldBeEmpty);

@@ -15,9 +15,10 @@
 namespace ui {
 namespace {
 
-constexpr int kNear = 128;  // pixels, twice as many as are seen, from which on there is room for a painted picture
+// in pixels: from this size on there is room for the painted picture. Twice the visible size, see Icon.qml
+constexpr int kNear = 128;
 
-// Shown for a picture that is missing: nothing is quieter than a wrong one, and the log knows.
+// Shown for a missing picture, which is logged: an empty place disturbs less than a wrong picture.
 const QByteArray kNone = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 64 64'/>";
 
 QImage litBy(const QColor& light, const QImage& picture)
@@ -26,7 +27,7 @@ QImage litBy(const QColor& light, const QImage& picture)
     QPainter painter(&lit);
     painter.setCompositionMode(QPainter::CompositionMode_Multiply);
     painter.fillRect(lit.rect(), light);
-    painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);  // only where there was something
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);  // paint only where there are pixels already
     painter.drawImage(0, 0, picture);
     return lit;
 }
@@ -42,11 +43,11 @@ IconPictures::IconPictures() : QQuickImageProvider(Image)
         m_files[name.toStdString()] = path;
         m_files.emplace(name.section('/', -1).toStdString(), path);
     }
-    // Goods and honours have an outline where they are small, and are painted where there is room.
+    // Goods and honours are drawn as outlines where they are small, and painted where there is room.
     if (QFile near(folder + "/near.tsv"); near.open(QIODevice::ReadOnly | QIODevice::Text))
         for (const auto& line : QString::fromUtf8(near.readAll()).split('\n', Qt::SkipEmptyParts))
             m_near[(folder + "/" + line.section('\t', 0, 0)).toStdString()] = folder + "/" + line.section('\t', 1);
-    // Names that share another name's picture: sheet, name, file.
+    // Names that share another name's picture; columns: sheet, name, file.
     QFile same(folder + "/same.tsv");
     if (!same.open(QIODevice::ReadOnly | QIODevice::Text)) return;
     for (const auto& line : QString::fromUtf8(same.readAll()).toLower().split('\n', Qt::SkipEmptyParts)) {
@@ -80,7 +81,8 @@ QImage IconPictures::place(const QString& name)
     if (part.size() < 4) return {};
     if (m_places.isNull()) {
         m_places.load(page + ".png");
-        QTimer::singleShot(0, this, [this] { m_places = {}; });  // a panel asks for several, then for none
+        // freed later, since a panel asks for several places at once
+        QTimer::singleShot(0, this, [this] { m_places = {}; });
     }
     return m_places.copy(part[0].toInt(), part[1].toInt(), part[2].toInt(), part[3].toInt());
 }
@@ -88,7 +90,7 @@ QImage IconPictures::place(const QString& name)
 QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& wanted)
 {
     const int asked = std::max(wanted.width(), wanted.height());
-    // A line of text can't ask for a size: its name ends with one.
+    // Pictures in texts can't pass a size, so it is part of their name.
     const int side = std::clamp(asked > 0 ? asked : id.contains('~') ? id.section('~', 1).toInt() : 128, 1, 2048);
     const auto key = id + "#" + QString::number(side);
     if (const auto* drawn = m_drawn.object(key)) {
@@ -104,10 +106,10 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
                      : file.fileName().endsWith(".png") ? QImage(file.fileName())
                                                         : QImage();
     if (!painted.isNull()) {
-        // As the scene graph wants it: it would make a second one. First of all, for a picture of few colours that is
-        // scaled has hard edges.
+        // The scene graph needs this format and would otherwise convert a copy. It must come first, since scaling
+        // pictures with a palette leaves hard edges.
         painted = painted.convertToFormat(QImage::Format_ARGB32_Premultiplied);
-        // Larger than it was painted it would only take memory: the item stretches it as well.
+        // A larger copy than the original would only cost memory; the item can stretch it.
         if (std::max(painted.width(), painted.height()) > side)
             painted = painted.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation);
         m_drawn.insert(key, new QImage(painted), int(painted.sizeInBytes() / 1024) + 1);
@@ -118,7 +120,8 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
     if (!exists) logOnce(LogLevel::Warning, "No icon " + name.toStdString());
     auto svg = exists ? file.readAll() : kNone;
     if (id.contains('@')) svg.replace("#000", id.section('@', 1).section('*', 0, 0).section('~', 0, 0).toLatin1());
-    // Painted things within are as large as this: what is smaller is made so as a whole, or they would look torn.
+    // Pixel pictures within the file have this size. For smaller sizes the whole drawing is scaled down, to avoid gaps
+    // between its parts.
     const bool isPainted = svg.contains("<image");
     if (isPainted) {
         const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons").string());

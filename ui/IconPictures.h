@@ -7,24 +7,24 @@
 
 namespace ui {
 
-/// Draws icons from assets/icons. A name ends with a size in pixels where the game's tables have one ("Wine_62"): it
-/// chooses no other picture, for every icon is drawn at the size it is shown in. A missing one is said once.
-/// "places/NAME" is a place as it stands on the empire map ("places/city_5").
+/// Draws icons of assets/icons in the size in which they are shown. A size at the end of a name ("Wine_62"), which some
+/// of the game's tables have, is ignored. Missing icons are logged once. "places/NAME" is a place as the empire map
+/// shows it ("places/city_5").
 class IconPictures : public QQuickImageProvider {
 public:
     IconPictures();
 
     QImage requestImage(const QString& id, QSize* size, const QSize& wanted) override;
-    /// The file of "SHEET/NAME" or of a bare NAME; empty when there is none.
+    /// Returns the file of "SHEET/NAME" or of a bare NAME; empty if there is none.
     QString file(const QString& name) const;
 
 private:
     QImage place(const QString& name);
 
-    std::unordered_map<std::string, QString> m_files;  // by "SHEET/NAME" and by NAME, in small letters
-    std::unordered_map<std::string, QString> m_near;   // file → the one that is shown instead where it is large
-    QImage m_places;                                   // all of them, while some are cut out
-    QCache<QString, QImage> m_drawn{24 * 1024};        // kilobytes: of the panels that a player goes round
+    std::unordered_map<std::string, QString> m_files;  // by "SHEET/NAME" and by NAME, in lower case
+    std::unordered_map<std::string, QString> m_near;   // for some files, the one that replaces them in large sizes
+    QImage m_places;                                   // the sheet of all places, while some are being cut out
+    QCache<QString, QImage> m_drawn{24 * 1024};        // in kilobytes: enough for the panels that a player often opens
 };
 
 }

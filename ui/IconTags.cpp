@@ -32,7 +32,7 @@ std::string amountOf(Commodities commodity, int64_t amount)
     return GetRichTextCommodityString(commodity) + ShortenValString(double(amount), true);
 }
 
-// The game doesn't use this yet.
+// Not used yet.
 
 std::string GetRichTextVavurodString(int vevovoImgType)
 {

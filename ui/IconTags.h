@@ -5,23 +5,23 @@
 #include <cstdint>
 #include <string>
 
-/// Pictures within a text, as ui::Label reads them. Words that stand out: loc/Markup.h.
+/// Pictures within texts for ui::Label. For highlighted words see loc/Markup.h.
 namespace ui {
 
-/// An icon of the commodity, as high as the line; nothing for commodity 0.
+/// Returns the commodity's icon, as high as the line; empty for commodity 0.
 std::string GetRichTextCommodityString(Commodities commodity, bool tint = false);
-/// Any icon by name; nothing for no name.
+/// Returns an icon by its name; empty for an empty name.
 std::string GetRichTextIconString(const std::string& iconFileName, bool tint = false);
 
-/// A player's name as a link with the id "Usr", safe in any text. His own name is no link.
+/// Returns a player's name as a link with the id "Usr", without active markup. The player's own name is no link.
 std::string FormatUsernameString(const std::string& name, const std::string& ownName);
 
-/// "<icon>1.2K", the usual price or amount.
+/// Returns an amount with its icon: "<icon>1.2K".
 std::string amountOf(Commodities commodity, int64_t amount);
 
-// The game doesn't use this yet.
+// Not used yet.
 
-/// "vevovo_chest" and the like, for the shop; empty outside 0 to 10.
+/// Returns an icon for the shop, such as "vevovo_chest"; empty outside 0 to 10.
 std::string GetRichTextVavurodString(int vevovoImgType);
 
 }

@@ -13,9 +13,9 @@ namespace ui {
 namespace {
 
 constexpr quint64 kBurst = 500;    // milliseconds
-constexpr double kSamePlace = 24;  // pixels, for a finger
+constexpr double kSamePlace = 24;  // distance in pixels within which two taps count as the same place
 
-/// Return leaves a field of one line, and starts a new line in others.
+/// Return ends the text in a field with one line, and starts a new line in others.
 bool writes(const QQuickItem* focus, int key)
 {
     if (!focus || focus->property("readOnly").toBool()) return false;

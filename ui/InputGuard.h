@@ -12,16 +12,17 @@ class QQuickWindow;
 
 namespace ui {
 
-/// Keeps taps and keys from what the player can't have meant: from all that is hidden, covered, or has only just come
-/// to where the tap or the key goes.
+/// Stops taps and keys that the player can't have meant for their target, because it is hidden or covered, or has
+/// appeared there a moment ago.
 ///
-/// - While a window opens, nothing can be pressed.
-/// - Half a second after a tap, another one at the same place counts only for what the first one hit; so does a second
-///   Return for the button that had the first.
+/// - While a window is opening, nothing can be pressed.
+/// - Within half a second after a tap, another one at the same place only counts for the same target, and a second
+/// Return
+///   only for the same button.
 /// - Return and Space press a button only where a tap on its middle would reach it.
-/// - A key that is held down presses once, and is let go where it was pressed.
+/// - A key that is held down presses once, and its release goes to the same item.
 ///
-/// Keys that write into a field are left alone.
+/// Keys that type into a text field aren't affected.
 class InputGuard : public QObject {
 public:
     InputGuard(QQuickWindow& window, QObject* owner);
@@ -30,27 +31,27 @@ public:
 
 private:
     bool eventFilter(QObject* window, QEvent* event) override;
-    /// For all panels the number pad's Enter is the same key as Return.
+    /// Sends the number pad's Enter as Return, so that panels needn't distinguish them.
     void sendAsReturn(const QKeyEvent& enter) const;
-    /// Whether this event must not be delivered.
+    /// Tells whether this event must not be delivered.
     bool stops(const QEvent& event);
     bool stopsTap(const QPointerEvent& tap);
     bool stopsKey(const QKeyEvent& key);
-    /// A hidden item keeps the focus in Qt, and would have it again as soon as it is shown.
+    /// Clears the focus of hidden items. Qt would keep it and restore it when the item is shown again.
     void takeFocusFromHidden();
 
     QQuickWindow& m_window;
 
     struct Press {
         QPointer<QQuickItem> on;
-        quint64 time = 0;  // of the event, in milliseconds; 0: none yet
+        quint64 time = 0;  // time of the event in milliseconds; 0: none yet
         QPointF place;
         bool isJustBefore(quint64 next) const;
     };
     Press m_tap;
     Press m_key;
     bool m_isTapStopped = false;    // until the finger is lifted
-    QPointer<QQuickItem> m_heldOn;  // has a key that is still down
+    QPointer<QQuickItem> m_heldOn;  // the item that has received a key which is still held down
 };
 
 }

@@ -14,7 +14,7 @@
 namespace ui {
 namespace {
 
-// Nearest match first: a name is sought among the children, then behind those without a name.
+// Finds the nearest child with this name: first among the children, then behind children without a name.
 QQuickItem* child(const QQuickItem* in, const QString& name)
 {
     const auto children = in->childItems();
@@ -40,7 +40,7 @@ QString templateOf(const QQuickItem* item)
     return "a template";
 }
 
-// A panel asks for all its children in one go; the line is written when it is through.
+// Logs faults of a template. A panel looks up all its children at once, so they are collected and written in one line.
 void report(const QQuickItem* in, const QString& fault)
 {
     static QMap<QString, QStringList> lacking;
@@ -54,7 +54,7 @@ void report(const QQuickItem* in, const QString& fault)
 
 }
 
-/// Calls the latest action of a signal.
+/// Connects a signal to the latest action.
 class Relay : public QObject {
     Q_OBJECT
 public:
@@ -62,14 +62,14 @@ public:
     std::function<void(int)> action;
     Q_SLOT void run(int index = 0)
     {
-        if (const auto keep = action) keep(index);  // the action may replace itself
+        if (const auto keep = action) keep(index);  // a copy, since the action may replace itself
     }
 };
 
 Item::Item(const Item& from, const char* path, const char* needs)
 {
     QQuickItem* item = from.get();
-    if (!item) return;  // its parent has been reported already
+    if (!item) return;  // the missing parent has been reported already
     const bool isOptional = *path == '?';
     for (const auto& name : QString(path + isOptional).split('/', Qt::SkipEmptyParts))
         if (item) item = child(item, name);
@@ -133,7 +133,7 @@ void Item::stopTween(const char* property) const
     const auto name = QString("tween ") + property;
     if (auto* old = m_item->findChild<QPropertyAnimation*>(name, Qt::FindDirectChildrenOnly)) {
         old->setObjectName({});
-        old->stop();  // it deletes itself later: this call may come from its own `done`
+        old->stop();  // deleted later, since this may be called by its own `done`
     }
 }
 

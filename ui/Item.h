@@ -12,14 +12,14 @@ namespace ui {
 
 using Action = std::function<void()>;
 
-/// A weak handle on one child of a template. When the child is missing or gone, every call does nothing.
+/// A weak reference to a child of a template. If the child is missing or deleted, all calls do nothing.
 class Item {
 public:
     Item(QQuickItem* item = nullptr) : m_item(item) {}
 
-    /// `path` holds exact names, separated by slashes; items without a name are looked through, so that a template may
-    /// add rows and wells. A child that is missing, or lacks the property or signal it `needs`, is logged: all that one
-    /// template lacks in one line. "?path": the template may leave it out.
+    /// Finds a child. `path` contains exact names, separated by slashes. Children without a name are searched, too, so
+    /// that a template may add rows and wells. A child that is missing, or lacks the property or signal in `needs`, is
+    /// logged, with one line for each template. "?path" marks an optional child.
     Item(const Item& from, const char* path, const char* needs = nullptr);
 
     explicit operator bool() const { return m_item; }
@@ -41,34 +41,34 @@ public:
     }
 
     QVariant value(const char* property) const;
-    /// Ends a binding of the template on that property.
+    /// Sets a property and ends its binding in the template.
     void set(const char* property, const QVariant& value) const;
     void set(const char* property, const std::same_as<std::string> auto& text) const
     {
         set(property, QVariant(QString::fromStdString(text)));
     }
-    /// Replaces the earlier action.
+    /// Connects a signal, in place of its last action.
     void on(const char* signal, Action action) const;
-    /// For a signal that tells which: "picked(int)".
+    /// Connects a signal with an index: "picked(int)".
     void on(const char* signal, std::function<void(int index)> action) const;
-    /// The same with the click that every control makes.
+    /// Connects a signal in the same way, and plays the click of all controls.
     void onTapped(const char* signal, Action action) const;
     void onTapped(const char* signal, std::function<void(int index)> action) const;
 
-    /// Tweens and waits run on the animation clock and end with the item. A new tween of a property takes the place of
-    /// the running one, whose `done` is then never called.
+    /// Starts an animation. Animations and delays end with the item. A new animation of the same property replaces the
+    /// running one, whose `done` isn't called then.
     void tween(const char* property, const QVariant& to, double seconds, Action done = {},
                const QEasingCurve& easing = QEasingCurve::OutQuad) const;
     void stopTween(const char* property) const;
     void after(double seconds, Action action) const;
-    /// Grows a little and falls back: a word that a button was heard or a dialog has changed.
+    /// Grows for a moment, to show that a button was pressed or that a dialog has changed.
     void punch(double by = 0.05, double seconds = 0.2) const;
 
 private:
     QPointer<QQuickItem> m_item;
 };
 
-/// Of every button and toggle.
+/// Plays the sound of buttons and toggles.
 void playClick(const Item& pressed);
 
 }

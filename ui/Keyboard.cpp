@@ -50,11 +50,12 @@ void Keyboard::leave(const QQuickItem* panel)
 {
     auto* now = m_window.activeFocusItem();
     const bool isInside = now && (now == panel || panel->isAncestorOf(now));
-    if (isInside) now->setFocus(false, Qt::PopupFocusReason);  // while it fades away, a second Return presses nothing
+    // a second Return must not press a button of the closing panel
+    if (isInside) now->setFocus(false, Qt::PopupFocusReason);
     const auto before = m_before.find(panel);
     if (before == m_before.end()) return;
     if (before->second && before->second->isVisible() && (!now || isInside))
-        before->second->forceActiveFocus(Qt::TabFocusReason);  // with the ring that shows what Return will press
+        before->second->forceActiveFocus(Qt::TabFocusReason);  // with a focus ring, which shows what Return will press
     m_before.erase(before);
 }
 
@@ -66,7 +67,8 @@ void Keyboard::step(QQuickItem* room, bool forward) const
     for (int i = 0; i < 1000; ++i) {
         next = next->nextItemInFocusChain(forward);
         if (!next || next == start) return;
-        if (next->isFocusScope() && next->isAncestorOf(start)) continue;  // a list would only lead back to its row
+        // skip the list, which would return the focus to its current row
+        if (next->isFocusScope() && next->isAncestorOf(start)) continue;
         if (room->isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled() && Fader::lets(next) &&
             (isWithinReach(*next) || canBeScrolledTo(*next)))
             return next->forceActiveFocus(forward ? Qt::TabFocusReason : Qt::BacktabFocusReason);

@@ -9,27 +9,29 @@ class QQuickWindow;
 
 namespace ui {
 
-/// Where typing goes while panels open and close.
+/// Moves the keyboard focus while panels open and close.
 class Keyboard {
 public:
     explicit Keyboard(QQuickWindow& window) : m_window(window) {}
 
-    /// Where it goes now, or will when a form that waits for an answer is on again.
+    /// Returns the item with the focus, or the one that will have it when a form that waits for an answer is enabled
+    /// again.
     QQuickItem* place() const;
-    /// A panel has opened, and typing went to `before` until then. It may have chosen itself where it starts. Else that
-    /// is its first field; without one Return presses nothing, least of all what lies behind the panel.
+    /// A panel has opened; `before` had the focus until then. If the panel hasn't set the focus itself, its first text
+    /// field gets it. Without such a field no item has the focus, so that Return can't press anything behind the panel.
     void enter(QQuickItem* panel, QQuickItem* before);
-    /// It closes: back to where the player came from.
+    /// A panel closes: the focus returns to the item that had it before.
     void leave(const QQuickItem* panel);
 
-    /// To the next thing within `room` that takes keys.
+    /// Moves the focus to the next or previous item within `room`.
     void step(QQuickItem* room, bool forward) const;
-    /// Arrows begin with the first list of `room`, as long as the player stands nowhere in it.
+    /// Moves the focus to the first list within `room`, unless `room` has it already. Used for arrow keys.
     bool enterList(QQuickItem* room) const;
 
 private:
     QQuickWindow& m_window;
-    std::unordered_map<const QQuickItem*, QPointer<QQuickItem>> m_before;  // by panel
+    // the item that had the focus before each panel
+    std::unordered_map<const QQuickItem*, QPointer<QQuickItem>> m_before;
 };
 
 }

@@ -9,28 +9,29 @@ namespace ui {
 
 class UICanvasManager;
 
-/// The heading of an army's ring: `LegionBanner { objectName: "LegionBanner" }` in a template.
+/// The heading of an army's ring: `LegionBanner { objectName: "LegionBanner" }`.
 class LegionBanner {
 public:
     LegionBanner(const Item& from, const char* path) : m_banner(from, path) { m_banner.enable(false); }
 
-    void SetHeadingText(const Text& text) const { m_banner.set("heading", text); }  // empty texts leave no gap
+    void SetHeadingText(const Text& text) const { m_banner.set("heading", text); }  // empty texts take no room
     void SetSubHeadingText(const Text& text) const { m_banner.set("subHeading", text); }
-    /// The emblem of one of the player's own legions, 1 to 10; 0 = none.
+    /// Shows the emblem of one of the player's legions, 1 to 10; 0 = none.
     void ShouldShowLegionIcon(int legionNum) const;
-    /// One of them with its name; a legion that has lost all its men says so, since its fort may be whole.
+    /// Shows one of the player's legions with its name. The banner also tells if the legion has no men, since its fort
+    /// may be undamaged.
     void showOwn(const Legion& legion) const;
-    /// The leader's seal, see sealOf, and his rank.
+    /// Shows the leader's seal, see sealOf, and rank.
     void UpdateUserSeal(const Text& seal, int rank) const
     {
         m_banner.set("seal", seal);
         m_banner.set("rank", rank);
     }
     void UpdateGodBanner(SenateGods god) const;
-    /// Both of another player; a tap leads to his page.
+    /// Shows another player as the leader; a tap opens the profile.
     void showLeader(UICanvasManager& canvas, int64_t userID) const;
     void ShouldShowCountAndRightIcon(const Text& sprite, const Text& count) const;
-    /// A tap on it, such as for the leader's own page. Without an action it only tells.
+    /// Sets the action of a tap; without one the banner can't be tapped.
     void SetButtonListener(const Action& action) const;
 
 private:

@@ -8,7 +8,7 @@
 
 namespace ui {
 
-/// He would lose a part of what he takes: he may make room first. `warning` says of what.
+/// Returns the question before the player takes something that is partly lost for lack of room. `warning` is its text.
 Question questionAboutLosses(const std::string& warning, const std::vector<Loss>& losses, Action goOn);
 
 }

@@ -13,7 +13,7 @@ News::News(UICanvasManager& canvas) : m_canvas(canvas)
 
 void News::tell(const Text& note)
 {
-    if (m_notes.split('\n').contains(note)) return;  // it waits already
+    if (m_notes.split('\n').contains(note)) return;  // the same message is waiting already
     m_notes += (m_notes.isEmpty() ? QString() : QString("\n")) + note;
     goOn();
 }
@@ -37,10 +37,11 @@ void News::goOn()
         const auto [heading, message] = m_windows.front();
         m_windows.pop_front();
         auto& window = m_canvas.open<BehaviourInformationPanel>(heading, message, Action());
-        window.SetCloseMaskButtonListener([] {});  // a tap beside it was meant for what it has covered
+        window.SetCloseMaskButtonListener([] {});  // a tap beside the message was probably meant for what it covers
     } else if (const auto* word = m_canvas.findOpen<BehaviourTooltipFloat>();
                !m_notes.isEmpty() && !(word && word->isSpeaking())) {
-        const Text notes = std::exchange(m_notes, {});  // first: what opens calls this again
+        // taken first, since opening the message calls this function again
+        const Text notes = std::exchange(m_notes, {});
         m_canvas.openOnce<BehaviourTooltipFloat>().tellNews(notes);
     }
 }

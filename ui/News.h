@@ -11,19 +11,19 @@ namespace ui {
 
 class UICanvasManager;
 
-/// What happens without the player's doing. It waits while a page lies over the map: busy there, he would miss it or
-/// put it away unread. It also waits for a word that answers him, such as why his deed was refused.
+/// Messages about events that the player hasn't caused. They wait while a page covers the map, where the player could
+/// miss them or close them unread, and while a message about the player's own action is shown.
 class News : public QObject {
 public:
     explicit News(UICanvasManager& canvas);
 
-    /// A line that goes by itself.
+    /// Shows a short message, which disappears by itself.
     void tell(const Text& note);
-    /// Something to read and put away; one after another.
+    /// Shows a message that the player has to close. Several are shown one after the other.
     void announce(const Text& heading, const Text& message);
-    /// Something that it may have waited for is over.
+    /// Called when the reason for waiting may have ended.
     void goOn();
-    /// He leaves the game: what still waits was his alone.
+    /// Removes all waiting messages; called when the player leaves the game.
     void forget();
 
 private:

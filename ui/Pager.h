@@ -4,24 +4,24 @@
 
 namespace ui {
 
-/// Leafs through a list of which only a page is shown.
+/// Turns the pages of a long list.
 struct Pager : Kind<"turned(int)"> {
     using Kind::Kind;
 
-    /// `ownEntry`: the player's, below 0 if there is none. A page that no longer exists gives way to the last one.
+    /// `ownEntry` is the player's entry, or -1. If the current page no longer exists, the last one is shown.
     void setEntries(int count, int ownEntry = -1) const
     {
         set("own", ownEntry);
         set("count", count);
     }
 
-    /// The page holds `first` … `end() - 1`.
+    /// The page shows the entries from `first` to `end() - 1`.
     int first() const { return value("first").toInt(); }
     int end() const { return std::min(first() + value("size").toInt(), value("count").toInt()); }
 
     void setFirst(int entry) const { QMetaObject::invokeMethod(get(), "turn", Q_ARG(QVariant, entry)); }
     void onTurn(Action action) const { onTapped("turned(int)", std::move(action)); }
-    /// The way to his own entry was tapped: let its row pulse. It comes after onTurn.
+    /// Runs after onTurn when the player has tapped the button to the own entry, whose row should pulse then.
     void onSeek(Action action) const { on("sought()", std::move(action)); }
 };
 

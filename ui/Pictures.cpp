@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kTile = 512;
 
-/// Smooth noise from -1 to 1 that repeats after `kTile` pixels, in `cells` steps.
+/// Smooth noise from -1 to 1 that repeats after `kTile` pixels, with `cells` steps in between.
 class Noise {
 public:
     explicit Noise(unsigned seed)

@@ -7,7 +7,7 @@ namespace ui {
 
 class UICanvasManager;
 
-/// What can be done with a player whose name was tapped: look at him, write to him, keep his name.
+/// Opens a menu at a player's name: profile, letter, copy the name.
 void openPlayerMenu(UICanvasManager& canvas, const Item& tapped, const Text& name);
 
 }

@@ -4,26 +4,26 @@
 
 namespace ui {
 
-/// A deed and its price: `PriceButton { objectName: "btnClaim" }`.
+/// A button with a price: `PriceButton { objectName: "btnClaim" }`.
 ///     m_claim.setPrice("500", GetComIcon(Commodities::money), !hasEnough);
 ///     m_claim.setReason(mayClaim ? "" : explainRefusal(code));
 ///     m_claim.onPay([this] { m_claim.setSent(client.act<…>(…, lifetime, [this](…) { m_claim.setSent(false); })); });
 struct PriceButton : Kind<"paid()"> {
     using Kind::Kind;
     void setText(const Text& text) const { set("text", text); }
-    /// An empty amount: it costs nothing.
+    /// Sets the price; an empty amount means that it is free.
     void setPrice(const Text& amount, const Text& sprite = {}, bool lacks = false) const
     {
         set("amount", amount);
         set("sprite", sprite);
         set("lacks", lacks);
     }
-    /// Why it can't be had; it looks grey and says so when it is tapped. Empty: it can.
+    /// Sets why the action isn't possible: the button is grey then, and a tap shows the reason. Empty if it is.
     void setReason(const Text& reason) const { set("reason", reason); }
-    /// While the answer is awaited there is no second tap.
+    /// Shows that the server's answer is awaited; the button takes no taps meanwhile.
     void setSent(bool isSent = true) const { set("sent", isSent); }
     void setHint(const Text& text) const { set("hint", text); }
-    /// Only when nothing speaks against it.
+    /// Runs when the button is tapped and there is no reason against it.
     void onPay(Action action) const { onTapped("paid()", std::move(action)); }
 };
 

@@ -33,7 +33,7 @@ QVariantMap thing(const Reward::Good& good)
                  nameOfGood(good.commodity), FormatNumberToStringWithCommas(good.amount));
 }
 
-/// Below what each of them does.
+/// Adds a sentence to the hint of each prize.
 QVariantList withHints(QVariantList prizes, const std::string& hint)
 {
     for (QVariant& prize : prizes) {
@@ -100,7 +100,8 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
     for (const auto& [kind, count] : reward.packs)
         if (const PackLook look = lookOf(kind); count > 0 && !look.sprite.empty())
             prizes << QVariantMap{{"pack", Text(look.sprite)},
-                                  {"name", Text(GetCardPackHeading(kind))},  // a gift tells that it is a pack
+                                  // unlike in the shop, the name must say that it is a pack
+                                  {"name", Text(GetCardPackHeading(kind))},
                                   {"glow", look.glow},
                                   {"hint", Text(GetCardPackDescription(kind))},
                                   {"count", count}};

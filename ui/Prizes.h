@@ -6,19 +6,20 @@
 
 #include <QVariantList>
 
-// What is given, as Prize.qml shows it.
+// Prizes as Prize.qml shows them.
 namespace ui {
 
-/// Points and currencies have names, too.
+/// Returns the name of goods, points and currencies.
 std::string nameOfGood(Commodities commodity);
 
-/// `researches`: what a card brings depends on his stores. In the popup's order: goods, packs, cards, toppers, then
-/// aurei and card points.
+/// Returns the prizes in the popup's order: goods, packs, cards, toppers, then aurei and card points. With
+/// `researches`, a card's description takes the player's stores into account.
 QVariantList prizesOf(const Reward& reward, ResearchList researches);
-/// In the order of an epoch's bundle: cards, packs, card points, toppers, aurei; each with a hint what it is for.
+/// Returns the prizes in the order of an epoch's bundle: cards, packs, card points, toppers, aurei. Each has a hint
+/// about its use.
 QVariantList contentsOf(const Reward& reward, ResearchList researches);
 
-/// What the account server gives. Things that the game doesn't know are left out, and logged.
+/// Converts a reward of the account server. Unknown things are left out and logged.
 Reward rewardOf(const ZelcorEpochRewardBundle& bundle);
 Reward rewardOf(const CodeRedemptionRewards& rewards);
 

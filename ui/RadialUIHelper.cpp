@@ -19,14 +19,14 @@ void RadialUIHelper::add(const Entry& entry)
 {
     const Button button(m_buttons.add());
     button.setSprite(entry.sprite);
-    if (button) button.get()->setObjectName(entry.sprite);  // so that the guide finds it
+    if (button) button.get()->setObjectName(entry.sprite);  // a name for the tutorial to find the button
     button.setHint(entry.title, entry.body);
     button.set("face", entry.face);
     const size_t index = m_entries.size();
     m_entries.push_back(
         {entry.function, button, true, entry.nonInteractableMsg == entry.body ? Text() : entry.nonInteractableMsg});
     m_entries.back().allow(entry.isInteractable);
-    // The ring belongs to a panel, and the button to the ring: neither outlives this.
+    // `this` is safe, since the button belongs to the ring, and the ring to the panel.
     button.onClick([this, index, action = entry.action, message = entry.nonInteractableMsg, button] {
         if (index < m_entries.size() && m_entries[index].isInteractable) {
             if (action) action();
@@ -40,7 +40,8 @@ void RadialUIHelper::showArc(double distance, std::initializer_list<double> widt
 {
     const double count = double(m_entries.size()),
                  width = widths.begin()[std::min(m_entries.size(), widths.size() - 1)];
-    const double share = count < 2 ? 0 : -width * count / (count - 1);  // the last one stands at its end
+    // so that the last button stands at the arc's end
+    const double share = count < 2 ? 0 : -width * count / (count - 1);
     const int side = isBelow ? -1 : 1;
     show(CustomRadialLayout{
         .fDistance = distance, .MinAngle = 0, .MaxAngle = side * share, .StartAngle = side * (90 + width / 2)});

@@ -8,20 +8,20 @@
 
 namespace ui {
 
-/// The ring of actions of a map panel: `Ring { objectName: "ring" }` in its template, and in its class
+/// The ring of buttons of a map panel: `Ring { objectName: "ring" }` in its template, and in its class
 ///     RadialUIHelper m_ring{root, "ring"};
-///     m_ring.add({.function = toInt(BuildingPanelFunctions::upgrade), .sprite = "IcnUpgrade", .title = …, .action =
-///     …}); m_ring.show(CustomRadialLayout{});
-/// An action that leads nowhere in this build is not added: the ring closes the gap.
+///     m_ring.add({.function = toInt(BuildingPanelFunctions::upgrade), .sprite = "IcnUpgrade", .title = …});
+///     m_ring.show(CustomRadialLayout{});
+/// Buttons without a use in this build aren't added, and leave no gap.
 class RadialUIHelper {
 public:
     struct Entry {
-        int function = 0;  // the panel's own, to find the button again
+        int function = 0;  // the panel's value for this button, to find it again
         Text sprite{};
-        Text title{}, body{};  // what it says of itself
+        Text title{}, body{};  // texts of its hint
         Action action{};
         bool isInteractable = true;
-        Text nonInteractableMsg{};  // said instead of the action while it isn't
+        Text nonInteractableMsg{};  // shown instead of running the action while the button is disabled
         QColor face{kTyrian};
     };
 
@@ -29,24 +29,24 @@ public:
 
     void ClearAll();
     void add(const Entry& entry);
-    /// Puts the buttons in their places; they float in one after the other.
+    /// Places the buttons, which appear one after the other.
     template <class Layout> void show(const Layout& layout) { place(layout.places(int(m_entries.size()))); }
-    /// The same on an arc above the middle, or below it, which stays in sight: so many degrees wide, by the number of
-    /// buttons.
+    /// Places the buttons on an arc above or below the middle, which stays visible. `widths` has the arc's angle in
+    /// degrees for each number of buttons.
     void showArc(double distance, std::initializer_list<double> widths, bool isBelow = false);
 
-    /// On the canvas: the middle of what was chosen. Cheap enough for every frame of a moving map.
+    /// Sets the ring's middle on the canvas. Fast enough to be called in each frame while the map moves.
     void setPlace(QPointF at) const { m_ring.set("at", at); }
     void setTitle(const Text& title, const Text& underTitle = {}) const;
 
-    /// Nothing for a function that the ring lacks; every call on it does nothing.
+    /// Returns the button with this function. If there is none, all calls on it do nothing.
     Button button(int function) const;
     bool has(int function) const { return bool(button(function)); }
     void SetRadialButtonInteractability(int function, bool isInteractable);
     void UpdateRadialBtnTxt(int function, const Text& text) const { button(function).set("label", text); }
-    /// Draws attention to it; an empty text ends that.
+    /// Shows a bubble on the button; an empty text removes it.
     void setBubble(int function, const Text& text = "!") const;
-    /// From 0 to 1, a repair for example; below 0 there is no bar.
+    /// Shows a progress bar from 0 to 1, for example of a repair; values below 0 hide it.
     void SetFillAmount(int function, double part) const { button(function).set("fill", part); }
 
 private:

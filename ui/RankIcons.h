@@ -4,11 +4,11 @@
 
 namespace ui {
 
-/// What a rank's emblem is put together from, by assets/icons/RankIconData.xml: plate, rank, left and right branch and,
-/// from level 46 on, a star. Empty for rank 0.
+/// Returns the parts of a rank's emblem, by assets/icons/RankIconData.xml: plate, rank, left and right branch, and from
+/// level 46 on a star. Empty for rank 0.
 QStringList rankLayers(int rank);
 
-/// Ten ranks make a level, from 1 to 52.
+/// Returns the level of a rank, 1 to 52. Each level has ten ranks.
 int rankLevel(int rank);
 
 }

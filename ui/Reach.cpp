@@ -9,7 +9,8 @@
 namespace ui {
 namespace {
 
-/// An item with any pointer handler says that it accepts all buttons, even if the handler only watches the pointer.
+/// Tells whether an item may take taps. It can't be exact: items with any pointer handler accept all buttons, even if
+/// the handler only watches the pointer.
 bool takesTaps(const QQuickItem& item)
 {
     // A MouseArea has its own `enabled`, of which isEnabled() tells nothing.
@@ -21,10 +22,10 @@ bool takesTaps(const QQuickItem& item)
            item.inherits("QQuickMouseArea") || item.inherits("QQuickFlickable");
 }
 
-/// The bounding rectangle of a field would be that of its text.
+/// Returns the item's area. The bounding rectangle of a text field would be that of its text.
 QRectF areaOf(const QQuickItem& item) { return {{}, item.size()}; }
 
-/// The part that nothing clips, in the window.
+/// Returns the visible part of an item in the window, without what is clipped.
 QRectF seenPartOf(const QQuickItem& item)
 {
     QRectF seen = item.mapRectToScene(areaOf(item)) & QRectF({}, item.window()->size());
@@ -35,16 +36,17 @@ QRectF seenPartOf(const QQuickItem& item)
     return seen;
 }
 
-/// A part of a panel that is longer than its window. Not a list: that looks itself after what is in sight.
+/// Tells whether the item is a scrolling part of a panel. Lists don't count, since they scroll to their current row by
+/// themselves.
 bool scrolls(const QQuickItem& item) { return item.inherits("QQuickFlickable") && !item.inherits("QQuickItemView"); }
 
-/// Moves a view along one axis, so that what lies from `start` to `end` of its content has some air around it.
+/// Scrolls a view along one axis, so that the range from `start` to `end` of its content is visible with a margin.
 void scrollTo(QQuickItem* view, const char* position, double size, double wholeSize, double start, double end)
 {
-    constexpr double kAir = 12;
-    if (end - start > size) return;  // a long text shows where its reader is by itself
+    constexpr double kMargin = 12;
+    if (end - start > size) return;  // a text that is longer than the view scrolls to its cursor by itself
     const double now = view->property(position).toDouble();
-    const double wanted = std::max(std::min(now, start - kAir), end + kAir - size);
+    const double wanted = std::max(std::min(now, start - kMargin), end + kMargin - size);
     view->setProperty(position, std::clamp(wanted, 0.0, std::max(0.0, wholeSize - size)));
 }
 
@@ -57,7 +59,7 @@ QQuickItem* findTapped(QQuickItem* root, QPointF place, const QQuickItem* sought
     const bool isHit = root->contains(root->mapFromScene(place));
     if (root->clip() && !isHit) return nullptr;
 
-    auto children = root->childItems();  // the highest last
+    auto children = root->childItems();  // sorted by z, so that the topmost comes last
     std::ranges::stable_sort(children, {}, &QQuickItem::z);
     const auto above = std::ranges::find_if(children, [](const QQuickItem* child) { return child->z() >= 0; });
     for (auto child = children.end(); child != above;)

@@ -6,15 +6,15 @@ class QQuickItem;
 
 namespace ui {
 
-/// What a tap there reaches, `place` in the window that holds `root`: whatever takes taps and nothing covers.
-/// `sought` is found even where it takes none itself.
+/// Returns the topmost item that takes a tap at `place`, in coordinates of the window that contains `root`. `sought` is
+/// also found if it takes no taps.
 QQuickItem* findTapped(QQuickItem* root, QPointF place, const QQuickItem* sought = nullptr);
 
-/// Whether a tap on the middle of what can be seen of it would reach it. False for all that is hidden, covered or
-/// outside the window.
+/// Tells whether a tap on the middle of the item's visible part would reach it. False for items that are hidden,
+/// covered or outside the window.
 bool isWithinReach(QQuickItem& item);
 
-/// Whether it comes into sight when the parts around it are scrolled. The shop's next page doesn't.
+/// Tells whether scrolling the surrounding views can make the item visible. False for another page of the shop.
 bool canBeScrolledTo(const QQuickItem& item);
 void scrollIntoSight(const QQuickItem& item);
 

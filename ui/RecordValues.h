@@ -6,13 +6,13 @@
 
 namespace ui {
 
-/// A record as templates read it, by the names of its members. A date is a moment of the server's clock in
-/// milliseconds, as TimeLeft takes it; bytes are their hexadecimal digits, as Seal takes them; what is absent is
+/// Converts a record for templates, with the names of its members. Dates are moments of the server's clock in
+/// milliseconds, as TimeLeft needs them; bytes are hexadecimal digits, as Seal needs them; empty optional members are
 /// undefined.
 QVariantMap valuesOf(const RecordInfo& info, const void* record);
 template <class Of> QVariantMap valuesOf(const Of& record) { return valuesOf(kRecordInfo<Of>, &record); }
 
-/// The same moment, for a single property.
+/// Converts a single date in the same way.
 constexpr double milliseconds(DateTime moment) { return double(moment.sinceYearOne() / 1ms); }
 
 }

@@ -7,7 +7,8 @@
 
 namespace ui {
 
-/// For whatever looks as if it can't be had, yet takes the tap: `Refusal.say(button, reason)` says why at the pointer.
+/// Explains why something that looks disabled can't be used: `Refusal.say(button, reason)` shows the reason at the
+/// pointer.
 class Refusal : public QObject {
     Q_OBJECT
     QML_ELEMENT

@@ -6,14 +6,14 @@
 
 namespace ui {
 
-/// Something that is given.
+/// A prize with its picture and amount.
 struct Prize {
     Text sprite{};
     Text name{};
     Text count{};
 };
 
-/// What is given, in one row.
+/// Prizes in one row.
 struct Rewards : Kind<"prizes"> {
     using Kind::Kind;
     void setPrizes(const std::vector<Prize>& prizes) const

@@ -18,7 +18,7 @@
 namespace ui {
 namespace {
 
-// #RGB, #RGBA, #RRGGBB and #RRGGBBAA to Qt's #AARRGGBB; colour names stay.
+// Converts #RGB, #RGBA, #RRGGBB and #RRGGBBAA to Qt's #AARRGGBB. Names of colours remain.
 QString colour(QString c)
 {
     if (!c.startsWith('#')) return c;
@@ -35,16 +35,16 @@ QString attribute(const QString& tag, const char* name)
     return QRegularExpression(QString("\\b%1=\"?([^\"\\s>]*)").arg(name)).match(tag).captured(1);
 }
 
-// "120%", "+4", "-4" or "30", against the size in force and the size of the label
+// Converts "120%", "+4", "-4" or "30" to pixels; `now` is the current size, `px` the label's
 double size(const QString& s, double now, double px)
 {
     if (s.endsWith('%')) return px * s.chopped(1).toDouble() / 100;
     return s.startsWith('+') || s.startsWith('-') ? now + s.toDouble() : s.toDouble();
 }
 
-const QString kPlayer = "Usr";         // a link on a player's name; what is tapped is "Usr:Anna"
-constexpr QChar kNoMarkup(u'\u2060');  // a joiner without width
-const QString kHidden = "#00";         // what follows takes its room, but can't be seen
+const QString kPlayer = "Usr";         // id of a link to a player, followed by the name in "Usr:Anna"
+constexpr QChar kNoMarkup(u'\u2060');  // a word joiner, which has no width
+const QString kHidden = "#00";         // the following text takes up room, but is transparent
 
 const QRegularExpression& tags()
 {
@@ -53,7 +53,7 @@ const QRegularExpression& tags()
     return kTags;
 }
 
-// Where so many letters end, and how many were left to find.
+// Returns the position after this number of letters, and how many were missing.
 std::pair<qsizetype, int> skipLetters(const QString& markup, int count)
 {
     qsizetype at = 0;
@@ -75,11 +75,11 @@ QString escaped(const std::string& text) { return QString::fromStdString(without
 
 QString richText(const QString& markup, double px, double density, const QColor& linkColour)
 {
-    QHash<QString, QStringList> open;  // the values in force for each tag, innermost last
+    QHash<QString, QStringList> open;  // the current values of each tag, the innermost last
     const auto isHidden = [&] { return !open["alpha"].isEmpty() && open["alpha"].last() == kHidden; };
     QString html;
 
-    // Every run of text carries its whole style, so the order of closing tags cannot matter.
+    // Each run of text has its full style, so that tags may be closed in any order.
     const auto run = [&](const QString& text) {
         if (text.isEmpty()) return;
         QString style;
@@ -87,7 +87,7 @@ QString richText(const QString& markup, double px, double density, const QColor&
             if (!open[tag].isEmpty()) style += css + open[tag].last() + unit + ";";
         };
         add("b", "font-weight:bold");
-        if (!open["style"].isEmpty()) style += "font-weight:600;";  // words that are put into a sentence
+        if (!open["style"].isEmpty()) style += "font-weight:600;";  // words that are inserted into a sentence
         add("i", "font-style:italic");
         add("u", "text-decoration:underline");
         add("s", "text-decoration:line-through");
@@ -116,10 +116,10 @@ QString richText(const QString& markup, double px, double density, const QColor&
         if (name == "br") {
             html += "<br>";
         } else if (name == "sprite") {
-            // A picture's middle lies a quarter of its font's x-height above the line; this font brings it to half a
-            // capital.
+            // Qt places a picture's middle a quarter of the font's x-height above the line; this font size moves it to
+            // half the height of capitals.
             const int height = qRound(now * 1.15);
-            const auto air = [&](qsizetype beside) {  // a number keeps to its picture, but doesn't touch it
+            const auto air = [&](qsizetype beside) {  // a small gap between number and picture, without a line break
                 return markup.mid(beside, 1).isEmpty() || !markup[beside].isLetterOrNumber() ? "" : "&#8239;";
             };
             html += air(m.capturedStart() - 1);
@@ -137,7 +137,8 @@ QString richText(const QString& markup, double px, double density, const QColor&
             if (!open[name].isEmpty()) open[name].removeLast();
         } else {
             if (name == "color") value = colour(value);
-            if (name == "size") value = QString::number(qRound(size(value, now, px)));  // Qt drops broken pixels
+            // Qt ignores sizes with a fraction
+            if (name == "size") value = QString::number(qRound(size(value, now, px)));
             open[name] << value;
         }
     }

@@ -11,25 +11,25 @@ namespace ui {
 
 class UICanvasManager;
 
-/// The game's text tags, turned into what Qt's text items draw: b, i, u, s, br, color, size, link, sprite and
-/// alpha=#00. Tags that lay out a whole label are dropped, for its template decides that; anything else stays text.
-/// Tags may stay open or close out of order. `px` is the size that percentages refer to, `density` the screen's pixels
-/// to a unit of it. Links have their colour unless a tag gives them another.
+/// Converts the game's text tags for Qt's text items: b, i, u, s, br, color, size, link, sprite and alpha=#00. Tags
+/// that concern the layout of a whole label are dropped, since its template decides that; unknown ones remain as text.
+/// Tags may be left open or closed in any order. `px` is the size to which percentages refer, `density` the number of
+/// screen pixels for one unit of it. Links have `linkColour` unless a tag sets another one.
 QString richText(const QString& markup, double px, double density = 1, const QColor& linkColour = {});
 
-/// The markup with all but its first letters hidden, which keep their room: for words that appear one by one. A picture
-/// is one letter.
+/// Makes all but the first letters transparent, so that a text can appear letter by letter without moving. A picture
+/// counts as one letter.
 QString firstLetters(const QString& markup, int count);
 int countLetters(const QString& markup);
 
-/// Text written by players, made harmless: no tag in it works.
+/// Disables all tags in a text by another player.
 QString escaped(QString text);
 QString escaped(const std::string& text);
 
-/// Where the text's link to a research leads; none without one.
+/// Returns the action of a link to a research in this text, or none.
 std::function<void()> leadToResearch(UICanvasManager& canvas, const QString& markup);
 
-/// For templates.
+/// The same functions for templates.
 class Rich : public QObject {
     Q_OBJECT
     QML_ELEMENT
@@ -41,18 +41,18 @@ public:
     }
     Q_INVOKABLE QString firstLetters(const QString& markup, int count) const { return ui::firstLetters(markup, count); }
     Q_INVOKABLE int countLetters(const QString& markup) const { return ui::countLetters(markup); }
-    /// As the player's language writes them: a Turkish i keeps its dot.
+    /// Converts to capitals by the rules of the player's language, such as the Turkish i with its dot.
     Q_INVOKABLE QString capitals(const QString& markup) const;
     Q_INVOKABLE QString tenths(double value) const;     // "0.7"
     Q_INVOKABLE QString shortened(double value) const;  // "12.34K"
     Q_INVOKABLE QString number(double value) const;     // "12,345"
     Q_INVOKABLE QString roman(int number) const;
     Q_INVOKABLE QStringList rankLayers(int rank) const;
-    /// What a link does by itself: web addresses open, "ContactUs", "TechnicalIssue" and "BugReport" open the support's
-    /// page, "Research:402" leads to that research, "Usr" offers what can be done with that player. True: there was
-    /// nothing else to do.
+    /// Opens a link: web addresses; "ContactUs", "TechnicalIssue" and "BugReport" for the support's pages;
+    /// "Research:402" for a research; "Usr:Anna" for a menu about a player. Returns false for others, which the caller
+    /// has to handle.
     Q_INVOKABLE bool follow(QQuickItem* label, const QString& link) const;
-    /// The pointer is a hand over a link.
+    /// Sets the pointer to a hand over links.
     Q_INVOKABLE void point(QQuickItem* label, bool isAtLink) const;
 };
 

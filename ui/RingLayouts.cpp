@@ -13,7 +13,7 @@ std::vector<QPointF> CustomRadialLayout::places(int count) const
     for (int i = 0; i < count; ++i) {
         const double angle = (StartAngle + i * (MaxAngle - MinAngle) / count) * std::numbers::pi / 180;
         double xSquish = xSquishFactor > 0 ? xSquishFactor : 0.1;
-        if (count == 4 && (i == 1 || i == 2)) xSquish *= 1.4;  // the two in the middle are drawn in
+        if (count == 4 && (i == 1 || i == 2)) xSquish *= 1.4;  // the two buttons in the middle stand closer to it
         places.emplace_back(fDistance * std::cos(angle) / xSquish, -fDistance * std::sin(angle) / ySquish);
     }
     return places;
@@ -30,7 +30,8 @@ std::vector<QPointF> CustomCurvedLayout::places(int count) const
     for (int row = 0; int(places.size()) < count; ++row) {
         const int inRow = std::min(maxNumItemsOnRow, count - int(places.size()));
         double y = row * rowHeight;
-        if (row && CurveOffsetVec3.y() != 0) {  // beyond all rows before, on the side to which they bend
+        // place the row beyond all rows before, on the side to which they are bent
+        if (row && CurveOffsetVec3.y() != 0) {
             const auto [least, most] =
                 std::minmax_element(places.begin(), places.end(), [](QPointF a, QPointF b) { return a.y() < b.y(); });
             y = CurveOffsetVec3.y() > 0 ? most->y() + rowHeight : least->y() - rowHeight;

@@ -6,26 +6,26 @@
 
 namespace ui {
 
-/// Places around a middle, in units of the canvas: x to the right, y down.
+/// Positions of buttons around a middle, in units of the canvas: x to the right, y down.
 
-/// On a circle or an ellipse. Angles in degrees, counter-clockwise from the right.
+/// A circle or an ellipse. Angles are in degrees, counterclockwise from the right.
 struct CustomRadialLayout {
     double fDistance = 170;
-    double MinAngle = 0, MaxAngle = 360;  // what all buttons share
+    double MinAngle = 0, MaxAngle = 360;  // the range of angles for all buttons
     double StartAngle = 90;
     double xSquishFactor = 1, ySquishFactor = 1;
 
     std::vector<QPointF> places(int count) const;
 };
 
-/// In rows along an axis, each bent.
+/// Bent rows along an axis.
 struct CustomCurvedLayout {
-    QPointF CurveOffsetVec3{};  // added in proportion to the distance from the row's centre point
-    QPointF itemAxis{1, 0};     // the way a row runs
+    QPointF CurveOffsetVec3{};  // multiplied by the distance from the row's centre point
+    QPointF itemAxis{1, 0};     // direction of a row
     double itemSize = 96;
     double extraSpacingBetweenChildren = 12;
-    double centerpoint = 0.5;    // where in the row there is no bend, 0 to 1
-    bool lockOuterItems = true;  // the row's first stays on its line
+    double centerpoint = 0.5;    // position in the row without a bend, 0 to 1
+    bool lockOuterItems = true;  // the first button of a row isn't moved by the bend
     int maxNumItemsOnRow = 1000;
     double rowHeight = 110;
 

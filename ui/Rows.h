@@ -8,34 +8,34 @@
 
 namespace ui {
 
-/// A list of any length, of which only the rows in sight exist. What a row shows is a plain record:
+/// A list of any length that creates only its visible rows. The contents of a row are a record:
 ///     RECORD(MemberRow, Record, (int64_t, id), (std::string, name), (int, rank), (std::string, seal))
-/// the template draws it,
+/// The template draws it:
 ///     Rows {
 ///         objectName: "members"
 ///         delegate: PersonRow { required property var modelData; width: ListView.view.room; text: modelData.name }
 ///     }
-/// and the class fills it as often as it likes, for only what differs is drawn anew:
+/// The class fills the list as often as necessary, since only changed rows are updated:
 ///     ui::Rows<MemberRow> m_members{content, "members"};
 ///     m_members.show(memberRows(alliance));
 ///     m_members.onTap([this](const MemberRow& member) { … });
-/// `id` tells which row is which: what the player reads, has chosen or points at stays where it is while rows come and
-/// go. Tiles are filled in the same way, and a CellTable as "table/rows".
+/// Rows are identified by `id`, so that visible, chosen and hovered rows stay in place while others are added or
+/// removed. Tiles are filled in the same way, and a CellTable as "table/rows".
 template <class Record> class Rows : public Kind<"emptyText"> {
 public:
     using Kind::Kind;
 
     void show(std::vector<Record> records) const { RowsModel::of(*this).take(rowsOf(std::move(records))); }
-    /// For a new tab or filter: the list starts at its top, and nothing is chosen.
+    /// Shows another list, as for a new tab or filter: it starts at the top without a chosen row.
     void showAnew(std::vector<Record> records) const
     {
         call("startAnew");
         show(std::move(records));
     }
     void showEnd() const { call("showEnd"); }
-    /// What it holds already stays in sight.
+    /// Shows that rows are being loaded. The current ones stay visible.
     void setLoading(bool isLoading = true) const { set("loading", isLoading); }
-    /// What is said when there is nothing, and the button that changes it.
+    /// Sets the text for an empty list, and a button below it.
     void setEmptyText(const Text& text, const Text& deed = {}, Action action = {}) const
     {
         set("emptyText", text);
@@ -47,7 +47,7 @@ public:
     {
         onTapped("tapped(int)", [action = std::move(action), list = *this](int index) { list.with(index, action); });
     }
-    /// A button within a row says `list.act(index, "accept")`.
+    /// Runs when a button within a row calls `list.act(index, "accept")`.
     void onAct(std::function<void(const Record& row, const QString& deed)> action) const
     {
         onTapped("acted(int,QString)", [action = std::move(action), list = *this] {
@@ -56,11 +56,11 @@ public:
         });
     }
 
-    /// The row that is chosen, by its `id`; it stays so until it is gone.
+    /// Chooses the row with this `id`, until it disappears.
     template <class Id> void choose(const Id& id) const { set("at", RowsModel::of(*this).indexOf(Text(textOf(id)))); }
     void chooseNone() const { set("at", -1); }
     void withChosen(const std::function<void(const Record& row)>& action) const { with(value("at").toInt(), action); }
-    /// Brings it into sight and lets it shine once, so that the player finds himself.
+    /// Scrolls to a row and lets it light up once.
     template <class Id> void pulse(const Id& id) const
     {
         if (get())
@@ -88,7 +88,7 @@ private:
     }
     void with(int index, const std::function<void(const Record& row)>& action) const
     {
-        const auto records = RowsModel::of(*this).rows().records;  // the action may show others
+        const auto records = RowsModel::of(*this).rows().records;  // a copy, since the action may replace the rows
         const auto& rows = RowsModel::of(*this).rows().rows;
         if (index >= 0 && index < int(rows.size())) action(*static_cast<const Record*>(rows[size_t(index)].record));
     }

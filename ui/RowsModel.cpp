@@ -8,23 +8,23 @@
 namespace ui {
 namespace {
 
-// So many places where rows come or go are followed one by one; a list that changed more is built anew.
+// Up to this number of changed places, rows are inserted and removed one by one; beyond it the list is reset.
 constexpr size_t kMostPlaces = 64;
 
 using Row = RowsModel::Row;
 
 struct Kept {
-    std::vector<char> of, in;  // for each old and each new row, whether it stays where it is
+    std::vector<char> of, in;  // for each old and each new row, whether it is kept
 };
 
-// The longest run of rows that stand in the same order in both lists. All others leave and come again, so that a finger
-// which is on one of them never taps its neighbour.
+// Finds the longest sequence of rows that have the same order in both lists. Other rows are removed and inserted again,
+// so that a row under a finger is never replaced by its neighbour.
 Kept compare(const std::vector<Row>& old, const std::vector<Row>& next)
 {
     std::unordered_map<std::string_view, int> places;
     for (size_t i = 0; i < old.size(); ++i) places.emplace(old[i].id, int(i));
 
-    std::vector<int> ends;  // of the best run of each length: its last row in `next`
+    std::vector<int> ends;  // for each length, the last row of the best sequence as an index in `next`
     std::vector<int> was(next.size(), -1), before(next.size(), -1);
     for (size_t i = 0; i < next.size(); ++i) {
         const auto place = places.find(next[i].id);
@@ -61,7 +61,7 @@ template <class Is> std::vector<Run> runs(size_t count, Is is)
 
 RowsModel& RowsModel::of(const Item& list)
 {
-    static RowsModel nowhere;  // for a list that its template lacks
+    static RowsModel nowhere;  // returned if the template has no such list
     if (!list) return nowhere;
     auto* model = list.get()->findChild<RowsModel*>(QString(), Qt::FindDirectChildrenOnly);
     if (!model) {
@@ -85,7 +85,7 @@ void RowsModel::take(Rows next)
         Q_EMIT changed();
         return;
     }
-    const auto old = m_rows.records;  // rows that are still to be compared point into it
+    const auto old = m_rows.records;  // keeps the old records alive, since rows that are compared below point to them
     auto& rows = m_rows.rows;
     for (auto run = gone.rbegin(); run != gone.rend(); ++run) {
         beginRemoveRows({}, run->first, run->last);

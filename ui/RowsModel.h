@@ -11,8 +11,8 @@
 
 namespace ui {
 
-/// The records behind a list of ui/controls, see Rows.h; in the list's delegate each is `modelData`. New records are
-/// compared with the old ones: rows that stay keep their controls, and only those that differ are drawn anew.
+/// The model of lists in ui/controls, see Rows.h; in the delegate each record is `modelData`. New records are compared
+/// with the old ones: rows that remain keep their controls, and only changed ones are updated.
 class RowsModel : public QAbstractListModel {
     Q_OBJECT
 public:
@@ -21,13 +21,13 @@ public:
         const void* record;
     };
     struct Rows {
-        std::shared_ptr<const void> records;  // whoever holds what the rows point to
+        std::shared_ptr<const void> records;  // owner of the data to which the rows point
         const RecordInfo* info = nullptr;
         bool (*isSame)(const void* record, const void* other) = nullptr;
         std::vector<Row> rows;
     };
 
-    /// The one of a list; it ends with it.
+    /// Returns a list's model, which is deleted with the list.
     static RowsModel& of(const Item& list);
 
     void take(Rows next);
@@ -38,7 +38,7 @@ public:
     QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "record"}}; }
 
     Q_INVOKABLE QString idAt(int index) const;
-    Q_INVOKABLE int indexOf(const QString& id) const;  // -1: there is none
+    Q_INVOKABLE int indexOf(const QString& id) const;  // returns -1 if there is no such row
 
 Q_SIGNALS:
     void aboutToChange();

@@ -6,14 +6,14 @@
 
 namespace ui {
 
-/// A field that looks for something, with the hits beneath it.
+/// A text field for searching, with a list of hits below.
 class Search : public Kind<"asked()"> {
 public:
     struct Hit {
         Text text{};
         Text note{};
         Text sprite{};
-        Text seal{};  // a player's, in place of the sprite
+        Text seal{};  // a player's seal, shown instead of the sprite
     };
 
     using Kind::Kind;
@@ -21,15 +21,15 @@ public:
     QString text() const { return value("text").toString(); }
     void setText(const Text& text) const { set("text", text); }
     void setHint(const Text& text) const { set("placeholder", text); }
-    /// Said when there is no hit.
+    /// Sets the text for a search without hits.
     void setNobody(const Text& text) const { set("nobody", text); }
 
-    /// `look` gets a text that is long enough, and answers it by setHits, now or later. `empty` runs when there is too
-    /// little left to look for.
+    /// `look` is called with texts that are long enough, and answers by setHits, at once or later. `empty` is called
+    /// when the text has become too short.
     void onAsk(std::function<void(const QString& text)> look, Action empty = {}) const;
-    /// Dropped when the player has asked for something else meanwhile.
+    /// Shows the hits, unless the player has changed the text meanwhile.
     void setHits(const QString& askedText, const std::vector<Hit>& hits) const;
-    /// There will be no answer.
+    /// Stops waiting for an answer.
     void giveUp() const { set("waiting", false); }
     void onPick(std::function<void(int hit)> action) const;
 };

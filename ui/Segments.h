@@ -6,8 +6,8 @@
 
 namespace ui {
 
-/// Two to five words or pictures in one frame: `Segments { objectName: "filter" }`. One stays on, unless it says `acts:
-/// true`.
+/// Two to five texts or pictures in one frame: `Segments { objectName: "filter" }`. One of them stays on, unless the
+/// template sets `acts: true`.
 struct Segments : Kind<"options"> {
     using Kind::Kind;
     void setOptions(const std::vector<Option>& options) const { set("options", listOf(options)); }

@@ -15,8 +15,8 @@
 namespace ui {
 namespace {
 
-constexpr double kSignPart = 70. / 128;  // signs keep clear of the ring
-constexpr double kRim = 10. / 128;       // where they reach it, the field covers them
+constexpr double kSignPart = 70. / 128;  // part of the seal's width for signs, which don't touch the ring
+constexpr double kRim = 10. / 128;       // rim in the field's colour, which covers signs that reach the ring
 
 QString signFile(const QString& name) { return "Icons/" + name; }
 QString surroundFile(int id)
@@ -79,7 +79,7 @@ ShieldManager::Layers ShieldManager::layersOf(const QString& design)
     layers.field = getColour(seal.backgroundColour);
     for (const auto& sign : seal.charges) {
         const auto name = nameOf(static_cast<ShieldElements>(sign.chargeID));
-        if (name.empty()) continue;  // of a newer game
+        if (name.empty()) continue;  // the server's game may be newer
         layers.signs.push_back({signFile(QString::fromUtf8(name.data(), qsizetype(name.size()))),
                                 getColour(sign.colour), kSignPart, getRotation(sign), sign.xScaleFlip < 0 ? -1 : 1,
                                 sign.yScaleFlip < 0 ? -1 : 1, sign.xOffset, sign.yOffset});
@@ -94,7 +94,7 @@ void ShieldManager::draw(const Layer& layer, QImage& seal, bool isWithin)
     auto& shape = m_shapes[layer.file];
     if (!shape) {
         const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons/Seals/").string());
-        QFile file(folder + layer.file + ".svg");  // a player may have what this game lacks
+        QFile file(folder + layer.file + ".svg");  // the sign may be unknown to this version
         const bool isThere = file.open(QIODevice::ReadOnly);
         if (!isThere) logOnce(LogLevel::Warning, "No shape for seals " + layer.file.toStdString());
         shape = isThere ? std::make_unique<QSvgRenderer>(file.readAll()) : std::make_unique<QSvgRenderer>();

@@ -14,9 +14,9 @@ class QSvgRenderer;
 
 namespace ui {
 
-/// Draws players' seals and keeps what it drew: image://seal/DESIGN at the size that is asked for. A design is a
-/// seal's bytes in hexadecimal digits, see designOf, or is told in words: "Eagle #72204f #f0cf86 3" is a sign on its
-/// field, in its ink, within ring 3. A fifth word is the ring's own colour; "-" leaves a part out.
+/// Draws players' seals in any size, and keeps them: image://seal/DESIGN. A design is either a seal's bytes as
+/// hexadecimal digits, see designOf, or a description: "Eagle #72204f #f0cf86 3" is a sign, the colours of field and
+/// sign, and the number of the ring. A fifth word is the ring's colour; "-" leaves a part out.
 class ShieldManager : public QQuickImageProvider {
 public:
     ShieldManager();
@@ -26,33 +26,33 @@ public:
 
 private:
     struct Layer {
-        QString file;  // of assets/icons/Seals
+        QString file;  // in assets/icons/Seals
         QColor colour;
-        double part = 1;  // of the seal's width that it fills
+        double part = 1;  // width as a part of the seal's
         int rotation = 0, xFlip = 1, yFlip = 1, xOffset = 0, yOffset = 0;
     };
     struct Layers {
-        QColor field;  // none where it isn't valid
+        QColor field;  // invalid if the design is wrong
         std::vector<Layer> signs;
         Layer surround;
     };
 
     static Layers layersOf(const QString& design);
-    /// `isWithin`: only where there is something already.
+    /// Draws a layer. `isWithin`: only on pixels that aren't empty.
     void draw(const Layer& layer, QImage& seal, bool isWithin);
 
     std::map<QString, std::unique_ptr<QSvgRenderer>> m_shapes;
-    QCache<QString, QImage> m_drawn{16 * 1024};  // kilobytes
+    QCache<QString, QImage> m_drawn{16 * 1024};  // in kilobytes
 };
 
-/// What is shown of who has drawn none.
+/// Returns the seal that is shown for players who haven't drawn one.
 ShieldDefinition sealOfNobody();
 
 QString designOf(const ShieldDefinition& seal);
-/// The same from the bytes that a server told: the seal of who has none when they are damaged.
+/// Returns the design for the bytes from a server. Damaged ones give the default seal.
 QString designOf(const Bytes& seal);
 
-/// Black for a number that is no colour.
+/// Returns the colour with this number; black for unknown ones.
 QColor getColour(int colour);
 
 }

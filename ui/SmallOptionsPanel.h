@@ -6,23 +6,24 @@
 
 namespace ui {
 
-/// What can be done with somebody or something, in a small panel at what was tapped. One at a time; a tap beside it or
-/// Escape closes only it.
+/// A small menu with actions about the item that was tapped. Only one can be open; a tap beside it or Escape closes it
+/// alone.
 class SmallOptionsPanel : public Kind<"picked(int)"> {
 public:
     struct Option {
         Text text{};
         Action action{};
         Text sprite{};
-        Text reason{};       // why it can't be done: it looks grey and says so
-        bool isBad = false;  // it hurts somebody, or can't be undone
+        Text reason{};       // if not empty, the action is grey and a tap shows this reason
+        bool isBad = false;  // it harms a player or can't be undone
     };
 
     using Kind::Kind;
 
-    /// `seal` is that of the player whom it is about. Also while it is open: Block becomes Unblock.
+    /// Fills the menu; `seal` is that of the player whom it concerns. It may be called while the menu is open: Block
+    /// becomes Unblock.
     void SetupPanel(const Text& heading, const std::vector<Option>& options, const Text& seal = {}) const;
-    /// A choice leaves it open.
+    /// Keeps the menu open after a choice.
     void setStaying(bool stays) const { set("stays", stays); }
 
     void open(const Item& tapped) const;

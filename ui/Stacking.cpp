@@ -6,8 +6,8 @@
 namespace ui {
 namespace {
 
-// The last is the topmost. What isn't named lies beneath them in the order in which it was opened: a battle's own
-// display, which comes first, beneath the legion's page and whatever else is looked at on the field.
+// Panels in their order, the topmost last. Panels that aren't listed lie below them, in the order in which they were
+// opened. So a battle's display, which opens first, lies below all panels that are opened during the battle.
 constexpr std::string_view kOrder[] = {
     "PnlEmpireCity",
     "PnlInvasionMarker",
@@ -57,7 +57,7 @@ constexpr std::string_view kOrder[] = {
     "SubPnlHallOfConquests",
     "PnlShieldEditor",
     "BehaviourPnlPatchNotes",
-    "BehaviourLoadingScreen",  // a message or a question may still be read above it
+    "BehaviourLoadingScreen",  // messages and questions can still be read above it
     "BehaviourMessageQueuePanel",
     "PnlAfterLoginAdminMessage",
     "BehaviourQuestionPanel",
@@ -76,7 +76,7 @@ constexpr std::string_view kOrder[] = {
     "BehaviourTooltipFloat",
 };
 
-// Above all others: what speaks to the player from outside the game, and what covers it.
+// Panels above all others: messages from outside the game, and the covers of the screen.
 constexpr std::string_view kSurround[] = {
     "PnlShardMap",
     "PnlLogin",
@@ -127,8 +127,9 @@ Place placeOf(std::string_view name)
 {
     const auto* place = std::find(std::begin(kOrder), std::end(kOrder), name);
     const bool isAbove = std::find(std::begin(kSurround), std::end(kSurround), name) != std::end(kSurround);
-    const bool isWord = name == "BehaviourTooltipFloat";  // says why a deed was refused, above whatever explains it
-    return {isWord    ? Place::Canvas::Overlay
+    // it explains a refusal, so it lies above the tutorial's guide
+    const bool isMessage = name == "BehaviourTooltipFloat";
+    return {isMessage ? Place::Canvas::Overlay
             : isAbove ? Place::Canvas::Surround
                       : Place::Canvas::Main,
             place == std::end(kOrder) ? 0 : int(place - std::begin(kOrder)) + 1};

@@ -5,17 +5,17 @@
 
 namespace ui {
 
-/// Where a panel stands among those that are open, whatever the order in which they were opened.
+/// The layer of a panel, whatever the order in which panels are opened.
 struct Place {
-    enum class Canvas { Main, Surround, Overlay };  // the last has menus and hints, too
+    enum class Canvas { Main, Surround, Overlay };  // Overlay also contains menus and hints
     Canvas canvas = Canvas::Main;
-    int level = 0;  // higher is nearer to the eye; 0 for a panel that is not listed
+    int level = 0;  // higher ones lie above; 0 for panels that aren't listed
 };
 
-/// By the template's name, "PnlBuild".
+/// Returns the place of a template, "PnlBuild".
 Place placeOf(std::string_view name);
 
-/// Each of them has a template.
+/// Returns all listed panels, for a test that each has a template.
 std::vector<std::string_view> panelsInOrder();
 
 }

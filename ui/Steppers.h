@@ -11,9 +11,9 @@ namespace ui {
 struct LimitStepper : Kind<"moved()"> {
     using Kind::Kind;
     int at() const { return value("value").toInt(); }
-    /// As near to it as its limits allow.
+    /// Sets the number, within the limits.
     void setAt(int amount) const { set("value", std::clamp(amount, value("from").toInt(), value("to").toInt())); }
-    /// Takes the number along when it lies outside.
+    /// Sets the limits, and moves the number between them if necessary.
     void setRange(int from, int to) const
     {
         set("from", from);
@@ -25,7 +25,7 @@ struct LimitStepper : Kind<"moved()"> {
     }
 };
 
-/// One of several names or pictures between two buttons.
+/// A choice among several names or pictures between two buttons.
 struct NameStepper : Kind<"moved()"> {
     using Kind::Kind;
     void setOptions(const std::vector<Option>& options) const { set("options", listOf(options)); }
@@ -37,7 +37,7 @@ struct NameStepper : Kind<"moved()"> {
     }
 };
 
-/// A number from 0 to 999, a wheel for each digit.
+/// A number from 0 to 999, with a wheel for each digit.
 struct DigitStepper : Kind<"moved()"> {
     using Kind::Kind;
     int at() const { return value("value").toInt(); }

@@ -7,8 +7,8 @@
 
 namespace ui {
 
-/// Moves goods between two stores, for wharf, import and export: what is bought comes to the left, what is sold goes to
-/// the right. It shows what it is told; how much may be moved and what it costs is the page's word.
+/// Moves goods between two stores, for wharves, import and export: bought goods go to the left, sold ones to the right.
+/// The page that contains it decides about amounts and prices.
 class SubSubPnlResourceTrade : public Kind<"chosen()"> {
 public:
     struct Goods {
@@ -20,21 +20,21 @@ public:
         Text name{};
         Text picture{};  // "building/230/5", "places/capital_4" or a sprite
         double holds = 0;
-        double room = 0;  // 0: without end
+        double room = 0;  // 0: unlimited
     };
 
     SubSubPnlResourceTrade(const Item& from, const char* path) : Kind(from, path) {}
 
     void setGoods(const std::vector<Goods>& goods, int chosen) const;
-    /// Other goods start at nothing: the slider is back at its zero when `action` runs.
+    /// Runs when other goods are chosen. The slider has been set to 0 before.
     void onChoose(std::function<void(int goods)> action) const;
-    /// The slider counts cargoes of so many units; 1: it counts units.
+    /// Sets both stores. The slider counts cargoes of `unitsInCargo` units.
     void setStores(const Store& left, const Store& right, int unitsInCargo = 1) const;
-    /// Why nothing can be traded here; it takes the place of all else. Empty: it can.
+    /// Sets a text that replaces all else while nothing can be traded. Empty if it can.
     void SetResourceNotSetText(const Text& text) const { set("notSet", text); }
-    /// Over the deed: "Your commission: +5"; while nothing is chosen, why nothing can be.
+    /// Sets the text above the button: "Your commission: +5", or why nothing can be chosen.
     void setNote(const Text& text) const { set("note", text); }
-    /// Beside the deed, why it can't be more: "Treasury full". Empty: nothing.
+    /// Sets the text beside the button that explains the limit: "Treasury full". May be empty.
     void SetDenariiLimitReachedText(const Text& text) const { m_limit.setText(text); }
 
     const TradeSliderControl tradeTrackBar{*this, "TradeSliderControl"};

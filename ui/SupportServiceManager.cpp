@@ -6,7 +6,7 @@
 
 namespace ui::SupportServiceManager {
 
-/// A phone's service would be called here.
+/// Opens the page in the browser. Phones have a support service instead, to which the other parameters belong.
 static void show(UICanvasManager& canvas, const std::string& section, const Settings&, const std::string& page)
 {
     logOnce(LogLevel::Info, "This machine has no support service: its section " + section + " opens in the browser.");
@@ -25,7 +25,7 @@ void OpenContactUs(UICanvasManager& canvas)
 
 Settings GetConversationConfig() { return {{"enableInAppNotification", "false"}, {"enableContactUs", "NEVER"}}; }
 
-// The game doesn't use this yet.
+// Not used yet.
 
 void OpenSupport(UICanvasManager& canvas)
 {

@@ -7,22 +7,22 @@
 
 namespace ui {
 
-/// A row of tabs, one of them pressed: `CountedTabs { objectName: "tabs" }` in the template.
+/// A row of tabs, one of which is pressed: `CountedTabs { objectName: "tabs" }`.
 class TabSystem : public Kind<"tabs"> {
 public:
     struct Entry {
         Text text{};
         Action action{};
         Text sprite{};
-        Text count{};   // beside the name
-        Text bubble{};  // draws attention to it
-        Text reason{};  // why it can't be opened; empty: it can
+        Text count{};   // shown beside the name
+        Text bubble{};  // text of a bubble
+        Text reason{};  // why it can't be opened; empty if it can
         Text hint{};
-        bool isDone = false;  // that is the reason
+        bool isDone = false;  // the reason is that everything there is completed
     };
     using Kind::Kind;
 
-    /// Again with the same tabs when a count or bubble has changed. None is pressed by this.
+    /// Sets the tabs. Call it again when a count or bubble has changed. It doesn't press a tab.
     void Setup(const std::vector<Entry>& tabs) const
     {
         QVariantList looks;
@@ -38,11 +38,11 @@ public:
     }
     int count() const { return int(value("tabs").toList().size()); }
     int at() const { return value("at").toInt(); }
-    /// For who points at it.
+    /// Returns a tab's button, for the tutorial.
     Button tab(int index) const { return Button(Item(*this, ("?tab" + std::to_string(index)).c_str())); }
-    /// Only the look; below 0 none is.
+    /// Shows a tab as pressed without running its action; -1 = none.
     void SetTabPressed(int index) const { set("at", index); }
-    /// As if the player had tapped it. An index outside the row does nothing.
+    /// Presses a tab like the player. Ignores unknown indexes.
     void InvokeTabPress(int index) const
     {
         if (index >= 0 && index < count()) QMetaObject::invokeMethod(get(), "pick", Q_ARG(QVariant, index));

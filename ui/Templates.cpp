@@ -57,7 +57,7 @@ void registerControls()
     static const bool kIsDone = [] {
         forgetOldTranslations(QStandardPaths::writableLocation(QStandardPaths::CacheLocation) + "/qmlcache",
                               Resources::programFolder());
-        // Those with QML_ELEMENT.
+        // The types with QML_ELEMENT.
         qmlRegisterTypesAndRevisions<Canvases, Countdown, Fader, Gods, Refusal, Rich>(kModule, 1, nullptr);
         std::error_code error;
         for (const auto& file : fs::directory_iterator(Resources::programFolder() / "ui/controls", error)) {

@@ -7,26 +7,25 @@
 
 namespace ui {
 
-/// The file of a template. "city/PnlBuild" lies in `screens/city`, "ui/BehaviourQuestionPanel" in `ui/panels`,
-/// "gallery/PnlControls" in `tools/gallery`, a whole path where it says. A changed one shows at the program's next
-/// start, nothing is built for it.
+/// Returns a template's file. "city/PnlBuild" lies in `screens/city`, "ui/BehaviourQuestionPanel" in `ui/panels`,
+/// "gallery/PnlControls" in `tools/gallery`; a full path is returned as it is. Changed templates need no build, only a
+/// new start.
 QUrl fileOfTemplate(std::string_view name);
 
-/// Whether a panel of that name exists, in whatever folder: "PnlBuild".
+/// Tells whether there is a panel with this name in any folder: "PnlBuild".
 bool isTemplate(std::string_view shortName);
 
-/// The file of a control, such as "Button".
+/// Returns the file of a control, such as "Button".
 QUrl fileOfControl(std::string_view name);
 
-/// Without its folder.
+/// Returns the name without its folder.
 std::string_view shortName(std::string_view templateName);
 
-/// Makes `import Rome` mean the controls in `ui/controls`.
+/// Makes the controls in `ui/controls` available by `import Rome`.
 void registerControls();
 
-/// Qt keeps each template as it has translated it, in `translations`, until the template itself changes. What it is
-/// made of may have changed as well, and then the program crashes: so all of them go when there is another version of
-/// any.
+/// Deletes Qt's compiled templates in `translations` if there is a new version of the program. Qt compiles a template
+/// again only if the template itself changes, and would crash if the types that it uses have changed.
 void forgetOldTranslations(const QString& translations, const std::filesystem::path& program);
 
 }

@@ -6,7 +6,7 @@
 
 namespace ui {
 
-/// What a label is given: the game's own UTF-8 text, or Qt's.
+/// A text for labels, from the game's UTF-8 strings or from Qt's.
 struct Text : QString {
     Text() = default;
     Text(const QString& text) : QString(text) {}
@@ -15,7 +15,7 @@ struct Text : QString {
     Text(std::string_view text) : QString(QString::fromUtf8(text.data(), qsizetype(text.size()))) {}
 };
 
-/// What the pointer learns where it rests, or a finger that is held.
+/// Returns the text of a hint, which appears while the pointer or a finger rests on an item.
 inline Text hint(const Text& title, const Text& body = {})
 {
     return body.isEmpty() ? title : Text("<b>" + title + "</b>\n" + body);

@@ -6,7 +6,7 @@
 
 namespace ui {
 
-/// `TimeLeft { objectName: "time" }` in a template.
+/// A countdown: `TimeLeft { objectName: "time" }`.
 struct TimeLeft : Kind<"until"> {
     using Kind::Kind;
     void setUntil(DateTime moment) const;
@@ -14,7 +14,7 @@ struct TimeLeft : Kind<"until"> {
     /// "Ready in %1"
     void setSentence(const Text& sentence) const { set("sentence", sentence); }
     void setForm(const TimeStyle& style) const;
-    /// Runs once when the moment has come, also if it came while nobody saw it.
+    /// Runs once at the end, even if the control was hidden then.
     void onEnd(Action action) const { on("ended()", std::move(action)); }
 };
 

@@ -58,14 +58,15 @@ void TopBarItem::SetTxtDisplValue(const Amount& amount, bool animateIncreasedVal
 {
     const int64_t shown = m_counter.value("amount").toLongLong();
     if (isAnimating() || (!force && amount.value == shown)) return;
-    const bool wasThere = !m_counter.value("markup").toString().isEmpty();  // labourers belong to a city
+    // some values, such as labourers, are empty while no city is shown
+    const bool wasThere = !m_counter.value("markup").toString().isEmpty();
     if (animateIncreasedValue && wasThere && amount.value > shown) return AnimateIncreaseValue(amount.value - shown);
     write(amount);
 }
 
 void TopBarItem::AnimateIncreaseValue(int64_t delta) const
 {
-    // Gains that come while it counts are counted with it.
+    // Amounts that arrive during the animation are included.
     m_counter.on("gained()", [item = *this] { item.write(item.m_current()); });
     if (m_counter) QMetaObject::invokeMethod(m_counter.get(), "gain", Q_ARG(QVariant, double(delta)));
 }

@@ -4,8 +4,8 @@
 
 namespace ui {
 
-/// How much to trade, donate or deliver, in whole units. Two ways: buying to the left of the middle, selling to the
-/// right. One way: selling only.
+/// A slider for the amount to trade, donate or deliver, in whole units. With two sides, buying is to the left of the
+/// middle and selling to the right; with one side there is only selling.
 class TradeSliderControl : public Kind<"moved()"> {
 public:
     enum class DisplayMode { normal, percentage };
@@ -14,7 +14,7 @@ public:
 
     void SetLeftRightHeaderText(const Text& left, const Text& right) const;
     void SetOneWayMode(bool isOneWay) const { set("twoWay", !isOneWay); }
-    /// Amounts below 1 close that side. What was chosen stays as far as it may.
+    /// Sets the limits. Amounts below 1 disable that side. The current value is kept if possible.
     void SetMaxBuyAndSell(int64_t maxBuy, int64_t maxSell) const;
     void SetDonate(int64_t amount) const;
     void SetDisplayMode(DisplayMode mode) const { set("unit", mode == DisplayMode::percentage ? "%" : ""); }
@@ -28,14 +28,14 @@ public:
     bool IsSelling() const { return value("value").toInt() >= 0; }
     int TradeValue() const { return std::abs(value("value").toInt()); }
 
-    /// Runs after every change, whoever makes it.
+    /// Runs after each change, by the player or by the panel.
     void AddSliderEvent(Action listener) const
     {
         on("moved()", std::move(listener));
         onTapped("pressed()", [] {});
     }
 
-    // The game doesn't use this yet.
+    // Not used yet.
     void SetShouldIncrementOnHold(bool repeats) const { set("repeats", repeats); }
 
 private:

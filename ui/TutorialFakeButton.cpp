@@ -5,7 +5,7 @@
 namespace ui {
 namespace {
 
-// North is up.
+// Returns the arrow's angle in degrees.
 double angleOf(Dircs direction)
 {
     switch (direction) {

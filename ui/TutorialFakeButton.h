@@ -5,8 +5,8 @@
 
 namespace ui {
 
-/// Points at something that the guide means: a control of any panel, or a pin of the map. It follows wherever that
-/// moves. By default the player taps the thing itself, which works even while its panel is switched off.
+/// Points at the tutorial's target: a control of any panel, or a pin of the map, which it follows. By default the
+/// player taps the target itself, which works even while its panel is disabled.
 ///
 ///     const TutorialFakeButton pointer(canvas.make("TutorialFakeButton", overlay));
 ///     pointer.cover(Item(&panel->fader(), "mainPanel/Content/btnSave"), Dircs::East);
@@ -14,15 +14,16 @@ class TutorialFakeButton : public Kind<"takesTaps"> {
 public:
     using Kind::Kind;
 
-    /// The arrow stands at the side opposite to where it points. `staysOpen`: the thing can be tapped more than once.
+    /// Points at a control. The arrow stands opposite to its direction. `staysOpen`: the control can be tapped more
+    /// than once.
     void cover(const Item& target, Dircs pointsTo, bool staysOpen = false) const;
-    /// A pin has no size of its own. The tap is the guide's, once.
+    /// Points at a pin of the map, with this size. A tap there runs the action once.
     void cover(const Item& pin, QSizeF size, Dircs pointsTo, Action action) const;
-    /// Nothing is pointed at; what was covered is under its panel's rule again.
+    /// Stops pointing. The control is enabled or disabled by its panel again.
     void uncover() const;
 };
 
-/// Shows a drag from one thing to another, again and again: pins of the map, or controls.
+/// An animated hand that repeatedly drags from one item to another: pins of the map, or controls.
 struct UIHand : Kind<"way"> {
     using Kind::Kind;
     void AnimateHand(const Item& from, const Item& to) const

@@ -85,7 +85,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     connect(&window, &QQuickWindow::activeFocusItemChanged, this, [&window] {
         if (auto* focus = window.activeFocusItem()) scrollIntoSight(*focus);
     });
-    auto* guard = new InputGuard(window, this);  // asked before this canvas, as the later filter
+    auto* guard = new InputGuard(window, this);  // installed last, so that it gets events before this canvas
     guard->isWindowOpening = [this] {
         return std::ranges::any_of(
             m_panels, [](const BehaviourPanel* panel) { return panel->isPanelOpening() && coversMap(panel); });
@@ -95,7 +95,8 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     m_stage.set("zoom", m_uiScale);
 
     client.showError = [this](ErrorCodes code, const std::string& text) {
-        if (code == ErrorCodes::ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2) return;  // its panel says so itself
+        // the battle's panel shows this error itself
+        if (code == ErrorCodes::ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2) return;
         if (code == kAccepted) ShowNote(*this, escaped(text));
         else if (const std::string way = explainNoPointsYet(code, client.user); !way.empty()) ShowError(*this, way);
         else ShowError(*this, escaped(text.empty() ? explainRefusal(code) : text));
@@ -118,7 +119,7 @@ UICanvasManager::~UICanvasManager()
     m_window.removeEventFilter(this);
     m_window.setProperty(kCanvasOfWindow, {});
     delete m_stage.get();
-    while (!m_panels.empty()) delete &m_panels.back()->fader();  // a Loader lets go of what stands in it only later
+    while (!m_panels.empty()) delete &m_panels.back()->fader();  // deleted here, since a Loader deletes its items later
 }
 
 UICanvasManager* UICanvasManager::of(const QQuickItem* item)
@@ -138,7 +139,7 @@ Fader* UICanvasManager::load(const char* templateName, const Item& place)
     auto* root = file->isReady() ? qobject_cast<Fader*>(file->beginCreate(m_engine.rootContext())) : nullptr;
     if (!root) {
         logError(std::string("The template ") + templateName + " does not load: " + file->errorString().toStdString());
-        return new Fader(parent);  // stays empty: the panel's children do nothing
+        return new Fader(parent);  // an empty fader: the panel has no children, and all calls on them do nothing
     }
     root->setTemplateName(templateName);
     root->setParent(parent);
@@ -160,7 +161,7 @@ void UICanvasManager::opened(BehaviourPanel& panel, QQuickItem* before)
 {
     if (panel.isDestroyed() || !panel.fader().property("popup").toBool()) return;
     m_keyboard.enter(&panel.fader(), before);
-    // The reports lie beside the map and above all pages: whoever opens one there goes on from them.
+    // Reports lie above all pages, so they close when one of them opens a page.
     BehaviourPanel* reports = findOpen("PnlReports");
     const auto liesIn = [this](const BehaviourPanel& shown, const char* place) {
         return shown.fader().parentItem() == Item(m_stage, place).get();
@@ -177,7 +178,7 @@ void UICanvasManager::left(BehaviourPanel& panel, bool andKeepBlur)
         std::erase(m_panels, &panel);
         client.guide().happened(GuideEvent::PanelClosed);
         const auto others = m_panels;
-        for (auto* other : others)  // its parts end with it, and their replies too
+        for (auto* other : others)  // parts of the panel are deleted with it, which also ends their requests
             if (std::find(m_panels.begin(), m_panels.end(), other) != m_panels.end() && panel.m_fader &&
                 other->m_fader && panel.m_fader->isAncestorOf(other->m_fader))
                 other->DestroyPanel();
@@ -207,10 +208,10 @@ BehaviourPanel* UICanvasManager::find(std::string_view name) const
 void UICanvasManager::raise(const BehaviourPanel& panel)
 {
     const auto* parent = panel.fader().parentItem();
-    const bool isNewest = m_panels.back() == &panel;  // it lies above its equals anyway
+    const int step = m_panels.back() == &panel ? 0 : 1;  // the newest panel lies above others of its level anyway
     for (const auto* other : m_panels)
         if (other != &panel && other->fader().parentItem() == parent)
-            panel.fader().setZ(std::max(panel.fader().z(), other->fader().z() + !isNewest));
+            panel.fader().setZ(std::max(panel.fader().z(), other->fader().z() + step));
 }
 
 bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() const
@@ -221,7 +222,7 @@ bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() c
 void UICanvasManager::uncoverMap()
 {
     const auto panels = m_panels;
-    for (auto* panel : panels)  // one may take others with it
+    for (auto* panel : panels)  // closing a panel may close others
         if (std::ranges::count(m_panels, panel) > 0 && coversMap(panel)) panel->FadeAwayAndDestroyPanel();
 }
 
@@ -245,18 +246,18 @@ void UICanvasManager::updateBlur()
     m_stage.set("blurred", AreThereStillPanelsOpenThatShouldBlockClientActionNone() || m_keepsBlur);
 }
 
-// Those that the player can see and tap, the highest first.
+// Returns the panels that the player can see and tap, the topmost first.
 std::vector<BehaviourPanel*> UICanvasManager::heard() const
 {
     const auto height = [this](const BehaviourPanel* panel) {
-        for (const BehaviourPanel* host : m_panels)  // a part lies where its panel does
+        for (const BehaviourPanel* host : m_panels)  // a part has the same layer as its panel
             if (host->fader().isAncestorOf(&panel->fader())) panel = host;
         const bool isAbove = placeOf(shortName(panel->templateName())).canvas != Place::Canvas::Main;
         return panel->fader().z() + (isAbove ? 1000 : 0);
     };
     std::vector<BehaviourPanel*> panels(m_panels.rbegin(), m_panels.rend());
     std::erase_if(panels, [](const BehaviourPanel* panel) {
-        const QQuickItem* exit = panel->exit.get();  // still open when a world has ended
+        const QQuickItem* exit = panel->exit.get();  // the exit button also works after the end of the world
         return !panel->fader().isVisible() || panel->isPanelClosing() || !Fader::lets(exit ? exit : &panel->fader());
     });
     std::ranges::stable_sort(panels, std::greater(), height);
@@ -279,9 +280,9 @@ bool UICanvasManager::stepBack()
 
     for (BehaviourPanel* panel : heard()) {
         if (panel->ClosePopup()) return true;
-        if (panel->fader().property("popup").toBool()) break;  // what lies beneath it is out of reach
+        if (panel->fader().property("popup").toBool()) break;  // this panel covers all others
     }
-    // What he does on the map waits while a panel covers it.
+    // Escape doesn't affect the mode of the map while a panel covers it.
     if (modes.current() && !AreThereStillPanelsOpenThatShouldBlockClientActionNone()) {
         modes.current()->stepBack();
         return true;
@@ -296,7 +297,7 @@ bool UICanvasManager::stepBack()
     return true;
 }
 
-/// Not while something else waits for the player's choice.
+/// Tells whether Escape may open the settings: not while something else waits for the player.
 bool UICanvasManager::maySettingsOpen() const
 {
     return !find("pnlFTUE") && !find("PnlBuild") && !find("PnlSelectEntryPoint");
@@ -318,7 +319,7 @@ bool UICanvasManager::isBeneathWindow(const QQuickItem& item) const
     return false;
 }
 
-// A menu that is unfolded, or the panel that has all attention.
+// Returns the unfolded menu, or the panel that covers the others.
 QQuickItem* UICanvasManager::roomOfKeyboard() const
 {
     const auto* focus = m_window.activeFocusItem();
@@ -332,10 +333,10 @@ void UICanvasManager::closePanelsOfOtherScenes(SceneKind next)
 {
     if (next == SceneKind::Login) news.forget();
     const auto panels = m_panels;
-    for (auto* panel : panels)  // one may take others with it
+    for (auto* panel : panels)  // closing a panel may close others
         if (std::find(m_panels.begin(), m_panels.end(), panel) != m_panels.end() &&
             (!panel->scenes.has(next) || panel->scenes.isOne())) {
-            panel->fader().setVisible(false);  // without a sound: it is the scene that goes
+            panel->fader().setVisible(false);  // hidden at once and without a sound, since the whole scene changes
             panel->DestroyPanel();
         }
 }
@@ -385,7 +386,7 @@ void UICanvasManager::followWorldsEnd()
     const Item canvases(m_stage, "canvases");
     const bool hadEnded = canvases.value("onlyReads").toBool();
     canvases.set("onlyReads", hasEnded);
-    if (!hasEnded && !hadEnded) return;  // the guide's question keeps its own say
+    if (!hasEnded && !hadEnded) return;  // otherwise the tutorial's question keeps its own state
     for (const auto* panel : m_panels)
         if (panel->outlivesWorld) panel->fader().setProperty("ignoresParents", hasEnded);
 }
@@ -446,13 +447,14 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
                 SetCinematicModeOn(false);
                 return true;
             }
-            if (client.guide().isRunning()) return true;  // he leads step by step
+            if (client.guide().isRunning()) return true;  // while the tutorial points at something, Escape does nothing
             if (!stepBack() && maySettingsOpen()) to<ways::Login>().OpenSettingsPanel();
             return true;
         case Qt::Key_Tab:
         case Qt::Key_Backtab: {
             auto* room = roomOfKeyboard();
-            // Without one it goes everywhere but to what takes no taps now, as while the guide speaks.
+            // Without such an item, the focus can move to all items that take taps now. During the tutorial these are
+            // few.
             m_keyboard.step(room ? room : m_stage.get(), static_cast<QKeyEvent*>(event)->key() == Qt::Key_Tab);
             return true;
         }

@@ -25,20 +25,20 @@ class WindowManager;
 
 namespace ui {
 
-/// What panels may use of the program, besides the canvas itself.
+/// Services of the program for panels.
 struct Services {
     Client& client;
     Settings& settings;
     Credentials& credentials;
     engine::AudioManager& audio;
-    engine::WindowManager* screen = nullptr;  // none where the window isn't the game's own
+    engine::WindowManager* screen = nullptr;  // nullptr if the window isn't the game's own
 };
 
-/// One for each window: it opens panels, stacks them by kind, blurs the map behind them and keeps input from it.
+/// Opens and stacks the panels of a window, blurs the map behind them, and keeps input from it.
 class UICanvasManager : public QObject {
     Q_OBJECT
 public:
-    /// `window` shows nothing else than the map, which the scenes put behind the panels: see behind().
+    /// `window` contains nothing but the map, which the scenes place behind the panels: see behind().
     UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const Services& services);
     ~UICanvasManager() override;
 
@@ -48,19 +48,19 @@ public:
     engine::AudioManager& audio;
     engine::WindowManager* const screen;
 
-    /// The ways into another family's panels: to<ways::Profile>().OpenResearchPanel(). An empty one is a panel that
-    /// this build lacks.
+    /// Returns the ways to another family's panels: to<ways::Profile>().OpenResearchPanel(). A way is empty if this
+    /// build lacks the panel.
     template <class Family> Family& to() { return m_ways.to<Family>(); }
 
-    /// A new panel; the arguments go to its Init.
+    /// Opens a new panel and passes the arguments to its Init.
     template <class T, class... Args> T& open(Args&&... args) { return openIn<T>(Item(), std::forward<Args>(args)...); }
-    /// The one that is open, untouched, or a new one; also while the last one still fades away.
+    /// Returns the open panel, or opens a new one. A panel that is closing doesn't count as open.
     template <class T, class... Args> T& openOnce(Args&&... args)
     {
         T* panel = find<T>();
         return panel && !panel->isPanelClosing() ? *panel : open<T>(std::forward<Args>(args)...);
     }
-    /// As a part of another panel, filling `place`; it ends with it.
+    /// Opens a panel as a part of another one. It fills `place` and is deleted with it.
     template <class T, class... Args> T& openIn(const Item& place, Args&&... args)
     {
         const QPointer<QQuickItem> before = m_keyboard.place();
@@ -70,91 +70,91 @@ public:
         opened(panel, before);
         return panel;
     }
-    /// Ends the parts that fill a place of another panel.
+    /// Closes the parts in a place of another panel.
     void closeIn(const Item& place);
-    /// The newest one that is open, or nullptr.
+    /// Returns the newest panel of this class, or nullptr.
     template <class T> T* find() const
     {
         for (auto panel = m_panels.rbegin(); panel != m_panels.rend(); ++panel)
             if (auto* found = dynamic_cast<T*>(*panel)) return found;
         return nullptr;
     }
-    /// The same without knowing the class: "PnlBuild". A name without a template is an error.
+    /// Returns the panel with this name, "PnlBuild", or nullptr. A name without a template is logged as an error.
     BehaviourPanel* find(std::string_view name) const;
 
-    /// None while it closes: it serves nobody any more.
+    /// Returns the panel unless it is closing.
     template <class T> T* findOpen() const { return unlessClosing(find<T>()); }
     BehaviourPanel* findOpen(std::string_view name) const { return unlessClosing(find(name)); }
 
-    /// What was collected flies to where it is counted.
+    /// Animations of goods that fly to their counters.
     CommodityParticleManager& flights() { return *m_flights; }
 
-    /// A control of ui/controls by its name, outside any template, for what rides on the map. It ends with `parent`.
+    /// Creates a control of ui/controls outside a template, such as for the map. It is deleted with `parent`.
     Item make(const char* control, QQuickItem* parent);
 
-    /// Where a scene puts its map. The panels lie above it.
+    /// Returns the item in which scenes place their maps, below all panels.
     QQuickItem* behind() const { return Item(m_stage, "behind").get(); }
 
-    /// Above all that is open now, until it closes; a question is never hidden by the panel that asks it.
+    /// Moves a panel above all that are open now. Questions still lie above the panels that ask them.
     void raise(const BehaviourPanel& panel);
 
-    /// Whether a panel that is open keeps taps from the map. The map asks this before it takes one.
+    /// Tells whether an open panel covers the map. The map checks this before it handles a tap.
     bool AreThereStillPanelsOpenThatShouldBlockClientActionNone() const;
-    /// Closes those panels: the player wants to see a place there.
+    /// Closes these panels, to show a place on the map.
     void uncoverMap();
-    /// Whether there is a page to read, those included that leave the map within reach.
+    /// Tells whether a page is open, including pages that don't cover the map.
     bool isPageOpen() const;
 
-    /// The player goes on from this item to a page: a window that would lie above the page gives way.
+    /// Called when the player opens a page from this item. Closes the item's window if it would cover the page.
     void makeWayFrom(const QQuickItem& item);
 
-    /// How much of the canvas open panels take at the map's left edge: their templates say it as `takesLeft`.
+    /// Returns the width at the map's left edge that open panels cover. Their templates set it as `takesLeft`.
     double takenAtLeft() const;
 
-    /// Where an item of any panel stands on the canvas, for an arrow that points at it.
+    /// Returns the area of an item on the canvas.
     QRectF areaOf(const Item& item) const;
-    /// Where the pointer or the last finger was, in the window.
+    /// The last position of the pointer or of a finger, in the window.
     QPointF pointer() const { return m_pointer; }
 
-    /// What a tap on the map means while the player is doing something there.
+    /// The current mode of the map, such as placing a building.
     MapModes modes;
 
     News news{*this};
 
-    /// Escape: one step back, in this order: an unfolded menu within reach, what floats above a panel's view, what he
-    /// is doing on the map, the panel's view, the panel. False: there is nothing left to leave.
+    /// Handles Escape by one step back. The order is: an unfolded menu, a popup above a panel's view, the mode of the
+    /// map, the panel's view, the panel. Returns false if there is nothing left to leave.
     bool stepBack();
-    /// Another scene comes up: panels that don't live there go, with no animation.
+    /// Closes the panels that don't belong to the next scene, without an animation.
     void closePanelsOfOtherScenes(SceneKind next);
 
-    /// While the tutorial or the end of the world speaks, nothing else can be tapped.
+    /// Enables or disables all panels. The tutorial and the end of the world disable them.
     void SetCanvasGroupsToInteractable(bool isOn);
 
-    /// The map alone, without panels and signs, for pictures: administrators press F8, and again or Escape to end it.
+    /// Hides panels and signs, for screenshots of the map. Administrators switch it by F8; Escape ends it, too.
     void SetCinematicModeOn(bool isOn);
     bool IsInCinematicMode() const { return m_isCinematic; }
-    /// The map hides and shows its signs.
+    /// Tells the map to hide or show its signs.
     std::function<void(bool isOn)> cinematicMode = [](bool) {};
 
-    /// The player's own choice, from 1 to 1.3; takes effect at once and is kept.
+    /// Sets and stores the player's scale, from 1 to 1.3.
     void SetUIScale(double scale);
-    /// Headings take a face that has the letters of the player's language.
+    /// Chooses a font for headings that has all letters of the player's language.
     void followLanguage();
     double uiScale() const { return m_uiScale; }
-    /// Whether controls explain themselves; kept.
+    /// Switches the controls' hints on or off, and stores it.
     void showTooltips(bool isOn);
 
-    /// The canvas that an item stands on, or nullptr.
+    /// Returns the canvas of an item, or nullptr.
     static UICanvasManager* of(const QQuickItem* item);
 
 Q_SIGNALS:
-    /// One has opened, hidden, come back or begun to close.
+    /// A panel has opened, hidden, reappeared or begun to close.
     void panelsChanged();
 
 private:
     friend class BehaviourPanel;
     template <class T> static T* unlessClosing(T* panel) { return panel && !panel->isPanelClosing() ? panel : nullptr; }
-    Fader* load(const char* templateName, const Item& place);  // never nullptr
+    Fader* load(const char* templateName, const Item& place);  // never returns nullptr
     void add(BehaviourPanel& panel, bool isWindow);
     void opened(BehaviourPanel& panel, QQuickItem* before);
     void left(BehaviourPanel& panel, bool andKeepBlur);
@@ -163,11 +163,11 @@ private:
     std::vector<BehaviourPanel*> heard() const;
     BehaviourPanel* topmost() const;
     bool maySettingsOpen() const;
-    QQuickItem* unfolded() const;  // a control with a list open, or nullptr
-    /// Out of reach until a window above it is gone.
+    QQuickItem* unfolded() const;  // the control with an unfolded list, or nullptr
+    /// Tells whether a window covers the item.
     bool isBeneathWindow(const QQuickItem& item) const;
-    QQuickItem* roomOfKeyboard() const;  // nullptr: none in particular
-    /// Once it has, only some panels go on as before.
+    QQuickItem* roomOfKeyboard() const;  // the item within which the focus moves; nullptr: no limit
+    /// After the end of the world only some panels still work.
     void followWorldsEnd();
     bool mayBeCinematic() const;
     bool eventFilter(QObject* window, QEvent* event) override;
@@ -177,13 +177,13 @@ private:
     Ways m_ways;
     Item m_stage;
     std::optional<CommodityParticleManager> m_flights;
-    std::vector<BehaviourPanel*> m_panels;  // in the order of opening
+    std::vector<BehaviourPanel*> m_panels;  // in the order of their opening
     std::unordered_map<std::string, QQmlComponent*> m_templates;
     Keyboard m_keyboard;
     QPointF m_pointer;
     double m_uiScale = 1;
     bool m_isCinematic = false;
-    bool m_keepsBlur = false;  // one panel gives way to the next
+    bool m_keepsBlur = false;  // another panel follows, so the blur stays
     Lifetime m_lifetime;
 };
 

@@ -15,19 +15,19 @@
 namespace ui {
 namespace {
 
-// The ring is full a little before the cost is reached, and empty for the first steps.
+// Returns how far the ring is filled. It is full a little before the cost is reached, and empty for the first steps.
 double fillOf(double ratio) { return ratio >= 0.975 ? 1 : std::clamp((ratio - 0.05) / 0.925, 0.0, 1.0); }
 
 }
 
 std::string sealOf(const Client& client, int64_t userID)
 {
-    const auto& told = client.empire.shields();
-    const auto seal = told.find(userID);
+    const auto& shields = client.empire.shields();
+    const auto shield = shields.find(userID);
     if (userID == client.user.userID) return designOf(client.user.shield.value_or(Bytes())).toStdString();
-    ShieldDefinition read;
-    const bool isGood = seal != told.end() && importFromBytes(seal->second, read);
-    return designOf(isGood ? seal->second : client.user.names.getShardShield(userID)).toStdString();
+    ShieldDefinition definition;
+    const bool isValid = shield != shields.end() && importFromBytes(shield->second, definition);
+    return designOf(isValid ? shield->second : client.user.names.getShardShield(userID)).toStdString();
 }
 
 Text leaderName(UserSealAndSurroundLeaderType leader)
@@ -93,7 +93,7 @@ void UserSealAndSurround::SetBtnListener(Action action) const
     onTapped("clicked()", std::move(action));
 }
 
-// The game doesn't use this yet.
+// Not used yet.
 
 void UserSealAndSurround::UpdateMyRankProgress() const
 {

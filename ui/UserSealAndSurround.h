@@ -10,45 +10,46 @@ class ShardResources;
 
 namespace ui {
 
-/// A player wherever he is shown: `UserSealAndSurround { objectName: "seal" }`. In lists his record carries `seal`, see
-/// sealOf, and the row draws it.
+/// A player's seal with rank and other marks: `UserSealAndSurround { objectName: "seal" }`. In lists, the record has a
+/// member `seal`, see sealOf, and the row draws it.
 class UserSealAndSurround : public Kind<"seal"> {
 public:
     using Kind::Kind;
 
-    /// The player's own seal, as he drew it last.
+    /// Shows the player's own seal in its latest form.
     void UpdateToMySeal() const;
-    /// Anybody's; a tap opens his profile, unless it only tells.
+    /// Shows a player's seal. A tap opens the profile if `andSetInteractable`.
     void UpdateSealToUserID(int64_t userID, bool andSetInteractable = true) const;
-    /// Of those who lived here long ago, with their rank.
+    /// Shows the seal and rank of an abandoned forum.
     void ShowSealAsAncientForum(AncientForumTypes type) const;
-    /// Nobody holds this place.
+    /// Shows an empty place.
     void DisplayAsEmpty() const;
 
     void SetTxtAndSurroundRank(int rank) const { set("rank", rank); }
     void ShowLeaderIcon(UserSealAndSurroundLeaderType leader) const;
-    /// By what the city tells of him.
+    /// Marks the city's leader and deputies.
     void ShowLeaderIconFromShardResources(const ShardResources* resources) const;
 
-    /// On a small plate below; an empty text hides it.
+    /// Shows the name on a small plate below; an empty text hides it.
     void SetUsernameText(const Text& name) const { set("name", name); }
     void SetGodBannerGod(SenateGods god) const { set("god", toInt(god)); }
     void ShouldShowCardsInPlayIndicator(bool isShown) const { set("cardsInPlay", isShown); }
 
-    /// Without an action it only tells.
+    /// Sets the action of a tap; without one the seal can't be tapped.
     void SetBtnListener(Action action) const;
 
-    // The game doesn't use this yet.
-    /// The ring fills towards the player's next rank, and pulses when he may take it.
+    // Not used yet.
+    /// Fills the ring towards the player's next rank. It pulses when the player can rank up.
     void UpdateMyRankProgress() const;
 
 private:
-    bool show(const Text& design) const;  // false: it was shown already
+    bool show(const Text& design) const;  // returns false if it was shown already
 };
 
-/// A player's seal for a list's record: his own design, one told with the city, or that of who has none.
+/// Returns a player's seal for a list's record: the player's own design, the one known from the city, or the default
+/// seal.
 std::string sealOf(const Client& client, int64_t userID);
-/// "prefectus", "deputy" or nothing, as templates know them.
+/// Returns the name of the leader's mark in templates: "prefectus", "deputy" or nothing.
 Text leaderName(UserSealAndSurroundLeaderType leader);
 UserSealAndSurroundLeaderType leaderTypeOf(const ShardResources* resources);
 

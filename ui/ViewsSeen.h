@@ -8,16 +8,17 @@
 
 namespace ui {
 
-/// The views of one panel that the player has seen, for its Back button and for Escape. No view is remembered twice in
-/// a row, and when none is left there is no button:
+/// The history of a panel's views, for its back button and for Escape. A view isn't remembered twice in a row, and the
+/// button is hidden when the history is empty:
 ///     ViewsSeen<View> m_views{*this, [this](View view) { draw(view); }};     // in the panel
 ///     m_views.show(View::Members);
-/// A view that is about something is a record with `==`: { View::House, SenateGods::Mars }.
+/// A view with parameters is a struct with `==`: { View::House, SenateGods::Mars }.
 template <class View> class ViewsSeen {
 public:
     ViewsSeen(BehaviourPanel& panel, std::function<void(const View&)> draw) : m_panel(panel), m_draw(std::move(draw)) {}
 
-    /// `andRemember` is false where nobody wants to come back to the view that is left: a form that was sent.
+    /// Shows a view. `andRemember`: the back button will return to the view that is left. Use false for forms that were
+    /// sent.
     void show(View view, bool andRemember = true)
     {
         if (m_shown && andRemember && *m_shown != view) m_seen.push_back(*m_shown);
@@ -26,7 +27,7 @@ public:
         updateButton();
         m_draw(view);
     }
-    /// The same view, drawn from the start.
+    /// Draws the current view again.
     void refresh()
     {
         if (m_shown) m_draw(*m_shown);
@@ -35,7 +36,7 @@ public:
     {
         if (!m_seen.empty()) show(View(m_seen.back()), false);
     }
-    /// He has just come: there is no way back.
+    /// Forgets all earlier views, so that there is no back button.
     void forget()
     {
         m_seen.clear();
@@ -52,7 +53,7 @@ private:
 
     BehaviourPanel& m_panel;
     std::function<void(const View&)> m_draw;
-    std::vector<View> m_seen;  // the oldest first
+    std::vector<View> m_seen;  // in the order of their visits
     std::optional<View> m_shown;
 };
 

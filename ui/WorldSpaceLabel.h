@@ -4,30 +4,30 @@
 
 namespace ui {
 
-/// A text over the map, on a pin of its canvas: what a building still needs, what a placement costs, what was gained.
+/// A text over the map, on a pin of its canvas, such as the needs of a building, a price or a gain.
 class WorldSpaceLabel {
 public:
     WorldSpaceLabel() = default;
-    /// Ends with the pin.
+    /// The label is deleted with the pin.
     explicit WorldSpaceLabel(QQuickItem* pin);
 
     explicit operator bool() const { return bool(m_label); }
 
     void SetText(const Text& markup) const { m_label.set("markup", markup); }
     void SetColor(const QColor& colour) const { m_label.set("colour", colour); }
-    /// A bar under the text, from 0 to 1; below 0 there is none.
+    /// Sets a bar below the text, from 0 to 1; values below 0 hide it.
     void SetFill(double part) const { m_label.set("fill", part); }
-    /// Longer texts take more lines.
+    /// Sets the greatest width; longer texts get more lines.
     void SetWidest(double width) const { m_label.set("widest", width); }
     void show(bool isShown) const { m_label.show(isShown); }
 
     void FadeInCanvasGroup(double seconds) const { m_label.tween("opacity", 1, seconds); }
     void FadeOutCanvasGroup(double seconds) const { m_label.tween("opacity", 0, seconds); }
-    /// Rises and fades, then it is gone.
+    /// Lets the text rise and fade, and deletes it.
     void FloatUp() const;
     void Dispose() const;
 
-    // The game doesn't use these yet.
+    // Not used yet.
     void SetFontSize(double size) const { m_label.set("fontSize", size); }
     void ShouldHaveBackground(bool isShown) const { m_label.set("hasBackground", isShown); }
 

@@ -12,7 +12,7 @@ AtlasPage::AtlasPage(std::shared_ptr<const QFile> packed, int highest) : highest
 {
 }
 
-// As far up as it goes.
+// Places the block as high as possible.
 std::optional<QPoint> AtlasPage::add(const Block& block)
 {
     const int columns = (block.size.width() + kStep - 1) / kStep;
@@ -48,7 +48,8 @@ void AtlasPage::read(const Placed& placed, std::span<const uchar> packed, uchar*
 
 QImage AtlasPage::takePixels()
 {
-    constexpr int kTextureStep = 256;  // so that not every new block makes a larger texture
+    // the texture grows in steps of this height, so that not each block needs a new one
+    constexpr int kTextureStep = 256;
     const int used = *std::ranges::max_element(m_filled);
     const QSize size(kWidth, std::min((used / kTextureStep + 1) * kTextureStep, highest));
     QImage pixels(size, QImage::Format_ARGB32_Premultiplied);
@@ -60,7 +61,7 @@ QImage AtlasPage::takePixels()
     if (!start) return pixels;
     const std::span packed(start, size_t(file.size()));
 
-    uchar *const to = pixels.bits(), *const solid = m_solid.bits();  // detached here, not by one of the threads
+    uchar *const to = pixels.bits(), *const solid = m_solid.bits();  // detached here, since the threads must not do it
     std::atomic<size_t> next = 0;
     const auto work = [&] {
         for (size_t i = next++; i < m_blocks.size(); i = next++) read(m_blocks[i], packed, to, solid);

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-/// The pixels of one texture. A view shows few of all the pictures there are, so they come to it in blocks, when one is
-/// first asked for. They are read on several threads, while the next frame waits.
+/// The pixels of one texture. A view needs only some of the pictures, so each is added as a block when it is first
+/// used. Blocks are read by several threads while the next frame waits.
 class AtlasPage {
 public:
     /// A PNG within the packed file.
@@ -18,26 +18,27 @@ public:
         qint64 start = 0, length = 0;
         QSize size;
     };
-    /// The packed file stays open: a build may put a new one in its place while the game runs.
+    /// The packed file stays open, since a build may replace it while the game runs.
     AtlasPage(std::shared_ptr<const QFile> packed, int highest);
 
-    static constexpr int kWidth = 4096;  // any card takes it
-    const int highest;                   // the page grows downwards
+    static constexpr int kWidth = 4096;  // supported by all graphics cards
+    const int highest;                   // greatest height; the page grows downwards
 
-    /// Where it lies from now on; none when the page has no room for it.
+    /// Adds a block and returns its position, or nothing if the page is full.
     std::optional<QPoint> add(const Block& block);
 
-    /// What hasn't been read counts as solid.
+    /// Tells whether a pixel can be hit. Blocks that haven't been read count as solid.
     bool isSolidAt(QPoint pixel) const
     {
         return !m_solid.valid(pixel) || m_solid.constScanLine(pixel.y())[pixel.x() / 8] >> pixel.x() % 8 & 1;
     }
 
-    /// Premultiplied, as high as the page is by now. Leaves no copy behind: the next call reads the file again.
+    /// Returns the premultiplied pixels down to the last used row. No copy is kept: another call reads the file again.
     QImage takePixels();
 
 private:
-    static constexpr int kStep = 8;  // blocks begin at whole bytes of `m_solid`, so that the threads don't meet
+    // blocks begin at whole bytes of `m_solid`, so that threads never write to the same byte
+    static constexpr int kStep = 8;
 
     struct Placed {
         Block block;
@@ -47,8 +48,8 @@ private:
 
     const std::shared_ptr<const QFile> m_packed;
     std::vector<Placed> m_blocks;
-    std::vector<int> m_filled = std::vector<int>(kWidth / kStep);  // how far down, by column
-    QImage m_solid;                                                // one bit a pixel, set where it can be hit
+    std::vector<int> m_filled = std::vector<int>(kWidth / kStep);  // used height of each column
+    QImage m_solid;                                                // one bit for each pixel, set if it can be hit
 };
 
 }

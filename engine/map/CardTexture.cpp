@@ -7,55 +7,58 @@ namespace engine {
 namespace {
 
 QOpenGLFunctions& card() { return *QOpenGLContext::currentContext()->functions(); }
-bool isSmallBoard() { return QOpenGLContext::currentContext()->isOpenGLES(); }  // which knows only the other order
+// Tells whether this is OpenGL ES, which supports only the other order of bytes.
+bool usesOpenGLES() { return QOpenGLContext::currentContext()->isOpenGLES(); }
 
-void order(QImage& image)
+void orderBytes(QImage& image)
 {
-    image.convertTo(isSmallBoard() ? QImage::Format_RGBA8888_Premultiplied : QImage::Format_ARGB32_Premultiplied);
+    image.convertTo(usesOpenGLES() ? QImage::Format_RGBA8888_Premultiplied : QImage::Format_ARGB32_Premultiplied);
 }
 
-void set(GLenum parameter, GLint value) { card().glTexParameteri(GL_TEXTURE_2D, parameter, value); }
+void setParameter(GLenum parameter, GLint value) { card().glTexParameteri(GL_TEXTURE_2D, parameter, value); }
 
 }
 
 CardTexture::CardTexture(QSize size) : m_size(size)
 {
     fill(nullptr);
-    set(GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    setParameter(GL_TEXTURE_MIN_FILTER, GL_LINEAR);
 }
 
 CardTexture::CardTexture(QImage table) : m_size(table.size())
 {
     const bool isNumbers = table.depth() == 8;
-    if (!isNumbers) order(table);
+    if (!isNumbers) orderBytes(table);
     fill(table.constBits(), isNumbers);
-    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) set(filter, GL_NEAREST);
-    for (const GLenum way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) set(way, GL_CLAMP_TO_EDGE);
+    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) setParameter(filter, GL_NEAREST);
+    for (const GLenum way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) setParameter(way, GL_CLAMP_TO_EDGE);
 }
 
 CardTexture::CardTexture(QImage image, bool hasSmallerCopies, bool repeats) : m_size(image.size())
 {
-    order(image);
+    orderBytes(image);
     fill(image.constBits());
-    // Blending two of the smaller copies costs a software renderer a third.
-    set(GL_TEXTURE_MIN_FILTER, hasSmallerCopies ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
-    for (const GLenum way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) set(way, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+    // Only one of the smaller copies is used; blending two would take a software renderer a third longer.
+    setParameter(GL_TEXTURE_MIN_FILTER, hasSmallerCopies ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    for (const GLenum way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+        setParameter(way, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     if (hasSmallerCopies) card().glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 CardTexture::~CardTexture()
 {
-    if (QOpenGLContext::currentContext()) card().glDeleteTextures(1, &m_number);  // else it went with the card
+    // otherwise the texture was deleted together with its context
+    if (QOpenGLContext::currentContext()) card().glDeleteTextures(1, &m_number);
 }
 
 void CardTexture::fill(const uchar* pixels, bool isNumbers)
 {
     card().glGenTextures(1, &m_number);
     card().glBindTexture(GL_TEXTURE_2D, m_number);
-    // Without a number of bits the card takes the order that is given here.
+    // Without a number of bits in the internal format, the card keeps the given order of bytes.
     card().glTexImage2D(GL_TEXTURE_2D, 0, isNumbers ? GL_LUMINANCE : GL_RGBA, m_size.width(), m_size.height(), 0,
                         isNumbers        ? GL_LUMINANCE
-                        : isSmallBoard() ? GL_RGBA
+                        : usesOpenGLES() ? GL_RGBA
                                          : GL_BGRA,
                         GL_UNSIGNED_BYTE, pixels);
 }

@@ -3,13 +3,13 @@
 
 namespace engine {
 
-/// A texture on the graphics card. Its bytes lie in the window's own order: a software renderer then copies where it
-/// would have to colour, up to ten times as fast.
+/// A texture on the graphics card. Its bytes have the same order as the window's, so that a software renderer can copy
+/// them without conversion, which is up to ten times as fast.
 class CardTexture {
 public:
-    explicit CardTexture(QSize size);  // to draw into
+    explicit CardTexture(QSize size);  // an empty texture to draw into
     CardTexture(QImage image, bool hasSmallerCopies, bool repeats);
-    explicit CardTexture(QImage table);  // of numbers, or what they stand for: nothing lies between two pixels
+    explicit CardTexture(QImage table);  // a page of colour numbers or a palette, which must not be interpolated
     ~CardTexture();
     Q_DISABLE_COPY(CardTexture)
 

@@ -14,7 +14,7 @@ void DrawnLayer::sync(MapLayer& layer, const MapSight& sight, const QRectF& grou
 {
     const bool isInView = layer.opacity > 0 && (layer.area.isNull() || layer.area.intersects(ground));
     m_isShown = isInView && (!layer.corners.empty() || layer.write);
-    if (!isInView) *this = DrawnLayer();  // a large map is far larger than what is seen of it
+    if (!isInView) *this = DrawnLayer();  // frees the buffers of a map's invisible parts
     if (!m_isShown) return;
 
     m_right = (layer.offsetsLieOnGround ? QVector3D(1, 0, 0) : sight.right) * float(layer.scale);

@@ -13,15 +13,15 @@ namespace engine {
 class MapLayer;
 class MapPicture;
 
-/// A layer on the render thread: its corners on the graphics card.
+/// A layer's buffers on the graphics card, for the render thread.
 class DrawnLayer {
 public:
-    /// While the main thread waits. `ground` is what the camera sees of it.
+    /// Updates the buffers while the main thread waits. `ground` is the visible part of the ground.
     void sync(MapLayer& layer, const MapSight& sight, const QRectF& ground, MapTextures& textures);
 
-    /// Adds what it shows in each square in view to what the layers below it show there.
+    /// Adds the layer's fingerprint to each visible square.
     void addTo(std::vector<Fingerprint>& looks) const;
-    /// Only these parts of the picture.
+    /// Draws the layer in these parts of the picture.
     void draw(const std::vector<QRect>& parts, const MapSight& sight, const MapPicture& picture, MapBrushes& brushes);
 
 private:
@@ -29,15 +29,15 @@ private:
     QOpenGLShaderProgram& prepare(MapBrushes& brushes);
 
     bool m_isShown = false, m_isOpaque = false;
-    bool m_isStill = false;  // drawn as a whole: nobody has kept its corners to sort them
+    bool m_isStill = false;  // always drawn as a whole, since its corners aren't kept for sorting
     int m_edition = -1;
     QVector3D m_right, m_up;
     float m_opacity = 1;
     std::vector<MapTextures::Uploaded*> m_textures;
     QOpenGLBuffer m_corners;
     std::vector<quint32> m_triangles;
-    Fingerprint m_look;  // all but the corners
-    QRect m_sorted;      // the view for which its squares hold
+    Fingerprint m_look;  // fingerprint of all but the corners
+    QRect m_sorted;      // the squares for which the triangles were sorted
     LayerSquares m_squares;
 };
 

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// A number that stands for all that was added to it, in this order.
+/// A hash of a sequence of values.
 class Fingerprint {
 public:
     template <class T> void add(const T& value)

@@ -4,15 +4,16 @@
 
 namespace engine {
 
-// What the grounds of all maps have in common. They look grown, and yet the same at each visit and on every machine.
+// Functions for the grounds of all maps. They give irregular results that are the same at each start and on all
+// machines.
 
-/// Chance of a place, 0 … 1: neighbours have nothing in common.
+/// Returns a random number from 0 to 1 for this place, independent of its neighbours.
 float chanceAt(int x, int y);
 
-/// Soft chance, 0 … 1: neighbouring points have neighbouring values.
+/// Returns smooth noise from 0 to 1.
 double cloud(double x, double y);
 
-/// Joins corners that lie in rows of `columns` to a cloth. Where all four corners of a square are clear, it has a hole.
+/// Joins corners in rows of `columns` to a surface. Squares with four transparent corners are left out.
 void joinSquares(MapLayer& layer, int columns);
 
 }

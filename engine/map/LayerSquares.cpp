@@ -24,7 +24,7 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
             look.add(corner);
             const QVector3D place = QVector3D(corner.x, corner.y, corner.z) + right * corner.right + up * corner.up;
             const QVector4D at = sight.matrix * QVector4D(place, 1);
-            if (at.w() < .001f) {  // behind the eye
+            if (at.w() < .001f) {  // behind the camera
                 left = top = -kEverywhere;
                 last = lowest = kEverywhere;
             }
@@ -34,7 +34,7 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
             top = std::min(top, y);
             lowest = std::max(lowest, y);
         }
-        // A dot more on each side, as the card rounds in its own way.
+        // One pixel more on each side, since the graphics card may round differently.
         const QRect box =
             QRect(MapSight::squareOf({left - 1, top - 1}), MapSight::squareOf({last + 1, lowest + 1})) & all;
         m_boxes[i] = box;

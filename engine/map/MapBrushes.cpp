@@ -27,7 +27,7 @@ QByteArray source(const char* file, int pages)
 {
     QFile text(QString(":/engine/map/") + file);
     if (!text.open(QFile::ReadOnly)) qFatal("%s is missing", file);
-    const QByteArray begin = QOpenGLContext::currentContext()->isOpenGLES()  // as small boards have it
+    const QByteArray begin = QOpenGLContext::currentContext()->isOpenGLES()  // the beginning that OpenGL ES requires
                                  ? "#extension GL_OES_standard_derivatives : enable\nprecision highp float;\n"
                                  : "";
     return begin + "#define PAGES " + QByteArray::number(pages) + '\n' + text.readAll();
@@ -53,7 +53,7 @@ QOpenGLShaderProgram& MapBrushes::take(int textures)
     for (int i = 0; const auto& part : kParts) program->bindAttributeLocation(part.name, i++);
     program->bind();
     for (int i = 0; i < pages; ++i) program->setUniformValue(qPrintable(QString("page%1").arg(i)), i);
-    if (pages == kNumbers) program->setUniformValue("palette", 1);  // and the page is 0
+    if (pages == kNumbers) program->setUniformValue("palette", 1);  // and the page is texture 0
     return *program;
 }
 

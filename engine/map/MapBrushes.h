@@ -6,17 +6,17 @@
 
 namespace engine {
 
-/// The programs that colour a map's triangles: one for shapes, one for 1, 2, 4 and 8 textures, as a software renderer
-/// pays for every branch, and one for a page of numbers with its palette.
+/// The shaders for a map's triangles: one for shapes, one each for 1, 2, 4 and 8 textures, since branches are slow in
+/// software renderers, and one for a page of colour numbers with its palette.
 class MapBrushes {
 public:
-    static constexpr int kMostTextures = 8;  // what one draw call can reach on every device
+    static constexpr int kMostTextures = 8;  // the number that all devices support in one draw call
 
     static constexpr int kNumbers = -1;
 
-    QOpenGLShaderProgram& take(int textures);  // or kNumbers; ready to draw
+    QOpenGLShaderProgram& take(int textures);  // Binds the shader for this number of textures, or for kNumbers.
 
-    /// Tells the card where the parts of a Corner lie in the buffer that is bound.
+    /// Describes the layout of Corner in the bound buffer.
     static void readCorners();
 
 private:

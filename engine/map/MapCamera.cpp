@@ -7,8 +7,8 @@ namespace engine {
 namespace {
 
 constexpr double kDegree = M_PI / 180;
-constexpr double kGlide = 14;    // a glide covers all but 3% of its way in a quarter of a second
-constexpr double kFriction = 4;  // of a fling
+constexpr double kGlide = 14;    // speed of gliding: 97% of the way take a quarter of a second
+constexpr double kFriction = 4;  // slows a fling down
 
 QVector3D rightOf(const Pose& p) { return QVector3D(std::cos(p.yaw * kDegree), -std::sin(p.yaw * kDegree), 0); }
 QVector3D aheadOf(const Pose& p) { return QVector3D(std::sin(p.yaw * kDegree), std::cos(p.yaw * kDegree), 0); }
@@ -45,7 +45,7 @@ QMatrix4x4 MapCamera::matrix() const
     const QVector4D w = row(forward * perspective(m_now), 1);
     QVector4D x = row(right() * m_now.zoom, 0) + w * m_screen.width() / 2;
     QVector4D y = row(up() * -m_now.zoom, 0) + w * m_screen.height() / 2;
-    if (fov == 0 && m_now.tilt == 90)  // pictures are crisp only when the map's origin lies on a whole dot
+    if (fov == 0 && m_now.tilt == 90)  // pictures are sharp only if the map's origin lies on a whole pixel
     {
         x.setW(std::round(x.w() * m_dots) / m_dots);
         y.setW(std::round(y.w() * m_dots) / m_dots);
@@ -53,7 +53,7 @@ QMatrix4x4 MapCamera::matrix() const
     QMatrix4x4 matrix;
     matrix.setRow(0, x);
     matrix.setRow(1, y);
-    matrix.setRow(2, {});  // flat: the item's own depth in the window holds
+    matrix.setRow(2, {});  // without a depth of its own, so that the item's depth in the window is used
     matrix.setRow(3, w);
     return matrix;
 }
@@ -69,7 +69,7 @@ QPointF MapCamera::toGround(QPointF pixel, const Pose& pose) const
     const double sine = std::sin(pose.tilt * kDegree), cosine = std::cos(pose.tilt * kDegree);
     const double across = (pixel.x() - m_screen.width() / 2) / pose.zoom;
     const double high = (m_screen.height() / 2 - pixel.y()) / pose.zoom;
-    // Pixels above the horizon answer with a far point instead of one behind the eye.
+    // For pixels above the horizon, this returns a distant point instead of one behind the camera.
     const double deep = high * cosine / std::max(0.05, sine - high * cosine * perspective(pose));
     const double w = 1 + deep * perspective(pose);
     const QPointF right = rightOf(pose).toPointF(), ahead = aheadOf(pose).toPointF();
@@ -137,13 +137,13 @@ void MapCamera::land()
 
 void MapCamera::flyTo(const Pose& pose)
 {
-    if (m_screen.height() <= 1) return jumpTo(pose);  // nobody sees it yet
+    if (m_screen.height() <= 1) return jumpTo(pose);  // the view has no size yet
     stop();
     m_wanted = limited(pose);
     const QPointF way = m_wanted.target - m_now.target;
     const double distance = std::hypot(way.x(), way.y()), high = m_screen.height();
     const double from = high / m_now.zoom, to = high / m_wanted.zoom, larger = std::max(from, to);
-    // High enough to see both ends of a long way, not at all on a short one.
+    // The camera rises until both ends of the way are visible; on a short way it doesn't rise.
     const double steps = std::abs(std::log(to / from)) + distance / larger / 2;
     m_flight = {m_now, std::max(0., distance * .8 - larger) / high, std::clamp(.3 + .25 * steps, .3, 1.5), 0};
 }
@@ -170,14 +170,14 @@ void MapCamera::drag(QPointF from, QPointF to)
     const QPointF before = m_now.target;
     m_now.target += toGround(from) - toGround(to);
     m_now = limited(m_now);
-    m_wanted.target += m_now.target - before;  // a zoom that is under way goes on
+    m_wanted.target += m_now.target - before;  // continues a running zoom
     m_wanted = limited(m_wanted);
 }
 
 void MapCamera::zoomBy(double factor, QPointF pixel, bool smoothly)
 {
     land();
-    Pose next = m_wanted;  // several notches of the wheel add up
+    Pose next = m_wanted;  // based on m_wanted, so that several steps of the wheel add up
     next.zoom *= factor;
     next = limited(next);
     next.target += toGround(pixel, m_wanted) - toGround(pixel, next);
@@ -201,16 +201,17 @@ bool MapCamera::advance(double seconds)
     }
     if (m_now == m_wanted) return !m_speed.isNull();
 
-    // The size of a pixel moves in step with the target: that keeps the point under the pointer still while zooming.
+    // Interpolates the size of a pixel together with the target, so that the point below the pointer stays in place
+    // during the zoom.
     const double part = 1 - std::exp(-kGlide * seconds), size = 1 / m_now.zoom, goal = 1 / m_wanted.zoom;
     const QPointF rest = m_wanted.target - m_now.target;
-    const double turn = m_wanted.yaw - m_now.yaw, tip = m_wanted.tilt - m_now.tilt;
+    const double turning = m_wanted.yaw - m_now.yaw, tilting = m_wanted.tilt - m_now.tilt;
     const bool arrives = rest.manhattanLength() * m_now.zoom < 0.3 && std::abs(goal / size - 1) < 0.0005 &&
-                         std::abs(turn) < 0.05 && std::abs(tip) < 0.05;
+                         std::abs(turning) < 0.05 && std::abs(tilting) < 0.05;
     if (arrives) m_now = m_wanted;
     else
-        m_now = {m_now.target + rest * part, 1 / (size + (goal - size) * part), m_now.yaw + turn * part,
-                 m_now.tilt + tip * part};
+        m_now = {m_now.target + rest * part, 1 / (size + (goal - size) * part), m_now.yaw + turning * part,
+                 m_now.tilt + tilting * part};
     return !arrives || !m_speed.isNull();
 }
 

@@ -14,15 +14,15 @@ namespace {
 
 using namespace std::chrono_literals;
 
-// Nobody is looking any more: first things move in wider steps, then they stand still.
-constexpr std::chrono::milliseconds kAlone = 60s, kPaceAlone = 250ms, kAsleep = 5min, kNever = 24h;
+// Without input, objects move in longer steps after a minute, and stop after five minutes.
+constexpr std::chrono::milliseconds kSlowAfter = 60s, kSlowPace = 250ms, kPausedAfter = 5min, kNever = 24h;
 
 }
 
 void MapPin::moveTo(QPointF ground, double height)
 {
     m_at = QVector3D(float(ground.x()), float(ground.y()), float(height));
-    parentItem()->parentItem()->update();  // the canvas, which puts the pins in place before each frame
+    parentItem()->parentItem()->update();  // the canvas updates the positions of pins before each frame
 }
 
 void MapPin::remove()
@@ -34,18 +34,18 @@ void MapPin::remove()
 MapCanvas::MapCanvas(QQuickItem* parent) : m_pins(new QQuickItem(this))
 {
     setParent(parent);
-    setParentItem(parent);  // not before itemChange() is ours
+    setParentItem(parent);  // in the body, since itemChange() isn't overridden before
     setFlag(ItemHasContents);
     setClip(true);
     setAcceptedMouseButtons(Qt::LeftButton);
     setAcceptTouchEvents(true);
     setAcceptHoverEvents(true);
-    m_wake.setSingleShot(true);
-    m_wake.setTimerType(Qt::PreciseTimer);
-    connect(&m_wake, &QTimer::timeout, this, [this] { m_asksForFrame ? update() : live(); });
+    m_nextStep.setSingleShot(true);
+    m_nextStep.setTimerType(Qt::PreciseTimer);
+    connect(&m_nextStep, &QTimer::timeout, this, [this] { m_asksForFrame ? update() : moveObjects(); });
     m_clock.start();
     m_cameraClock.start();
-    m_untouched.start();
+    m_sinceInput.start();
 }
 
 MapCanvas::~MapCanvas()
@@ -92,8 +92,9 @@ void MapCanvas::itemChange(ItemChange change, const ItemChangeData& data)
 {
     if (change == ItemSceneChange) {
         disconnect(m_steps);
-        m_wake.stop();
-        if (data.window) data.window->installEventFilter(this);  // the one before has gone, or hears nothing new
+        m_nextStep.stop();
+        // the previous window has been deleted, or is the same one
+        if (data.window) data.window->installEventFilter(this);
         if (data.window) m_steps = connect(data.window, &QQuickWindow::afterAnimating, this, &MapCanvas::step);
     }
     QQuickItem::itemChange(change, data);
@@ -126,38 +127,41 @@ bool MapCanvas::layersChanged()
 
 std::chrono::milliseconds MapCanvas::paceNow() const
 {
-    const std::chrono::milliseconds untouched(m_untouched.elapsed());
-    if (pace.count() == 0 || untouched < kAlone) return pace;
-    return untouched < kAsleep ? std::max(pace, kPaceAlone) : kNever;
+    const std::chrono::milliseconds sinceInput(m_sinceInput.elapsed());
+    if (pace.count() == 0 || sinceInput < kSlowAfter) return pace;
+    return sinceInput < kPausedAfter ? std::max(pace, kSlowPace) : kNever;
 }
 
 bool MapCanvas::eventFilter(QObject* window, QEvent* event)
 {
+    bool hasInput = false;
     switch (event->type()) {
     case QEvent::MouseMove:
     case QEvent::MouseButtonPress:
     case QEvent::Wheel:
     case QEvent::TouchBegin:
     case QEvent::KeyPress:
-    case QEvent::FocusIn:
-        if (const bool wasAlone = paceNow() != pace; m_untouched.restart(), wasAlone) live();
-        break;
+    case QEvent::FocusIn: hasInput = true; break;
     default: break;
     }
+    const bool wasSlow = hasInput && paceNow() != pace;
+    if (hasInput) m_sinceInput.restart();
+    if (wasSlow) moveObjects();
     return QQuickItem::eventFilter(window, event);
 }
 
-// Before each frame of the window, on the main thread. The camera and what is pinned to the map follow every frame.
+// Runs on the main thread before each frame of the window, and moves the camera and the pins.
 void MapCanvas::step()
 {
     if (!isVisible()) return;
     const bool isMoving = m_wasMoving;
     const std::chrono::milliseconds pace = paceNow();
-    if (isMoving || pace.count() == 0) live();
-    else if (!m_wake.isActive() || m_wake.remainingTime() > pace.count()) wakeIn(pace);  // something may have begun
+    if (isMoving || pace.count() == 0) moveObjects();
+    // an object may have started to move
+    else if (!m_nextStep.isActive() || m_nextStep.remainingTime() > pace.count()) stepIn(pace);
     const double seconds = std::min(m_cameraClock.nsecsElapsed() / 1e9, 0.1);
     m_cameraClock.restart();
-    m_wasMoving = m_camera.advance(isMoving ? seconds : 0.016);  // a rest before the first frame is no time to catch up
+    m_wasMoving = m_camera.advance(isMoving ? seconds : 0.016);  // the time before the first frame doesn't count
     if (m_wasMoving) askForFrame();
 
     const QMatrix4x4 matrix = m_camera.matrix();
@@ -166,9 +170,9 @@ void MapCanvas::step()
     if (isMoved) Q_EMIT cameraMoved();
 }
 
-// Moves what lives on the map. Within a frame each change would ask for one more, so at rest it runs between frames, in
-// steps of `pace`. While things move out of view, only this goes on; in a hidden window not even this.
-void MapCanvas::live()
+// Moves the map's objects. Each change within a frame would request another frame, so while the camera rests this runs
+// between frames, in steps of `pace`. It also runs while objects move out of view, but not in a hidden window.
+void MapCanvas::moveObjects()
 {
     if (!isVisible() || !window() || !window()->isExposed()) return;
     const double passed = m_clock.nsecsElapsed() / 1e9;
@@ -186,25 +190,25 @@ void MapCanvas::live()
     if (changed) update();
     const std::chrono::milliseconds least = std::max(pace, std::chrono::milliseconds(16));
     if (changed && pace.count() == 0) askForFrame();
-    else if (changed || changesNow != changes) wakeIn(least);
-    else if (nextClip < 1e6) wakeIn(std::max(least, std::chrono::milliseconds(int(std::ceil(nextClip * 1000)))));
+    else if (changed || changesNow != changes) stepIn(least);
+    else if (nextClip < 1e6) stepIn(std::max(least, std::chrono::milliseconds(int(std::ceil(nextClip * 1000)))));
     m_stepMs = m_clock.nsecsElapsed() / 1e6;
 }
 
-void MapCanvas::wakeIn(std::chrono::milliseconds time)
+void MapCanvas::stepIn(std::chrono::milliseconds time)
 {
     m_asksForFrame = false;
-    m_wake.start(time);
+    m_nextStep.start(time);
 }
 
-// From a timer: an item that is marked dirty already asks for no other frame.
+// Called by a timer, since an item that is already dirty doesn't request another frame.
 void MapCanvas::askForFrame()
 {
     m_asksForFrame = true;
-    m_wake.start(0);
+    m_nextStep.start(0);
 }
 
-// The render thread, while the main thread waits: the only moment when it may look at the layers.
+// Runs on the render thread while the main thread waits, which is the only time when it may read the layers.
 QSGNode* MapCanvas::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
 {
     QElapsedTimer time;
@@ -215,15 +219,15 @@ QSGNode* MapCanvas::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
     }
     for (const auto& layer : m_layers) layer->prepare(m_camera);
     if (window()->rendererInterface()->graphicsApi() != QSGRendererInterface::OpenGL)
-        return nullptr;  // Qt's own software renderer draws no triangles; tests can read the scenes
+        return nullptr;  // Qt's software renderer can't draw triangles; tests can still read the scenes
     auto* painter = old ? static_cast<MapPainter*>(old) : new MapPainter;
     painter->sync(m_layers, m_camera, *window());
     m_syncMs = time.nsecsElapsed() / 1e6;
     return painter;
 }
 
-// One road for mouse and fingers: their number, their centre and their mean distance from it.
-void MapCanvas::follow(int fingers, QPointF centre, double spread, quint64 time)
+// Handles mouse and touch in the same way, by the number of fingers, their centre, and their mean distance from it.
+void MapCanvas::handleTouch(int fingers, QPointF centre, double spread, quint64 time)
 {
     MapCamera& camera = moveCamera();
     if (fingers && !m_touch.fingers) {
@@ -252,7 +256,7 @@ void MapCanvas::follow(int fingers, QPointF centre, double spread, quint64 time)
         const double seconds = std::max(1., double(time - m_touch.time)) / 1000;
         m_touch.speed = (m_touch.speed + (centre - m_touch.last) / seconds) / 2;
     } else {
-        m_touch.speed = {};  // a finger more or less: go on from here without a jump
+        m_touch.speed = {};  // the number of fingers has changed: continue without a jump
     }
     m_touch.fingers = fingers;
     m_touch.last = centre;
@@ -260,13 +264,13 @@ void MapCanvas::follow(int fingers, QPointF centre, double spread, quint64 time)
     m_touch.time = time;
 }
 
-void MapCanvas::mousePressEvent(QMouseEvent* event) { follow(1, event->position(), 0, event->timestamp()); }
-void MapCanvas::mouseReleaseEvent(QMouseEvent* event) { follow(0, event->position(), 0, event->timestamp()); }
+void MapCanvas::mousePressEvent(QMouseEvent* event) { handleTouch(1, event->position(), 0, event->timestamp()); }
+void MapCanvas::mouseReleaseEvent(QMouseEvent* event) { handleTouch(0, event->position(), 0, event->timestamp()); }
 void MapCanvas::mouseUngrabEvent() { m_touch = {}; }
 void MapCanvas::hoverMoveEvent(QHoverEvent* event) { Q_EMIT hovered(event->position()); }
 void MapCanvas::mouseMoveEvent(QMouseEvent* event)
 {
-    follow(1, event->position(), 0, event->timestamp());
+    handleTouch(1, event->position(), 0, event->timestamp());
     Q_EMIT hovered(event->position());
 }
 
@@ -284,7 +288,7 @@ void MapCanvas::touchEvent(QTouchEvent* event)
     for (const QEventPoint& point : event->points())
         if (fingers > 1 && point.state() != QEventPoint::Released)
             spread += std::hypot(point.position().x() - centre.x(), point.position().y() - centre.y()) / fingers;
-    follow(fingers, centre, spread, event->timestamp());
+    handleTouch(fingers, centre, spread, event->timestamp());
 }
 
 void MapCanvas::wheelEvent(QWheelEvent* event)

@@ -11,11 +11,11 @@
 
 namespace engine {
 
-/// An empty item at a point of the map. What is put into it follows the map and keeps its size.
+/// An empty item at a point of the map. Its children move with the map, but keep their size.
 class MapPin : public QQuickItem {
 public:
     void moveTo(QPointF ground, double height = 0);
-    /// It leaves the map. A button on it may be the one that is being tapped, so its memory goes a little later.
+    /// Removes the pin. It is deleted later, since one of its buttons may be handling a tap.
     void remove();
 
 private:
@@ -25,8 +25,8 @@ private:
     QVector3D m_at;
 };
 
-/// Shows layers through a camera, inside any Qt Quick scene, and turns mouse and fingers into dragging, zooming and
-/// taps. City, battle and empire map are all of this class.
+/// Shows layers through a camera in any Qt Quick scene, and handles dragging, zooming and taps. City, battle and empire
+/// map are based on this class.
 class MapCanvas : public QQuickItem {
     Q_OBJECT
 
@@ -34,12 +34,12 @@ public:
     explicit MapCanvas(QQuickItem* parent = nullptr);
     ~MapCanvas() override;
 
-    // Each lies over those before it and lives as long as the canvas.
+    // Adds a layer above the others. It is deleted with the canvas.
     MapLayer& addLayer(TexturesPtr textures = {});
     MapScene& addScene(SpriteSheets& sheets);  // the sheets must outlive the canvas
 
-    /// While the player looks at another map, this one has no pictures on the graphics card: it reads them again. A
-    /// panel that covers the map only makes it invisible.
+    /// A closed map has no textures on the graphics card, and loads them again when it opens. Maps are closed while the
+    /// player looks at another one; below panels they are only hidden.
     void setOpen(bool isOpen);
 
     const MapCamera& camera() const { return m_camera; }
@@ -49,28 +49,27 @@ public:
         return m_camera;
     }
 
-    double zoomSpeed = 1;  // of the wheel, as the player likes it
+    double zoomSpeed = 1;  // the player's setting for the wheel
 
-    /// How often things move while the camera rests. 0: with every frame, for a view that nobody leaves open for hours.
-    /// Where it is set, things move less often when nobody has touched the game for a minute, and not at all after
-    /// five.
+    /// Interval of the objects' movements while the camera rests. 0: in each frame, for views that aren't left open for
+    /// hours. Otherwise the interval grows after a minute without input, and after five minutes the movements stop.
     std::chrono::milliseconds pace{0};
 
-    MapPin* pin(QPointF ground, double height = 0);  // remove() it when done
+    MapPin* pin(QPointF ground, double height = 0);  // call remove() when it isn't needed any more
 
-    /// Asked at each press: true if the view wants this drag for itself. `dragged` and `dropped` then tell of it, and
-    /// the camera stays. Positions are pixels of this item, as in all its signals.
+    /// Called at each press; returns true if the view handles this drag itself. Then `dragged` and `dropped` are
+    /// emitted, and the camera doesn't move. Positions are pixels of this item, as in all signals.
     std::function<bool(QPointF)> takesDrag;
 
-    double stepMs() const { return m_stepMs; }  // the last frame's work on the main thread
-    double syncMs() const { return m_syncMs; }  // and while both threads wait for each other
+    double stepMs() const { return m_stepMs; }  // duration of the last frame's work on the main thread
+    double syncMs() const { return m_syncMs; }  // and of the part for which both threads wait
 
 Q_SIGNALS:
-    void frame(double seconds);  // the moment to move things; comes again for as long as that is done
+    void frame(double seconds);  // moves the objects; emitted again as long as something has moved
     void cameraMoved();
     void pressed(QPointF at);
     void tapped(QPointF at);
-    void hovered(QPointF at);  // the pointer moved, button down or not
+    void hovered(QPointF at);  // the pointer has moved, with or without a pressed button
     void dragged(QPointF at);
     void dropped(QPointF at);
 
@@ -89,7 +88,7 @@ protected:
     void wheelEvent(QWheelEvent* event) override;
 
 private:
-    struct Shown {  // of a layer, in the last frame
+    struct Shown {  // the state of a layer in the last frame
         int edition = 0;
         double opacity = 0, scale = 0;
         bool operator==(const Shown&) const = default;
@@ -103,22 +102,22 @@ private:
     };
 
     void step();
-    void live();
+    void moveObjects();
     std::chrono::milliseconds paceNow() const;
-    void wakeIn(std::chrono::milliseconds time);
+    void stepIn(std::chrono::milliseconds time);
     void askForFrame();
     bool layersChanged();
     void placePins();
-    void follow(int fingers, QPointF centre, double spread, quint64 time);
+    void handleTouch(int fingers, QPointF centre, double spread, quint64 time);
 
     std::vector<std::unique_ptr<MapLayer>> m_layers;
-    std::vector<MapScene*> m_scenes;  // those of m_layers that are one
+    std::vector<MapScene*> m_scenes;  // the scenes among m_layers
     std::vector<Shown> m_shown;
     MapCamera m_camera;
     QMatrix4x4 m_matrix;
     QQuickItem* m_pins;
-    QElapsedTimer m_clock, m_cameraClock, m_untouched;
-    QTimer m_wake;
+    QElapsedTimer m_clock, m_cameraClock, m_sinceInput;
+    QTimer m_nextStep;
     QMetaObject::Connection m_steps;
     bool m_isOpen = true, m_wasMoving = false, m_asksForFrame = false;
     double m_stepMs = 0, m_syncMs = 0;

@@ -17,35 +17,36 @@ MapKeys::MapKeys(MapCanvas& canvas) : QObject(&canvas), m_canvas(canvas)
     watch(canvas.window());
 }
 
-/// Keys come up to the window's own item when nothing else wanted them: no text field, no list.
+/// Listens at the window's root item, which gets the keys that no text field or list has handled.
 void MapKeys::watch(QQuickWindow* window)
 {
-    if (m_last) m_last->removeEventFilter(this);
-    m_last = window ? window->contentItem() : nullptr;
-    if (m_last) m_last->installEventFilter(this);
-    // Else a key that he holds while he goes to another window would never be let go: its release is told there.
+    if (m_receiver) m_receiver->removeEventFilter(this);
+    m_receiver = window ? window->contentItem() : nullptr;
+    if (m_receiver) m_receiver->installEventFilter(this);
+    // The release of a held key goes to the window that is active then, so forget all keys when another one becomes
+    // active.
     if (window) connect(window, &QWindow::activeChanged, this, [this] { m_held.clear(); });
 }
 
-/// Not while a panel has all attention: whoever lays one over the map says so on an item that holds it.
-bool MapKeys::isHeard() const
+/// Tells whether keys may move the map. A panel that covers it sets `covered` on an item that contains the map.
+bool MapKeys::canMoveMap() const
 {
     for (const QQuickItem* holder = m_canvas.parentItem(); holder; holder = holder->parentItem())
         if (holder->property("covered").toBool()) return false;
     return m_canvas.isVisible();
 }
 
-bool MapKeys::eventFilter(QObject* last, QEvent* event)
+bool MapKeys::eventFilter(QObject* receiver, QEvent* event)
 {
     const bool isPress = event->type() == QEvent::KeyPress;
-    if (!isPress && event->type() != QEvent::KeyRelease) return QObject::eventFilter(last, event);
+    if (!isPress && event->type() != QEvent::KeyRelease) return QObject::eventFilter(receiver, event);
     const auto* key = static_cast<QKeyEvent*>(event);
     m_isFast = key->modifiers() & Qt::ShiftModifier;
     if (!isPress) {
         if (!key->isAutoRepeat()) m_held.remove(key->key());
         return false;
     }
-    if (!isHeard() || key->modifiers() & (Qt::ControlModifier | Qt::AltModifier)) return false;
+    if (!canMoveMap() || key->modifiers() & (Qt::ControlModifier | Qt::AltModifier)) return false;
     switch (key->key()) {
     case Qt::Key_Plus: zoomFully(true); return true;
     case Qt::Key_Minus: zoomFully(false); return true;
@@ -74,8 +75,8 @@ QPointF MapKeys::direction() const
 void MapKeys::move()
 {
     const QPointF way = direction();
-    if (way.isNull() || !isHeard()) return m_step.stop();
-    constexpr double kPart = .028;  // of the picture's height, with each step
+    if (way.isNull() || !canMoveMap()) return m_step.stop();
+    constexpr double kPart = .028;  // part of the picture's height for each step
     Pose pose = m_canvas.camera().wanted();
     pose.target += way * (kPart * (m_isFast ? 2 : 1) * m_canvas.height() / pose.zoom);
     m_canvas.moveCamera().glideTo(pose);

@@ -14,8 +14,8 @@ namespace engine {
 
 class MapCanvas;
 
-/// Moves a map by the keyboard while nothing else has it, and no panel all attention: arrows or W, A, S, D, faster with
-/// Shift; X and Z, or R and F, zoom step by step, + and - all the way.
+/// Moves a map by the keyboard, unless another item has the focus or a panel covers the map: arrows or W, A, S, D,
+/// faster with Shift; X and Z, or R and F, zoom in steps, + and - to the limits.
 class MapKeys : public QObject {
 public:
     explicit MapKeys(MapCanvas& canvas);
@@ -24,16 +24,16 @@ public:
     std::function<void(bool in)> zoomFully = [](bool) {};
 
 protected:
-    bool eventFilter(QObject* last, QEvent* event) override;
+    bool eventFilter(QObject* receiver, QEvent* event) override;
 
 private:
     void watch(QQuickWindow* window);
-    bool isHeard() const;
+    bool canMoveMap() const;
     QPointF direction() const;
     void move();
 
     MapCanvas& m_canvas;
-    QPointer<QQuickItem> m_last;  // of the window, that hears of a key
+    QPointer<QQuickItem> m_receiver;  // the window's item that receives the keys
     QSet<int> m_held;
     bool m_isFast = false;
     QTimer m_step;

@@ -13,43 +13,44 @@ namespace engine {
 
 class MapCamera;
 
-/// What a texture shows. With a palette the page has one byte a pixel, the number of its colour, and takes a quarter of
-/// the memory; a corner then names in place of the texture the palette's row from which it takes its colours.
+/// The contents of a texture. With a palette, each pixel is the number of a colour in one byte, which needs a quarter
+/// of the memory. A corner then has the palette's row instead of the texture's number.
 struct Pixels {
     Pixels(QImage page, QImage palette = {}) : page(std::move(page)), palette(std::move(palette)) {}
     QImage page;
-    QImage palette;  // 256 colours wide
+    QImage palette;  // with 256 columns
 };
 
-/// A picture for the graphics card. It is loaded when needed: once more after the system has taken the card away.
+/// A picture for the graphics card. It is loaded when it is needed, and again if the system has reset the card.
 struct Texture {
     std::function<Pixels()> load;
     bool repeats = false;
-    int edition = 0;  // raise it when `load` has something new to give
-    int highest = 0;  // pixels that v = 1 stands for, while `load` gives only the upper part; 0: it gives all
-    bool isAlwaysLarge = false;  // never seen much smaller than it is: saves the smaller copies, a third of its memory
+    int edition = 0;             // increase it when `load` returns something new
+    int highest = 0;             // height in pixels for v = 1 if `load` returns only the upper part; 0: it returns all
+    bool isAlwaysLarge = false;  // without the smaller copies for distant views, which saves a third of the memory
 };
-/// What one draw call can reach. A corner names its texture by the place in this list.
+/// The textures of one draw call. Corners refer to them by their index.
 using Textures = std::vector<std::shared_ptr<Texture>>;
 using TexturesPtr = std::shared_ptr<const Textures>;
 
-/// Reads or draws it beside the game, from now on; a device that wakes up asks again. Nothing is kept once it is shown.
+/// Starts to read or draw a picture in the background. It isn't kept in memory after its use, so a reset card starts it
+/// again.
 std::shared_ptr<Texture> readBeside(std::function<QImage()> read);
 
-TexturesPtr cloth(const QString& file);  // one texture that repeats both ways
+TexturesPtr cloth(const QString& file);  // a texture that repeats in both directions
 
 enum class Shape : quint32 {
-    Fill,  // every pixel, whatever u and v are
-    Line,  // v runs from -1 to 1 across; the edges fade over one pixel
-    Disc,  // u and v run from -1 to 1
-    Ring,  // the same; only the rim, see ring()
-    Puff,  // the same; fades to nothing: smoke, fire, glow
+    Fill,  // all pixels, whatever u and v are
+    Line,  // v goes from -1 to 1 across the line, whose edges are smoothed
+    Disc,  // u and v go from -1 to 1
+    Ring,  // like Disc, but only the edge; see ring()
+    Puff,  // like Disc, but fades out towards the edge: smoke, fire, glow
 };
 
-/// A ring as thick as this part of its radius.
+/// Returns a ring; `thickness` is a part of its radius.
 inline Shape ring(double thickness) { return Shape(quint32(Shape::Ring) | quint32(thickness * 255) << 8); }
 
-/// A colour as the graphics card wants it: premultiplied. `glow` adds light instead of covering (0 to 1).
+/// Returns a premultiplied colour for the graphics card. `glow` from 0 to 1 adds light instead of covering.
 inline quint32 tint(QColor colour, double alpha = 1, double glow = 0)
 {
     const auto byte = [](double part) { return quint32(std::clamp(part, 0., 1.) * 255 + .5); };
@@ -58,36 +59,39 @@ inline quint32 tint(QColor colour, double alpha = 1, double glow = 0)
            byte(a * (1 - glow)) << 24;
 }
 
-/// What the graphics card gets.
+/// A vertex as the graphics card gets it.
 struct Corner {
     float x = 0, y = 0, z = 0;  // a point of the world
-    float right = 0, up = 0;    // from there across the screen, in world units: for things that face the camera
-    float u = 0, v = 0;         // place on the texture, 0 to 1; for shapes -1 to 1
+    float right = 0, up = 0;    // offset across the screen in world units, for objects that face the camera
+    float u = 0, v = 0;         // position on the texture, 0 to 1; for shapes -1 to 1
     quint32 tint = 0xffffffff;  // premultiplied; bytes: red, green, blue, alpha
-    quint32 kind = 0;           // a Shape, or the texture and kGrey. Whole words: single bytes may alias anything
+    // a Shape, or the texture's index and kGrey. A whole word, since writing single bytes prevents optimisations
+    quint32 kind = 0;
 
     static constexpr quint32 kGrey = 0xff00;
 };
 
-/// One draw call: many quads on the ground or facing the camera. With textures all are pictures, without them shapes.
-/// It goes to the graphics card only when its edition rises; moving the camera writes nothing.
+/// One draw call with many quads, which lie on the ground or face the camera. A layer with textures contains only
+/// pictures, others only shapes. It is copied to the graphics card only when `edition` changes, not when the camera
+/// moves.
 class MapLayer {
 public:
     explicit MapLayer(TexturesPtr textures = {}) : textures(std::move(textures)) {}
     virtual ~MapLayer() = default;
 
-    std::vector<Corner> corners;     // each four make a quad: top left, top right, bottom left, bottom right ...
-    std::vector<quint32> triangles;  // ... unless corners are joined here
+    std::vector<Corner> corners;     // four corners make a quad: top left, top right, bottom left, bottom right
+    std::vector<quint32> triangles;  // if not empty, these indexes of corners make triangles instead of quads
     double opacity = 1;
-    QRectF area;                      // where its corners lie; drawn only if that is in view. Null: always
-    bool isOpaque = false;            // covers what is below, and need not be blended unless it fades
-    bool offsetsLieOnGround = false;  // `right` and `up` then mean east and north: lines of a constant width
-    double scale = 1;                 // of all offsets; 1 / zoom makes them pixels
-    int edition = 0;                  // raise it after a change
+    // bounds of the corners; the layer is drawn only if it is visible there. Null: always
+    QRectF area;
+    bool isOpaque = false;            // covers what lies below, and needs blending only where it fades
+    bool offsetsLieOnGround = false;  // `right` and `up` mean east and north, for lines of constant width
+    double scale = 1;                 // factor for all offsets; 1 / zoom makes them pixels
+    int edition = 0;                  // increase it after a change
     const TexturesPtr textures;
 
-    /// For what stands still: writes the corners when they come into view, and anew with each edition. Nobody keeps
-    /// them but the graphics card, and that only while they are seen. Such a layer is always drawn as a whole.
+    /// For static layers: writes the corners when they become visible, and again with each edition. They are kept only
+    /// on the graphics card, and only while they are visible. Such a layer is always drawn as a whole.
     std::function<void()> write;
 
     void clear()
@@ -100,13 +104,13 @@ public:
         corners.insert(corners.end(), {a, b, c, d});
     }
 
-    /// Lies on the ground around `at`; the half axes need not be square to each other.
+    /// Adds a shape on the ground around `at`. The half axes needn't be perpendicular.
     void flat(QVector3D at, QVector3D across, QVector3D along, Shape, quint32 tint);
-    /// Faces the camera: from (left, top) to (right, bottom) of the box as seen from `at`, y up.
+    /// Adds a shape that faces the camera. `box` is relative to `at` on the screen, with y up.
     void facing(QVector3D at, QRectF box, Shape, quint32 tint);
     void line(QVector3D from, QVector3D to, double width, quint32 tint);  // on the ground
 
-    /// Called before each frame that is drawn.
+    /// Called before each drawn frame.
     virtual void prepare(const MapCamera&) {}
 };
 

@@ -27,12 +27,13 @@ void MapPainter::sync(const std::vector<std::unique_ptr<MapLayer>>& layers, cons
         m_layers[i].addTo(m_looks);
     }
     m_outdated = m_picture->outdated(m_sight, m_looks);
-    if (!m_outdated.empty() || m_sight.corner != corner) markDirty(DirtyMaterial);  // else the window stays as it is
+    // otherwise the window needn't be drawn again
+    if (!m_outdated.empty() || m_sight.corner != corner) markDirty(DirtyMaterial);
 }
 
 void MapPainter::prepare()
 {
-    m_matrix = *matrix();  // which ends with this call
+    m_matrix = *matrix();  // valid only during this call
     const std::vector<QRect> parts = std::exchange(m_outdated, {});
     if (parts.empty()) return;
     m_picture->begin(m_sight, parts);
@@ -40,7 +41,7 @@ void MapPainter::prepare()
     m_picture->end(m_sight, m_looks);
 }
 
-/// Of what Qt draws into now: it tells nobody before it has drawn something itself.
+/// Returns the size of the current render target. Qt itself doesn't tell it before it has drawn something.
 QSizeF MapPainter::target() const
 {
     QOpenGLContext& context = *QOpenGLContext::currentContext();
@@ -64,7 +65,8 @@ void MapPainter::render(const RenderState* state)
         const QPointF part = (matrix.map(at) + QPointF(1, 1)) / 2;
         return QPointF(part.x() * size.width(), part.y() * size.height());
     };
-    QOpenGLContext::currentContext()->functions()->glDisable(GL_SCISSOR_TEST);  // a map is clipped to itself only
+    // the map is clipped only by its own area
+    QOpenGLContext::currentContext()->functions()->glDisable(GL_SCISSOR_TEST);
     m_picture->show(m_sight, QRectF(place({0, 0}), place({m_size.width(), m_size.height()})));
 }
 

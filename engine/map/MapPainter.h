@@ -11,13 +11,13 @@ class QQuickWindow;
 
 namespace engine {
 
-/// The part of a MapCanvas that lives on the render thread. Shows the map's picture, and draws only those squares of it
-/// again in which something has changed.
+/// The part of a MapCanvas for the render thread. It shows the map's picture, of which it draws only the squares that
+/// have changed.
 class MapPainter : public QSGRenderNode {
 public:
-    /// While the main thread waits.
+    /// Takes over changes while the main thread waits.
     void sync(const std::vector<std::unique_ptr<MapLayer>>& layers, const MapCamera& camera, QQuickWindow& window);
-    void prepare() override;  // before the window is drawn: renews the picture
+    void prepare() override;  // updates the picture, before Qt draws the window
     void render(const RenderState* state) override;
     StateFlags changedStates() const override { return ScissorState; }
     RenderingFlags flags() const override { return BoundedRectRendering | OpaqueRendering; }
@@ -31,10 +31,10 @@ private:
     MapBrushes m_brushes;
     std::vector<DrawnLayer> m_layers;
     MapSight m_sight;
-    QSizeF m_size, m_window;           // the map's, and the window's in dots
+    QSizeF m_size, m_window;           // size of the map, and of the window in pixels
     QMatrix4x4 m_matrix;               // from the map to Qt's scene
-    std::vector<Fingerprint> m_looks;  // of each square in view
-    std::vector<QRect> m_outdated;     // what prepare() has to draw
+    std::vector<Fingerprint> m_looks;  // of each visible square
+    std::vector<QRect> m_outdated;     // the parts that prepare() draws
 };
 
 }

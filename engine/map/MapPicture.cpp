@@ -20,7 +20,7 @@ QOpenGLExtraFunctions& card() { return *QOpenGLContext::currentContext()->extraF
 
 }
 
-// One more than fits both ways, as the screen rarely begins with a whole square.
+// One more square than fits in each direction, since the screen rarely begins with a whole square.
 QSize MapPicture::squaresFor(QSizeF screen)
 {
     return {int(screen.width()) / kSquare + 2, int(screen.height()) / kSquare + 2};
@@ -37,7 +37,8 @@ MapPicture::MapPicture(QSizeF screen, QColor ground)
     gl.glGenFramebuffers(1, &m_buffer);
     gl.glBindFramebuffer(GL_FRAMEBUFFER, m_buffer);
     gl.glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_texture.number(), 0);
-    // Nobody uses it. But without one a software renderer rounds the edges of pictures by the part that is drawn.
+    // The stencil isn't used, but without one a software renderer smooths the edges of pictures depending on the drawn
+    // part.
     gl.glGenRenderbuffers(1, &m_stencil);
     gl.glBindRenderbuffer(GL_RENDERBUFFER, m_stencil);
     gl.glRenderbufferStorage(GL_RENDERBUFFER, GL_STENCIL_INDEX8, m_size.width(), m_size.height());
@@ -47,7 +48,7 @@ MapPicture::MapPicture(QSizeF screen, QColor ground)
 
 MapPicture::~MapPicture()
 {
-    if (!QOpenGLContext::currentContext()) return;  // it took the picture with it
+    if (!QOpenGLContext::currentContext()) return;  // the picture was deleted with its context
     card().glDeleteFramebuffers(1, &m_buffer);
     card().glDeleteRenderbuffers(1, &m_stencil);
 }
@@ -91,7 +92,7 @@ void MapPicture::begin(const MapSight& sight, const std::vector<QRect>& parts)
             select(part);
             gl.glClear(GL_COLOR_BUFFER_BIT);
         }
-    } else {  // far cheaper, but nothing is left of what lies beyond the screen
+    } else {  // much faster, but squares outside the screen are lost
         gl.glClear(GL_COLOR_BUFFER_BIT);
         m_drawn.assign(m_drawn.size(), {});
     }
@@ -110,7 +111,7 @@ QMatrix4x4 MapPicture::select(const QRect& squares) const
     gl.glEnable(GL_SCISSOR_TEST);
     gl.glScissor(at.x(), at.y(), squares.width() * kSquare, squares.height() * kSquare);
     QMatrix4x4 matrix;
-    matrix.ortho(0, float(m_size.width()), 0, float(m_size.height()), -1, 1);  // its first row is the highest
+    matrix.ortho(0, float(m_size.width()), 0, float(m_size.height()), -1, 1);  // the picture's first row is at the top
     matrix.translate(float(shift.x()), float(shift.y()));
     return matrix;
 }
@@ -127,7 +128,7 @@ void MapPicture::show(const MapSight& sight, const QRectF& place) const
     const auto down = [&](int at) { return int(std::lround(place.y() + at * high)); };
     const QPoint begin(around(sight.corner.x(), m_size.width()), around(sight.corner.y(), m_size.height()));
     const QRect view(begin, QSize(int(std::ceil(sight.size.width())), int(std::ceil(sight.size.height()))));
-    for (const int y : {0, m_size.height()})  // what goes beyond the picture's end lies at its beginning
+    for (const int y : {0, m_size.height()})  // parts beyond the picture's end continue at its beginning
         for (const int x : {0, m_size.width()}) {
             const QRect part = view & QRect({x, y}, m_size), from = part.translated(-x, -y),
                         to = part.translated(-begin);

@@ -15,7 +15,7 @@ Sprite::~Sprite()
     m_scene->m_looks[m_id] = {};
     m_scene->m_clips.erase(m_id);
     m_scene->m_free.push_back(m_id);
-    m_scene->reorder(m_id, MapScene::Gone);
+    m_scene->reorder(m_id, MapScene::Removed);
 }
 
 const Look& Sprite::look() const { return m_scene->m_looks[m_id]; }
@@ -119,23 +119,23 @@ void MapScene::redraw()
 void MapScene::reorder(quint32 id, Order order)
 {
     const Order before = std::exchange(m_orders[id], order);
-    if (before == Kept || before == Free) m_astray.push_back(id);
+    if (before == Sorted || before == Free) m_unsorted.push_back(id);
 }
 
-// Takes the changed sprites out, sorts them among themselves and merges them back.
+// Removes the changed sprites from the order, sorts them, and merges them into it again.
 void MapScene::sort()
 {
-    if (m_astray.empty()) return;
-    std::erase_if(m_order, [this](const Rank& rank) { return m_orders[rank.id] != Kept; });
-    std::vector<Rank> back;
-    for (quint32 id : m_astray)
-        if (std::exchange(m_orders[id], m_orders[id] == Astray ? Kept : Free) == Astray)
-            back.push_back({m_looks[id].depth, m_looks[id].x, id});
-    m_astray.clear();
-    std::sort(back.begin(), back.end());
-    m_spare.resize(m_order.size() + back.size());
-    std::merge(m_order.begin(), m_order.end(), back.begin(), back.end(), m_spare.begin());
-    m_order.swap(m_spare);
+    if (m_unsorted.empty()) return;
+    std::erase_if(m_order, [this](const Rank& rank) { return m_orders[rank.id] != Sorted; });
+    std::vector<Rank> moved;
+    for (quint32 id : m_unsorted)
+        if (std::exchange(m_orders[id], m_orders[id] == Moved ? Sorted : Free) == Moved)
+            moved.push_back({m_looks[id].depth, m_looks[id].x, id});
+    m_unsorted.clear();
+    std::sort(moved.begin(), moved.end());
+    m_merged.resize(m_order.size() + moved.size());
+    std::merge(m_order.begin(), m_order.end(), moved.begin(), moved.end(), m_merged.begin());
+    m_order.swap(m_merged);
 }
 
 const std::vector<const Look*>& MapScene::visible(const QRectF& view)
@@ -158,7 +158,7 @@ std::vector<quint64> MapScene::pick(const MapCamera& camera, QPointF pixel, By b
     for (auto rank = m_order.rbegin(); rank != m_order.rend(); ++rank) {
         const Look& look = m_looks[rank->id];
         if (!look.subject || !isShown(look)) continue;
-        // What faces the camera has the same size all over: that of its foot.
+        // An object that faces the camera is scaled as a whole, by the distance of its foot.
         const QVector4D foot = matrix * QVector4D(look.x, look.y, look.height, 1);
         const double unit = zoom / foot.w() * look.scale;
         QPointF local((pixel.x() - foot.x() / foot.w()) / unit, (foot.y() / foot.w() - pixel.y()) / unit);
@@ -195,8 +195,8 @@ void MapScene::prepare(const MapCamera& camera)
     }
     if (!view.isNull()) view.adjust(-1, -1, 1, 1);
     if (!m_mustDraw && (m_view.isNull() || (!view.isNull() && m_view.contains(view)))) return;
-    if (!m_mustDraw)  // the camera moves over a still map: take in more, to be left alone for a while
-        view.adjust(-view.width() / 4, -view.height() / 4, view.width() / 4, view.height() / 4);
+    // the camera moves over an unchanged map: include a larger area, to avoid the same work in the next frames
+    if (!m_mustDraw) view.adjust(-view.width() / 4, -view.height() / 4, view.width() / 4, view.height() / 4);
     visible(view);
     write();
 }

@@ -12,17 +12,17 @@ namespace engine {
 
 class MapScene;
 
-/// What is known of one sprite. Read it freely; change it through its Sprite.
+/// The state of a sprite. It is changed only by its Sprite.
 struct Look {
-    PicturePtr picture;  // none: nothing is drawn
+    PicturePtr picture;  // nullptr: invisible
     float x = 0, y = 0, height = 0, depth = 0, scale = 1;
-    QRgb tint = 0xffffffff;  // with the sprite's own alpha
+    QRgb tint = 0xffffffff;  // multiplied by the sprite's alpha
     bool grey = false, mirrored = false, visible = true;
-    quint8 group = 0;     // to hide many at once; it has no say in the order
-    quint64 subject = 0;  // what pick() answers; 0: taps go through
+    quint8 group = 0;     // hides several sprites at once; it doesn't affect the order
+    quint64 subject = 0;  // returned by pick(); 0: taps fall through
 };
 
-/// Owns one sprite: it leaves the map with this handle. The scene must live longer.
+/// A handle that owns a sprite, which disappears with it. The scene must live longer.
 class Sprite {
 public:
     Sprite() = default;
@@ -39,7 +39,7 @@ public:
 
     void place(QPointF at, float depth, float height = 0);
     void show(PicturePtr picture);
-    void play(std::vector<PicturePtr> frames, double perSecond, double from = 0);  // until the next show()
+    void play(std::vector<PicturePtr> frames, double perSecond, double from = 0);  // until the next call of show()
     void setTint(QColor tint);
     void setAlpha(double alpha);
     void setScale(double scale);
@@ -62,13 +62,14 @@ private:
     quint32 m_id = 0;
 };
 
-/// A layer of sprites that come, go and change, ordered from back to front. Only sprites that change cost time. Needs
-/// no window, so tests can read what would be drawn.
+/// A layer of sprites that are drawn from back to front. Only changed sprites cost time. It needs no window, so that
+/// tests can read what would be drawn.
 ///
 ///     engine::Sprite house = scene.add(sheets.find("Buildings", "forum_3x3"), {0, -640}, -640);
 ///     house.setTint(Qt::red);
 ///
-/// A smaller depth is nearer: in the city the y of a footprint's leftmost tile, in a battle the way along the view.
+/// Smaller depths are nearer: in the city it is the y of a footprint's leftmost tile, in a battle the distance along
+/// the view.
 class MapScene : public MapLayer {
 public:
     explicit MapScene(SpriteSheets& sheets) : MapLayer(sheets.textures()), sheets(sheets) {}
@@ -76,21 +77,21 @@ public:
     [[nodiscard]] Sprite add(PicturePtr picture, QPointF at, float depth, quint64 subject = 0);
     void setGroupVisible(int group, bool visible);
 
-    /// What the view shows, from back to front; good until the next change. Equal depths are ordered by x, so that the
-    /// picture does not depend on its history. `view` as MapCamera::visiblePlane(); null: everything.
+    /// Returns the sprites within the view from back to front, valid until the next change. Equal depths are ordered by
+    /// x, so that the picture doesn't depend on earlier changes. `view` is MapCamera::visiblePlane(); null: everything.
     const std::vector<const Look*>& visible(const QRectF& view);
 
-    /// The subjects at that point of the screen, from front to back.
+    /// Returns the subjects at this point of the screen, from front to back.
     enum class By { Pixel, Ground, Either };
     std::vector<quint64> pick(const MapCamera& camera, QPointF pixel, By by = By::Pixel);
 
-    bool mustDraw() const { return m_mustDraw; }   // something changed in what visible() found last
-    quint64 changes() const { return m_changes; }  // counted, in view or not
+    bool mustDraw() const { return m_mustDraw; }   // the result of visible() has changed
+    quint64 changes() const { return m_changes; }  // number of changes, visible or not
 
-    double advance(double seconds);  // turns the frames of animations; answers when the next one is due
+    double advance(double seconds);  // advances animations; returns the time until the next frame of one
     void prepare(const MapCamera& camera) override;
 
-    std::function<void()> changed = [] {};  // mustDraw() has become true
+    std::function<void()> changed = [] {};  // called when mustDraw() becomes true
     SpriteSheets& sheets;
 
 private:
@@ -107,12 +108,12 @@ private:
         std::vector<PicturePtr> frames;
         double perSecond, at;
     };
-    // Kept: its rank in m_order holds. Astray: on the list of those to be ranked anew. Gone: on it to be dropped.
-    enum Order : quint8 { Free, Kept, Astray, Gone };
+    // Sorted: at its place in m_order. Moved: listed to be sorted again. Removed: listed to be removed.
+    enum Order : quint8 { Free, Sorted, Moved, Removed };
 
-    void touch(const Look& look);  // before and after each change
+    void touch(const Look& look);  // called before and after each change
     void redraw();
-    void reorder(quint32 id, Order order = Astray);
+    void reorder(quint32 id, Order order = Moved);
     void sort();
     bool isShown(const Look& look) const { return look.visible && look.picture && !(m_hiddenGroups >> look.group & 1); }
     bool isIn(const Look& look, const QRectF& view) const;
@@ -120,15 +121,15 @@ private:
 
     std::vector<Look> m_looks;
     std::vector<quint32> m_free;
-    std::vector<Rank> m_order, m_spare;
-    std::vector<quint32> m_astray;
-    std::vector<Order> m_orders;  // by id
+    std::vector<Rank> m_order, m_merged;
+    std::vector<quint32> m_unsorted;
+    std::vector<Order> m_orders;  // by the sprite's ID
     std::unordered_map<quint32, Clip> m_clips;
     std::vector<const Look*> m_visible;
     quint64 m_hiddenGroups = 0;
     quint64 m_changes = 0;
-    QRectF m_view;                              // what m_visible covers
-    QVector3D m_right{1, 0, 0}, m_up{0, 1, 0};  // the camera's axes, along which m_view lies
+    QRectF m_view;                              // the area of m_visible
+    QVector3D m_right{1, 0, 0}, m_up{0, 1, 0};  // axes of the camera, along which m_view lies
     bool m_mustDraw = true;
 };
 

@@ -14,7 +14,8 @@ MapSight::MapSight(const MapCamera& camera, double dotsPerPixel)
 {
     matrix.scale(float(dotsPerPixel), float(dotsPerPixel));
     matrix *= camera.matrix();
-    // A map that is seen from straight above moves by whole dots. Any other looks different from each place.
+    // If the map is seen straight from above, moving the camera only shifts its pixels. Otherwise each position gives
+    // another picture.
     const QPoint moved(int(std::lround(matrix(0, 3))), int(std::lround(matrix(1, 3))));
     const float between = std::abs(matrix(0, 3) - float(moved.x())) + std::abs(matrix(1, 3) - float(moved.y()));
     if (camera.fov == 0 && between < .01f) {
@@ -26,7 +27,7 @@ MapSight::MapSight(const MapCamera& camera, double dotsPerPixel)
 
 QPoint MapSight::squareOf(QPointF dot)
 {
-    constexpr double kFar = 1e6;  // from the screen: what lies behind the eye has no end
+    constexpr double kFar = 1e6;  // limit in pixels, since objects behind the camera have no finite position
     const auto square = [&](double at) { return int(std::floor(std::clamp(at, -kFar, kFar) / kSquare)); };
     return {square(dot.x()), square(dot.y())};
 }

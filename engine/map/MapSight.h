@@ -7,19 +7,19 @@ namespace engine {
 
 class MapCamera;
 
-/// How one frame sees the map, in dots of the screen. The map is divided into squares, which stay with it while it is
-/// panned: what was drawn once is then shown in another place.
+/// The view of one frame, in pixels of the screen. The map is divided into squares, which move with it while it is
+/// dragged, so that their pictures can be used again at another place.
 struct MapSight {
-    static constexpr int kSquare = 64;  // dots; a software renderer works in blocks of this size
+    static constexpr int kSquare = 64;  // pixels; software renderers work in blocks of this size
 
     MapSight() = default;
     MapSight(const MapCamera& camera, double dotsPerPixel);
 
-    QMatrix4x4 matrix;    // from the world to the map's own dots
+    QMatrix4x4 matrix;    // from the world to the map's own pixels
     QVector3D right, up;  // of the camera
-    QPoint corner;        // the map's dot in the screen's upper left corner
+    QPoint corner;        // the map's pixel in the screen's upper left corner
     QSizeF size;          // of the screen
-    QRect squares;        // those in view
+    QRect squares;        // the visible squares
 
     static QPoint squareOf(QPointF dot);
     int count() const { return squares.width() * squares.height(); }

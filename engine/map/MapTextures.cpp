@@ -8,7 +8,7 @@ MapTextures::Uploaded& MapTextures::upload(const std::shared_ptr<Texture>& textu
 {
     Uploaded& uploaded = m_uploaded[texture];
     if (std::exchange(uploaded.edition, texture->edition) == texture->edition) return uploaded;
-    uploaded.texture.reset();  // before the new one comes, as both are large
+    uploaded.texture.reset();  // freed before loading the new texture, since both are large
     Pixels pixels = texture->load();
     const bool isNumbered = !pixels.palette.isNull();
     uploaded.palette = isNumbered ? std::make_unique<CardTexture>(pixels.palette) : nullptr;

@@ -8,16 +8,16 @@ namespace engine {
 
 struct Texture;
 
-/// The pictures of a map on the graphics card. Layers share them.
+/// The textures of a map on the graphics card, shared by its layers.
 class MapTextures {
 public:
     struct Uploaded {
         int edition = -1;
-        float stretch = 1;  // the whole page's height in parts of what is there of it
+        float stretch = 1;  // height of the whole page, relative to the part that is loaded
         std::unique_ptr<CardTexture> texture;
-        std::unique_ptr<CardTexture> palette;  // of a page of numbers
+        std::unique_ptr<CardTexture> palette;  // for a page of colour numbers
     };
-    Uploaded& upload(const std::shared_ptr<Texture>& texture);  // stays where it is
+    Uploaded& upload(const std::shared_ptr<Texture>& texture);  // the reference remains valid
 
 private:
     std::map<std::shared_ptr<Texture>, Uploaded> m_uploaded;

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-constexpr int kWidth = 512, kHeight = 64, kFigure = 42;  // pixels of the texture, and of a figure's height
+constexpr int kWidth = 512, kHeight = 64, kFigure = 42;  // size of the texture, and height of a digit, in pixels
 constexpr double kRim = 4;
 
 }
@@ -54,7 +54,7 @@ void Numerals::write(MapLayer& layer, QVector3D at, QPointF middle, double heigh
         };
         layer.quad(corner(left, high, u, 0), corner(right, high, v, 0), corner(left, low, u, 1),
                    corner(right, low, v, 1));
-        left = right - rims * scale;  // the rims of neighbours share their place
+        left = right - rims * scale;  // the dark edges of neighbouring digits overlap
     }
 }
 

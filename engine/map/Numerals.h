@@ -8,18 +8,19 @@
 
 namespace engine {
 
-/// Numbers on the map, as many as there are in one draw call: light figures with a dark rim, drawn once into a texture.
+/// Writes any amount of numbers on the map in one draw call: light digits with a dark edge, from one texture.
 class Numerals {
 public:
     explicit Numerals(const QFont& font);
 
-    const TexturesPtr& textures() const { return m_textures; }  // of the layer to write on
-    /// Faces the camera, its middle at an offset from `at`. `height` is that of a figure. Only digits are written.
+    const TexturesPtr& textures() const { return m_textures; }  // for the layer in which the numbers are written
+    /// Writes a number that faces the camera. `middle` is its offset from `at`, `height` that of a digit. Other
+    /// characters than digits are ignored.
     void write(MapLayer& layer, QVector3D at, QPointF middle, double height, const std::string& number,
                quint32 tint = 0xffffffff) const;
 
 private:
-    std::array<float, 11> m_edges{};  // where each figure begins on the texture, in pixels
+    std::array<float, 11> m_edges{};  // left edge of each digit on the texture, in pixels
     TexturesPtr m_textures;
 };
 

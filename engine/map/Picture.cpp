@@ -8,7 +8,7 @@ bool Picture::isSolidAt(QPointF at) const
 {
     if (!box.contains(at)) return false;
     if (!page) return true;
-    const auto& [top, right, left, bottom] = corners;  // holds for a flat diamond as well
+    const auto& [top, right, left, bottom] = corners;  // also correct for a flat diamond
     const double u = left.u + (right.u - left.u) * (at.x() - left.x) / (right.x - left.x);
     const double v = top.v + (bottom.v - top.v) * (at.y() - top.y) / (bottom.y - top.y);
     return page->isSolidAt({int(u * AtlasPage::kWidth), int(v * page->highest)});
@@ -46,7 +46,7 @@ void stand(MapLayer& layer, const Picture& picture, QVector3D at, quint32 tint, 
 void shade(MapLayer& layer, const Picture& picture, QVector3D at, QVector3D right, QVector3D ahead, double alpha,
            double scale)
 {
-    const QVector3D fall = right * .86f + ahead * .42f;  // where the sun throws a unit of the picture's height
+    const QVector3D fall = right * .86f + ahead * .42f;  // shadow of one unit of the picture's height
     const quint32 dark = quint32(alpha * 255) << 24;
     for (const Picture::Point& p : picture.corners) {
         const QVector3D g = at + (right * p.x + fall * p.y) * scale;

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int kLongestPage = 8192;
 
-// Old phones and some virtual machines stop at 4,096.
+// Returns the greatest size of a texture. Old phones and some virtual machines support only 4,096.
 int largestTexture()
 {
     static const int kLargest = [] {
@@ -99,9 +99,9 @@ Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& 
     picture.ground = footprint(entry.tiles);
     picture.corners = {put(left, top), put(right, top), put(left, low), put(right, low)};
     picture.box = QRectF(left * unit, low * unit, (right - left) * unit, (top - low) * unit);
-    if (entry.isFlat) {  // exactly its diamond, so that neighbours meet without a seam at any zoom
+    if (entry.isFlat) {  // exactly the diamond, so that there are no gaps between neighbours at any zoom
         picture.isFlat = true;
-        const int order[] = {0, 1, 3, 2};  // a polygon goes round, a quad from row to row
+        const int order[] = {0, 1, 3, 2};  // the polygon's points go around, the quad's corners are in rows
         for (int i = 0; i < 4; ++i)
             picture.corners[i] = put(picture.ground[order[i]].x(), picture.ground[order[i]].y());
         picture.box = picture.ground.boundingRect();
@@ -110,7 +110,7 @@ Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& 
     return picture;
 }
 
-const SpriteSheets::Block& SpriteSheets::bring(int number)
+const SpriteSheets::Block& SpriteSheets::loadBlock(int number)
 {
     Block& block = m_blocks.at(size_t(number));
     if (block.page) return block;
@@ -134,7 +134,7 @@ PicturePtr SpriteSheets::picture(const QString& key)
     if (const auto known = m_pictures.constFind(key); known != m_pictures.constEnd()) return *known;
     const auto entry = m_entries.constFind(key);
     if (entry == m_entries.constEnd()) return nullptr;
-    return m_pictures[key] = std::make_shared<const Picture>(cut(key.section('/', 1), *entry, bring(entry->block)));
+    return m_pictures[key] = std::make_shared<const Picture>(cut(key.section('/', 1), *entry, loadBlock(entry->block)));
 }
 
 PicturePtr SpriteSheets::find(const QString& collection, const QString& name)
@@ -168,15 +168,16 @@ std::vector<PicturePtr> SpriteSheets::sides(const QString& collection, const QSt
 
 PicturePtr SpriteSheets::standIn(const QString& name)
 {
-    constexpr int kSize = 1024, kWidth = 128, kHeight = 64, kColumns = kSize / kWidth;  // of the page and its cells
+    // sizes of the page and its cells
+    constexpr int kSize = 1024, kWidth = 128, kHeight = 64, kColumns = kSize / kWidth;
     if (!m_standInPage) {
         m_standInPage = std::make_shared<QImage>(kSize, kSize, QImage::Format_RGBA8888_Premultiplied);
         m_standInPage->fill(Qt::transparent);
         m_standInTexture = quint32(m_textures->size());
         m_textures->push_back(std::make_shared<Texture>(Texture{[page = m_standInPage] { return page->copy(); }}));
     }
-    const int cell =
-        std::min(int(m_standIns.size()) - 1, kColumns * kSize / kHeight - 1);  // the last ones share a label
+    // if the page is full, further names share the last cell
+    const int cell = std::min(int(m_standIns.size()) - 1, kColumns * kSize / kHeight - 1);
     const QRectF part(cell % kColumns * kWidth, cell / kColumns * kHeight, kWidth, kHeight),
         inner = part.adjusted(2, 2, -2, -2);
     QPainter painter(m_standInPage.get());

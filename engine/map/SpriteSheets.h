@@ -10,30 +10,32 @@
 
 namespace engine {
 
-/// Pictures by collection and name, packed by tools/packsprites. Whoever asks for one brings it onto the view's
-/// texture, for good: a whole city shows a sixth of them. One for each view: its texture leaves memory with it.
+/// Provides pictures by collection and name, which tools/packsprites has packed. A picture is added to the view's
+/// texture when it is first requested; a whole city needs a sixth of them. Each view has its own sheets, whose texture
+/// is freed with the view.
 class SpriteSheets {
 public:
     SpriteSheets();
 
-    /// The index that the build made: "city".
+    /// Returns the index made by the build, for example "city".
     static QString packed(const QString& name);
 
-    /// `index` is the packer's .json file. False, and logged, if it cannot be read.
+    /// `index` is the packer's .json file. If it can't be read, this logs an error and returns false.
     bool load(const QString& index);
 
-    /// A missing name is logged once and gives a labelled stand-in of the size that the name tells ("_3x3_").
+    /// Returns a picture. A missing one is logged once and replaced by a labelled placeholder, whose size is taken from
+    /// the name ("_3x3_").
     PicturePtr find(const QString& collection, const QString& name);
     bool has(const QString& collection, const QString& name) const
     {
         return m_entries.contains(collection + '/' + name);
     }
 
-    /// All names that begin so, in the order of their names: the frames of an animation.
+    /// Returns all pictures whose names begin with `start`, in the order of their names: the frames of an animation.
     std::vector<PicturePtr> frames(const QString& collection, const QString& start);
 
-    /// The same thing from all sides: name_v0 faces right on the screen, the others follow counter-clockwise. One
-    /// picture if it has no sides.
+    /// Returns the pictures of an object from all sides: name_v0 faces right on the screen, the others follow
+    /// counterclockwise. An object without sides has one picture.
     std::vector<PicturePtr> sides(const QString& collection, const QString& name);
 
     const TexturesPtr& textures() const { return m_shared; }
@@ -41,32 +43,32 @@ public:
 private:
     struct Block {
         AtlasPage::Block packed;
-        std::shared_ptr<AtlasPage> page;  // none: nobody has asked for it yet
+        std::shared_ptr<AtlasPage> page;  // nullptr until a picture on it is requested
         quint32 texture = 0;
         QPoint at;
     };
-    struct Entry {  // of the index; lengths in pixels
+    struct Entry {  // an entry of the index; lengths are in pixels
         int block = 0;
-        QRect place;         // in the block
-        QPoint pivot;        // from there
-        int tiles = 0;       // that its footprint is long
-        double perUnit = 1;  // pixels
+        QRect place;         // within the block
+        QPoint pivot;        // relative to `place`
+        int tiles = 0;       // length of its footprint in tiles
+        double perUnit = 1;  // pixels to a world unit
         bool isFlat = false;
         QHash<QString, QPointF> points;
     };
     static Picture cut(const QString& name, const Entry& entry, const Block& block);
-    const Block& bring(int block);
+    const Block& loadBlock(int block);
     PicturePtr picture(const QString& key);
     PicturePtr standIn(const QString& name);
 
     std::shared_ptr<QFile> m_packed;
     std::vector<Block> m_blocks;
-    std::shared_ptr<AtlasPage> m_page;                  // that still has room
-    quint32 m_texture = 0;                              // its place in the list
+    std::shared_ptr<AtlasPage> m_page;                  // the page with free space
+    quint32 m_texture = 0;                              // its index in the list
     QHash<QString, Entry> m_entries;                    // by "collection/name"
-    QHash<QString, PicturePtr> m_pictures, m_standIns;  // the same, once asked for
+    QHash<QString, PicturePtr> m_pictures, m_standIns;  // by the same name, once requested
     std::shared_ptr<Textures> m_textures;
-    TexturesPtr m_shared;  // the same list, for layers
+    TexturesPtr m_shared;  // a copy of the list for layers
     std::shared_ptr<QImage> m_standInPage;
     quint32 m_standInTexture = 0;
 };

@@ -1,4 +1,4 @@
-// Tests of windows and pictures need Qt's application object; this makes it before the first and ends it after the
+// Creates Qt's application object, which windows and pictures need, before the first test, and deletes it after the
 // last.
 #include <QGuiApplication>
 

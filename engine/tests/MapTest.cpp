@@ -100,7 +100,7 @@ TEST_F(MapTest, spritesAreOrderedByDepth)
     scene.setGroupVisible(3, false);
     far = {};
     EXPECT_THAT(names(scene.visible(kEverywhere)), ElementsAre("near", "left"));
-    Sprite again = scene.add(named("again"), {0, 0}, 5);  // takes the place in memory of the one that left
+    Sprite again = scene.add(named("again"), {0, 0}, 5);  // uses the memory of the deleted sprite
     EXPECT_THAT(names(scene.visible(kEverywhere)), ElementsAre("near", "again", "left"));
     EXPECT_THAT(names(scene.visible({1000, 0, 10, 10})), ElementsAre());
 }
@@ -146,7 +146,7 @@ TEST_F(MapTest, picksFromFrontToBackUnderEveryCamera)
 {
     using By = MapScene::By;
     const struct {
-        QPointF at;  // from the house's pivot across the screen, y up
+        QPointF at;  // relative to the house's pivot, along the screen with y up
         By by;
         std::vector<quint64> found;
     } cases[] = {
@@ -188,7 +188,8 @@ TEST(MapCameraTest, groundAndScreenAgreeAndZoomingKeepsThePointUnderThePixel)
         camera.setScreen({1920, 1080});
         camera.jumpTo({{30, 20}, 40, view.yaw, view.tilt});
         for (const QPointF pixel : {QPointF(960, 540), QPointF(0, 0), QPointF(1900, 1000), QPointF(100, 900)})
-            EXPECT_LT(apart(camera.toScreen(camera.toGround(pixel)), pixel), 1.01);  // the city lies on whole pixels
+            // the city is placed on whole pixels
+            EXPECT_LT(apart(camera.toScreen(camera.toGround(pixel)), pixel), 1.01);
         EXPECT_LT(apart(camera.toGround({960, 540}), {30, 20}), 1e-6);
 
         const QPointF pixel(1500, 300), before = camera.toGround(pixel);
@@ -215,7 +216,7 @@ TEST(MapCameraTest, staysWithinItsBounds)
     camera.zoomBy(1000, {0, 0}, false);
     EXPECT_EQ(camera.pose().zoom, 2);
     camera.zoomBy(0.0001, {0, 0}, false);
-    EXPECT_EQ(camera.pose().target, QPointF(0, 0));  // wider than the map: it rests in the middle
+    EXPECT_EQ(camera.pose().target, QPointF(0, 0));  // the screen is wider than the map, which is centred
     camera.holdsEdges = false;
     camera.drag({0, 0}, {1e6, 0});
     EXPECT_DOUBLE_EQ(camera.pose().target.x(), -2000);
@@ -249,21 +250,22 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     QTest::mousePress(&window, Qt::LeftButton, {}, {400, 300});
     QTest::mouseMove(&window, {440, 300});
     QTest::mouseMove(&window, {500, 330});
-    QTest::mouseRelease(&window, Qt::LeftButton, {}, {500, 330}, 100);  // held still before: no fling
+    // the finger rested before it was lifted, so there is no fling
+    QTest::mouseRelease(&window, Qt::LeftButton, {}, {500, 330}, 100);
     EXPECT_EQ(taps.size(), 1u);
     EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
     EXPECT_TRUE(QTest::qWaitFor([&] { return pin->mapToScene({}) == QPointF(500, 330); }));
     pin->moveTo({50, 20});
     EXPECT_TRUE(QTest::qWaitFor([&] { return pin->mapToScene({}) == QPointF(550, 310); }));
 
-    static QPointingDevice* touch = QTest::createTouchDevice();  // Qt never lets go of it
+    static QPointingDevice* touch = QTest::createTouchDevice();  // Qt never deletes the device
     QTest::touchEvent(&window, touch).press(1, {450, 330}, &window).press(2, {550, 330}, &window);
     QTest::touchEvent(&window, touch).move(1, {400, 330}, &window).move(2, {600, 330}, &window);
     QTest::touchEvent(&window, touch).release(1, {400, 330}, &window).release(2, {600, 330}, &window);
     EXPECT_EQ(canvas.camera().pose().zoom, 2.);
     EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
 
-    canvas.takesDrag = [](QPointF at) { return at.x() < 100; };  // a thing on the map is carried, the map stays
+    canvas.takesDrag = [](QPointF at) { return at.x() < 100; };  // an object is dragged instead of the map
     QSignalSpy dropped(&canvas, &MapCanvas::dropped);
     QTest::mousePress(&window, Qt::LeftButton, {}, {50, 300});
     QTest::mouseMove(&window, {250, 300});
@@ -277,12 +279,13 @@ TEST_F(MapTest, aHeldKeyIsForgottenWithItsWindow)
 {
     Window window({800, 600});
     const MapCamera& camera = window.canvas.camera();
-    new MapKeys(window.canvas);  // it ends with the canvas
+    new MapKeys(window.canvas);  // deleted with the canvas
     ASSERT_TRUE(window.appears());
-    QKeyEvent press(QEvent::KeyPress, Qt::Key_D, Qt::NoModifier);  // without a window manager none would come
+    // sent directly, since there is no window manager that would send keys
+    QKeyEvent press(QEvent::KeyPress, Qt::Key_D, Qt::NoModifier);
     QCoreApplication::sendEvent(window.contentItem(), &press);
     ASSERT_TRUE(QTest::qWaitFor([&] { return camera.wanted().target.x() > 50; }));
-    Q_EMIT window.activeChanged();  // he lets go of it in another one
+    Q_EMIT window.activeChanged();  // the key is released in another window
     const QPointF there = camera.wanted().target;
     QTest::qWait(100);
     EXPECT_EQ(camera.wanted().target, there);
@@ -348,7 +351,7 @@ TEST_F(MapTest, numbersLookLikeTheColoursForWhichTheyStand)
         }
     Window window({200, 200});
     const auto texture = std::make_shared<Texture>(Texture{[&] { return colours; }});
-    texture->isAlwaysLarge = true;  // numbers have no smaller copies either
+    texture->isAlwaysLarge = true;  // pages of colour numbers have no smaller copies either
     MapLayer& layer = window.canvas.addLayer(std::make_shared<Textures>(1, texture));
     const auto draw = [&](quint32 row) {
         layer.clear();
@@ -451,7 +454,7 @@ TEST_F(MapTest, whatIsDrawnInPartLooksAsIfAllWereDrawnAnew)
         canvas.update();
         const QImage inPart = window.grabWindow();
         canvas.setOpen(false);
-        window.grabWindow();  // forgets its picture
+        window.grabWindow();  // frees the old picture
         canvas.setOpen(true);
         EXPECT_EQ(inPart, window.grabWindow()) << step;
     }

@@ -28,7 +28,8 @@ TEST(StoredSettings, SurviveARestartAndAReset)
 TEST(GuestKey, IsKeptOnceTheDiskHasRoomForIt)
 {
     const QTemporaryDir folder;
-    const std::filesystem::path place = folder.filePath("full").toStdString();  // not there: nothing can be written
+    // this folder doesn't exist, so nothing can be written
+    const std::filesystem::path place = folder.filePath("full").toStdString();
     MemoryCredentials keyring;
     engine::GuestKey key(keyring, place / "guest.txt");
     const std::string guest = "GuestAccountDeviceID";
@@ -55,14 +56,14 @@ TEST(Audio, LoudnessIsInStepsOfTheEar)
     MemorySettings settings;
     const Resources none{std::filesystem::path()};
     engine::AudioManager audio(none, settings);
-    audio.SetMusicVolume(7);  // kept, and within bounds
+    audio.SetMusicVolume(7);  // stored, and limited to 1
     EXPECT_EQ(engine::AudioManager(none, settings).GetMusicVolume(), 1);
-    audio.PlayRandomCityClip();  // no tracks: silence, and no city music
+    audio.PlayRandomCityClip();  // without tracks there is silence, and no city music
     EXPECT_FALSE(audio.IsPlayingCityMusic());
 
     const Resources assets(Resources::defaultFolder());
     EXPECT_FALSE(audio.soundEffectsDefineExists);
-    audio.switchSoundEffects(true);  // the player's choice is kept
+    audio.switchSoundEffects(true);  // the setting is stored
     EXPECT_TRUE(engine::AudioManager(none, settings).soundEffectsDefineExists);
     engine::AudioManager city(assets, settings);
     city.PlayRandomCityClip();

@@ -28,15 +28,15 @@ Flickable {
         selectByMouse: true
         KeyNavigation.priority: KeyNavigation.BeforeItem
         KeyNavigation.tab: nextItemInFocusChain(true)
-        // Of what is written or pasted, the end that doesn't fit isn't taken; what stood there stays.
+        // Removes the end of typed or pasted text if it doesn't fit; the text before it and after it stays.
         onTextChanged: {
             const quoted = area.quote ? text.indexOf(area.quote) : -1, excess = length - area.most
             const isQuoteCut = quoted >= 0 && quoted <= area.most
             const end = isQuoteCut || cursorPosition < excess ? length : cursorPosition
-            if (excess > 0) remove(startOfLetter(end - excess), end)  // comes back here
+            if (excess > 0) remove(startOfLetter(end - excess), end)  // calls this handler again
             else area.textEdited()
         }
-        // Emoji take two places.
+        // Emoji consist of two characters, which are only removed together.
         function startOfLetter(at) {
             const code = text.charCodeAt(at)
             return at > 0 && code >= 0xdc00 && code < 0xe000 ? at - 1 : at

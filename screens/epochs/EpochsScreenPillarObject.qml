@@ -65,7 +65,8 @@ Item {
     EpochFlame {
         visible: pillar.won > 0
         anchors { horizontalCenter: parent.horizontalCenter; top: middle.top; topMargin: 8 }
-        level: pillar.flame; size: Math.max(46, Math.min(88 + 10 * pillar.flame, pillar.shaft - 78))  // above what stands at the shaft's foot
+        // leaves room for the items at the shaft's foot
+        level: pillar.flame; size: Math.max(46, Math.min(88 + 10 * pillar.flame, pillar.shaft - 78))
         won: pillar.won
     }
     Plate {

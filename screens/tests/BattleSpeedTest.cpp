@@ -9,7 +9,7 @@
 
 #include <cstdio>
 
-// Prints times and fails when one is too long: ./dev bench
+// Prints times and fails if one is too long. Run it by ./dev bench.
 
 namespace {
 
@@ -33,7 +33,7 @@ bool openGreatBattle(ClientBattles& battles)
     for (int i = 0; i < kDefending; ++i) {
         ShardArmy_Cohorts& cohort = cohorts.emplace_back();
         cohort.cohortID = uint8_t(i);
-        cohort.type = uint8_t(toInt(i == 0  ? eTroopType::germanicChief  // who leads them
+        cohort.type = uint8_t(toInt(i == 0  ? eTroopType::germanicChief  // the defenders need a chief
                                     : i % 4 ? eTroopType::germanicLightInf
                                             : eTroopType::germanicArcher));
         cohort.level = 20;
@@ -54,7 +54,7 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
                        desk.view.contentItem());
     view.setSize({1920, 1080});
     view.lookAtDeployment();
-    view.moveCamera().jumpTo({{32, 36}, view.camera().farthest, 135, 45});  // all of them in view
+    view.moveCamera().jumpTo({{32, 36}, view.camera().farthest, 135, 45});  // the whole field
     battles.DoBattle();
     for (int i = 0; i < kAttacking; ++i) {
         TacticalSetup input;

@@ -9,8 +9,8 @@
 
 #include <gtest/gtest.h>
 
-// Before a battle the player may still give his cohorts other troops.
-TEST(Battle, WhoJoinsLateIsDrawnToo)
+// The player may still change the troops of the cohorts before a battle.
+TEST(Battle, SpritesOfNewTroopsAreAdded)
 {
     BattleSprites sprites({"RomanLegate"});
     EXPECT_TRUE(sprites.clip("RomanArcher_Walk").empty());
@@ -32,9 +32,9 @@ TEST(Battle, ALargerWindowShowsAsMuchOfTheFieldAsBefore)
     EXPECT_EQ(view.camera().pose().target, pose.target);
 }
 
-// As a player does it: attack, place the cohorts with taps on the field, see it through, and back to a city without the
-// camp.
-TEST(Battle, FromTheOrderToAttackBackToTheCity)
+// Plays a battle as a player does: gives the order to attack, places the cohorts by taps on the field, and returns to
+// the city, where the camp is gone.
+TEST(Battle, IsPlayedFromTheAttackToTheReturn)
 {
     LegionAtCamp game;
     for (const Researches volley : {Researches::TacticalPower_ArrowVolley, Researches::TacticalPower_CatapultVolley})
@@ -67,17 +67,17 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
     const engine::Pose onEnemy = camera.wanted();
     const ui::Button attack(root, "MainUI/btnAttack");
     attack.press();
-    EXPECT_TRUE(attack.isShown() && attack.value("sent").toBool()) << "he sees that his order is on its way";
+    EXPECT_TRUE(attack.isShown() && attack.value("sent").toBool()) << "the button shows that the order has been sent";
     auto& field = game.battles().map;
     ASSERT_TRUE(lets([&] { return field.mapState == BattleMapState::Setup; })) << game.told;
-    field.mayPause = field.shouldBePaused = true;  // it waits for each tap, however busy the machine is
+    field.mayPause = field.shouldBePaused = true;  // pause between the taps, so that a slow machine has the same result
     ASSERT_TRUE(lets([&] { return camera.wanted() != onEnemy && camera.pose() == camera.wanted(); }));
     EXPECT_FALSE(attack.value("sent").toBool());
     const auto isPlaced = [](const CohortPlacementGroup& card) { return card.placed; };
     const auto& cards = game.battles().cohortPlacementGroups();
     const ui::Item row(root, "MainUI/AvailableTroopsPanel");
-    // The next card is taken up by itself, and stays so when it is tapped. A tap beyond the line, and one on men who
-    // stand there already, place nobody.
+    // The next card is chosen automatically, and remains chosen when it is tapped. Taps beyond the line or on placed
+    // troops place nothing.
     std::vector<QPointF> tapped;
     for (const QPointF at : {QPointF(30, 40), {30, 54}, {30, 54}, {24, 50}, {30, 50}, {36, 50}, {24, 52}, {36, 52}}) {
         for (QQuickItem* card : row.get()->childItems())
@@ -111,7 +111,7 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
     EXPECT_TRUE(QTest::qWaitFor([&] { return note.isShown() && note.value("markup").toString() == words; }));
 
     ui::Button(root, "MainUI/AttackRetreatPanel/btnResolve").press();
-    panel->view().setVisible(false);  // he has opened the settings: the field rests beneath them
+    panel->view().setVisible(false);  // as beneath another panel, such as the settings
     const ui::Item end(root, "BattleEndPanel");
     ASSERT_TRUE(lets([&] {
         game.clock.now += 300;

@@ -39,7 +39,7 @@ using namespace testing;
 
 namespace {
 
-/// A player before his city, who only taps what he sees.
+/// A player in a city, who uses the map and its panels.
 struct BuildingFlow : PlayerAtDesk {
     CityMap* map = nullptr;
 
@@ -47,7 +47,7 @@ struct BuildingFlow : PlayerAtDesk {
     {
         PlayerAtDesk::SetUp();
         client.showError = [this](ErrorCodes code, const std::string&) {
-            if (code != kAccepted) player.errors.push_back(code);  // else it is a note
+            if (code != kAccepted) player.errors.push_back(code);  // other messages are notes
         };
         openCity();
         map = CityMap::of(desk->canvas);
@@ -56,7 +56,7 @@ struct BuildingFlow : PlayerAtDesk {
     const Shard& shard() { return *client.shards.playingShard(); }
     const Shard& truth() { return world.city(world.cityID())->shard; }
 
-    /// A button of the ring by its place; a panel that closes has none.
+    /// Presses a button of the ring, which must not be closing.
     void press(size_t button)
     {
         auto* ring = desk->canvas.find<PnlBuildingRadialUI>();
@@ -65,7 +65,7 @@ struct BuildingFlow : PlayerAtDesk {
         ASSERT_LT(button, size_t(buttons.size()));
         ui::Button(ui::Item(buttons[int(button)])).press();
     }
-    /// The first answer of the question on the screen.
+    /// Chooses the first answer of the open question.
     void agree()
     {
         auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
@@ -74,7 +74,7 @@ struct BuildingFlow : PlayerAtDesk {
         ui::Button(ui::Item(answers.get()->childItems().front())).press();
         waitForPanels();
     }
-    /// One of his own, finished and published.
+    /// Adds a finished building of the player.
     void stand(buildingTypes type, IPoint at)
     {
         Shard& city = world.city(world.cityID())->shard;
@@ -84,7 +84,7 @@ struct BuildingFlow : PlayerAtDesk {
         city.variables().set_VAR2_HighestBuildingID(int16_t(std::max(city.buildingScanEnd(), id + 1)));
         publish();
     }
-    /// One of the city's, and open.
+    /// Adds an open wharf of the city.
     void standWharf(buildingTypes type, IPoint at)
     {
         Shard& city = world.city(world.cityID())->shard;
@@ -108,12 +108,12 @@ struct BuildingFlow : PlayerAtDesk {
     {
         PnlBuildingRadialUI::on(desk->canvas).SetSelectedBuilding(building.buildingID);
     }
-    /// Those that close still take taps while they fade.
+    /// Waits until closing panels have faded out, since they still take taps.
     void waitForPanels()
     {
         QTest::qWait(300);
         const ui::UICanvasManager& canvas = desk->canvas;
-        (void)QTest::qWaitFor(  // what is asserted next tells whether they have gone
+        (void)QTest::qWaitFor(  // the caller's checks show whether they have closed
             [&] {
                 const auto* menu = canvas.find<PnlBuild>();
                 return !canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() &&
@@ -127,9 +127,9 @@ constexpr size_t kCross = 0, kTick = 1;
 
 }
 
-// From the card in the menu to a well, which then moves, and ends in the vault. On the way the server says no, and
-// late.
-TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
+// Builds a well from the menu, moves it, and puts it into the vault. On the way the server refuses a request and
+// answers late.
+TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
 {
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
     PnlBuild& menu = *desk->canvas.find<PnlBuild>();
@@ -140,16 +140,16 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     const IPoint at = ghost.GetMapPosition();
     waitForPanels();
     desk->tap(QPointF(1500, 300));
-    EXPECT_NE(ghost.GetMapPosition(), at);  // it comes to the finger
+    EXPECT_NE(ghost.GetMapPosition(), at);  // the building follows the tap
 
-    // Not onto the forum; the tick stays pale, and nothing is asked.
+    // The forum is in the way: the tick is disabled, and no request is sent.
     const auto forum = *shard().getBuildingPtr(shard().findForum(shard().findPlayer(client.user.userID)));
     ghost.SetMapPosition({forum.X(), forum.Y()});
     EXPECT_FALSE(desk->canvas.modes.as<HandMode>()->refusal().empty());
     press(kTick);
     EXPECT_FALSE(player.http.deliver());
 
-    // The server knows that the wood is gone. Its no leaves the well in the player's hands.
+    // The server refuses, since the wood is gone there. The well remains in the player's hand.
     ghost.SetMapPosition(at);
     ShardResources store = *world.city(world.cityID())->shard.getShardResourcePtr(forum.buildingID);
     const double wood = store.getCommodity(Commodities::Wood);
@@ -161,17 +161,17 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     EXPECT_THAT(player.errors, ElementsAre(ErrorCodes::ERROR_CODE_PLACEBUILDING__NOT_ENOUGH_RESOURCES));
     player.errors.clear();
 
-    // A second tap while the answer is on its way builds no second well.
+    // A second tap before the answer doesn't build a second well.
     const int before = countBuildingType(truth(), forum.Player(), buildingTypes::Well);
     press(kTick);
     press(kTick);
-    auto& news = ui::CreateQuestionPanel(desk->canvas, {});  // and something opens by itself meanwhile
+    auto& news = ui::CreateQuestionPanel(desk->canvas, {});  // another panel opens meanwhile
     player.update();
     news.DestroyPanel();
     EXPECT_TRUE(!desk->canvas.modes.current());
     EXPECT_EQ(countBuildingType(truth(), forum.Player(), buildingTypes::Well), before + 1);
     EXPECT_FALSE(ghost.isActive());
-    EXPECT_EQ(menu.currentCategory(), BuildMenuCategories::production);  // it is back
+    EXPECT_EQ(menu.currentCategory(), BuildMenuCategories::production);  // the menu opens again
     EXPECT_TRUE(menu.fader().isVisible());
     EXPECT_THAT(player.errors, IsEmpty());
     menu.DestroyPanel();
@@ -180,7 +180,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     clock.now += 3'600'000;
     publish();
 
-    // Its ring lets it be dragged away, and the cross brings it back.
+    // The building can be dragged while its ring is open. The cross returns it to its place.
     const int id = shard().tile(at.x, at.y).building();
     const Building well = *shard().getBuildingPtr(id);
     open(well);
@@ -198,14 +198,14 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     ghost.SetMapPosition(next);
     const double points = client.user.CommandPoints();
     press(kTick);
-    EXPECT_EQ(well.X(), at.x);  // not before the server agrees
+    EXPECT_EQ(well.X(), at.x);  // unchanged until the server has answered
     player.update();
     EXPECT_EQ(well.X(), next.x);
     EXPECT_EQ(truth().getBuildingPtr(id)->X(), next.x);
     EXPECT_NEAR(client.user.CommandPoints(), points - 2, 0.1);
     waitForPanels();
 
-    // Into the vault: only after a yes, and it is still there when the next update comes.
+    // It goes to the vault after a confirmation, and appears there with the next update.
     askToVault(desk->canvas, id);
     EXPECT_FALSE(player.http.deliver());
     agree();
@@ -216,8 +216,8 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
-// On a slow line nothing pretends that an order could be called back.
-TEST_F(BuildingFlow, anOrderOnItsWayStays)
+// An order that has been sent can't be cancelled, so the mode stays until the answer comes.
+TEST_F(BuildingFlow, aSentOrderCannotBeCancelled)
 {
     desk->canvas.modes.begin<PlaceBuildingMode>(*map, buildingTypes::Well);
     desk->canvas.to<ui::ways::City>().OpenBuildingRadialUI();
@@ -233,7 +233,7 @@ TEST_F(BuildingFlow, anOrderOnItsWayStays)
     EXPECT_GT(shard().tile(at.x, at.y).building(), 0);
 }
 
-// Seven buildings came along: he puts one after the other up, and opens the menu once.
+// The menu remains open while the vault contains buildings, so that all can be placed in a row.
 TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
@@ -259,7 +259,7 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
-TEST_F(BuildingFlow, aHouseGrowsAndTheUpgradeIsCalledOff)
+TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
 {
     Shard& city = world.city(world.cityID())->shard;
     const PlayerID owner = city.findPlayer(client.user.userID);
@@ -314,12 +314,12 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
     city.OpenPanelPage(BuildingPanelFunctions::trade, forum.x, forum.y);
     ASSERT_TRUE(page);
     EXPECT_TRUE(page->isVisible());
-    city.OpenPanelForBuilding(forum.x, forum.y);  // the same panel starts anew
+    city.OpenPanelForBuilding(forum.x, forum.y);  // replaces the panel's page
     EXPECT_TRUE(QTest::qWaitFor([&] { return !page; }));
     EXPECT_EQ(desk->said, "");
 }
 
-TEST_F(BuildingFlow, aMissingGoodLeadsToTheWharfThatSellsIt)
+TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
 {
     Shard& city = world.city(world.cityID())->shard;
     const PlayerID player = city.findPlayer(client.user.userID);
@@ -349,7 +349,7 @@ TEST_F(BuildingFlow, aMissingGoodLeadsToTheWharfThatSellsIt)
     EXPECT_THAT(opened, ElementsAre(IPoint(90, 40)));
 }
 
-TEST_F(BuildingFlow, theTradePageIsThatOfTheWharfWhoseGoodsHeHasPicked)
+TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
 {
     const buildingTypes types[] = {buildingTypes::Wharf_Wood, buildingTypes::Wharf_Stone};
     for (int i = 0; i < 2; ++i) standWharf(types[i], {90 + 5 * i, 40});
@@ -367,7 +367,7 @@ TEST_F(BuildingFlow, theTradePageIsThatOfTheWharfWhoseGoodsHeHasPicked)
     EXPECT_TRUE(trade.isShown());
 }
 
-TEST_F(BuildingFlow, aSaleThatHisTreasuryCantHoldIsAskedAboutFirst)
+TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
 {
     standWharf(buildingTypes::Wharf_Wood, {90, 40});
     ShardResources store = *world.city(world.cityID())->shard.getUserShardResources(client.user.userID);
@@ -392,18 +392,19 @@ TEST_F(BuildingFlow, aSaleThatHisTreasuryCantHoldIsAskedAboutFirst)
     }
 }
 
-TEST_F(BuildingFlow, whoeverBuildsHasDoneWithLookingAtABuildingsReach)
+TEST_F(BuildingFlow, placingABuildingClosesTheCoverage)
 {
     desk->canvas.open<PnlCoverage>(shard().findForum(map->viewer().player));
     EXPECT_TRUE(desk->canvas.modes.current());
     desk->canvas.modes.begin<PlaceBuildingMode>(*map, buildingTypes::Well);
     EXPECT_FALSE(desk->canvas.find<PnlCoverage>());
     EXPECT_TRUE(map->ghost().isActive());
-    desk->canvas.open<PnlCoverage>(shard().findForum(map->viewer().player));  // and the game ends
+    // remains open until the end of the test, to check its destruction
+    desk->canvas.open<PnlCoverage>(shard().findForum(map->viewer().player));
 }
 
-// A stone that finds no room is worth one question, not one for each bush; nor one more after each thing he builds.
-TEST_F(BuildingFlow, aRowOfScrubIsClearedAfterOneQuestion)
+// The player confirms once that stone will be lost, not for each bush, and not again after building something.
+TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
 {
     Shard& city = world.city(world.cityID())->shard;
     const PlayerID owner = city.findPlayer(client.user.userID);
@@ -433,8 +434,8 @@ TEST_F(BuildingFlow, aRowOfScrubIsClearedAfterOneQuestion)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
-// All houses give with the first; their other stars still stand until the answer comes.
-TEST_F(BuildingFlow, starsTappedOneAfterAnotherAreOneCollection)
+// The first tap collects from all houses. The other houses show their stars until the answer comes.
+TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
 {
     Shard& city = world.city(world.cityID())->shard;
     for (const int x : {10, 14}) client.act<PlaceBuilding>(placement(buildingTypes::House_Hovel_1, x, 10));
@@ -451,8 +452,8 @@ TEST_F(BuildingFlow, starsTappedOneAfterAnotherAreOneCollection)
     EXPECT_EQ(houses.front().B4_StoredPrestige(), 0);
 }
 
-// One hut falls while another comes back: their number alone wouldn't tell.
-TEST_F(BuildingFlow, hutsThatFallAndComeBackAreTold)
+// One hut falls while another appears, so that the number of huts stays the same.
+TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
 {
     Shard& city = world.city(world.cityID())->shard;
     const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(client.user.userID)));
@@ -466,7 +467,7 @@ TEST_F(BuildingFlow, hutsThatFallAndComeBackAreTold)
     };
     const auto told = [&] {
         auto& note = desk->canvas.openOnce<ui::BehaviourTooltipFloat>();
-        note.DeactivateToolTip();  // he has read it
+        note.DeactivateToolTip();  // hides the last message
         publish();
         return ui::Item(&note.fader(), "words").value("markup").toString().toStdString();
     };
@@ -480,7 +481,7 @@ TEST_F(BuildingFlow, hutsThatFallAndComeBackAreTold)
     EXPECT_EQ(told(), fill(Loc::Battles::key_BarbariansSettle(), {"4"}));
 }
 
-TEST_F(BuildingFlow, aRoadThatFindsNoRoomSaysWhy)
+TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
 {
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Why::Lay);
     PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForPlacement();
@@ -519,7 +520,7 @@ TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
     EXPECT_EQ(map->ghost().numSuppliedHouses(), 3u);
 
     stand(buildingTypes::Taverna, first);
-    stand(buildingTypes::House_Hovel_1, first - IPoint(0, 30));  // out of its reach
+    stand(buildingTypes::House_Hovel_1, first - IPoint(0, 30));  // out of the tavern's range
     EXPECT_LT(offeredPlace(buildingTypes::Taverna).y, first.y - 8);
 }
 
@@ -532,8 +533,8 @@ TEST_F(BuildingFlow, aWellIsOfferedWhereItCanBeSeen)
     EXPECT_FALSE(map->view().isHidden(offeredPlace(buildingTypes::Well), 2));
 }
 
-// At the screen's edge, too, he sees what he carries, and what is said of it.
-TEST_F(BuildingFlow, theRingNeverCoversWhatIsCarried)
+// The buttons and texts of the ring must not cover the building, even at the screen's edge.
+TEST_F(BuildingFlow, theRingNeverCoversTheBuilding)
 {
     for (const buildingTypes type : {buildingTypes::Well, buildingTypes::Stone_Quarry, buildingTypes::Academy}) {
         desk->canvas.modes.begin<PlaceBuildingMode>(*map, type);
@@ -544,7 +545,7 @@ TEST_F(BuildingFlow, theRingNeverCoversWhatIsCarried)
         for (const QPointF at :
              {QPointF(960, 540), {60, 540}, {1860, 540}, {960, 180}, {960, 1040}, {60, 1040}, {1860, 180}}) {
             map->ghost().followPointer(at);
-            QTest::qWait(20);  // the words take their places
+            QTest::qWait(20);  // the ring's parts are moved in the next frame
             const engine::MapCamera& camera = map->view().camera();
             const QRectF area = map->ghost().area();
             const QRectF seen =

@@ -29,9 +29,9 @@
 
 namespace {
 
-/// A player in his city, with his first legion before the barracks.
+/// A player in a city, whose first legion stands before the barracks.
 struct Campaign : testing::Test {
-    /// With land around her city: only there barracks and a legion wait for a settler.
+    /// Settlers have barracks and a legion only on a map with land around the city.
     static MapDefinition loadMap()
     {
         return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
@@ -48,7 +48,7 @@ struct Campaign : testing::Test {
         player.update();
         desk.emplace(QSize(1920, 1080), &player.client);
         player.client.showError = [this](ErrorCodes code, const std::string&) {
-            if (code != kAccepted) player.errors.push_back(code);  // else it is a note
+            if (code != kAccepted) player.errors.push_back(code);  // other messages are notes
         };
         ui::registerFamilies(desk->canvas);
         player.client.user.legions.setLegions(citizen().legions, true);
@@ -65,7 +65,7 @@ struct Campaign : testing::Test {
         player.update();
         player.client.scenes.UpdateFunction();
     }
-    EPtr camp(IPoint at)  // of barbarians
+    EPtr camp(IPoint at)  // adds barbarians on this tile
     {
         Shard& city = *player.client.shards.playingShard();
         int free = 1;
@@ -82,22 +82,22 @@ struct Campaign : testing::Test {
     QPointF pixelOf(IPoint tile) { return map().view().camera().toScreen(worldOf(tile.x, tile.y) + QPointF(0, 16)); }
 };
 
-TEST_F(Campaign, ATappedLegionMarchesWhereItIsSent)
+TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
 {
     const IPoint home = tileOf(marker());
     map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
-    desk->tap(pixelOf(home) - QPointF(0, 66));  // its banner, which no tree covers
+    desk->tap(pixelOf(home) - QPointF(0, 66));  // the legion's banner, which trees don't cover
     EXPECT_TRUE(desk->canvas.find<EntitySelectedCanvas>());
     EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
 
     const IPoint target = home + IPoint(3, 1);
     const auto isBusy = [&] { return desk->canvas.find("PnlShardMap")->fader().property("busy").toBool(); };
     EXPECT_FALSE(isBusy());
-    desk->tap(pixelOf(target));  // shows the way …
+    desk->tap(pixelOf(target));  // shows the way
     frame();
     EXPECT_EQ(tileOf(marker()), home);
     EXPECT_TRUE(isBusy()) << "nothing may lie over the tick";
-    desk->tap(pixelOf(target));  // … and goes it
+    desk->tap(pixelOf(target));  // sends the legion
     frame();
     EXPECT_EQ(tileOf(marker()), target);
     EXPECT_FALSE(isBusy());
@@ -109,7 +109,7 @@ TEST_F(Campaign, ATappedLegionMarchesWhereItIsSent)
     EXPECT_NE(tileOf(marker()), target);
 }
 
-// The buttons over its double go with the march, but not within their own tap.
+// Collecting goods on the map doesn't end the legion's selection.
 TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
 {
     const Shard& city = *player.client.shards.playingShard();
@@ -127,7 +127,7 @@ TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
     EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
 }
 
-TEST_F(Campaign, ATickSendsTheLegionAndACrossTakesItBack)
+TEST_F(Campaign, ATickSendsTheLegionAndACrossCancels)
 {
     const IPoint home = tileOf(marker()), target = home + IPoint(3, 1);
     map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
@@ -148,7 +148,7 @@ TEST_F(Campaign, ATickSendsTheLegionAndACrossTakesItBack)
     EXPECT_TRUE(QTest::qWaitFor([&] { return !tick; }));
 }
 
-TEST_F(Campaign, ADraggedLegionAsksFirstWhereTheWayCostsPointsOrFreedom)
+TEST_F(Campaign, ADraggedLegionAsksFirstIfTheMarchHasACost)
 {
     const IPoint home = tileOf(marker()), target = home + IPoint(3, 1);
     const auto pull = [&] {
@@ -159,7 +159,7 @@ TEST_F(Campaign, ADraggedLegionAsksFirstWhereTheWayCostsPointsOrFreedom)
             QTest::mouseMove(&desk->view, (pixelOf(home) + (pixelOf(target) - pixelOf(home)) * step / 3).toPoint());
         QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, pixelOf(target).toPoint());
     };
-    const auto isAsked = [&] {  // the answers to an earlier question may still wait for their end
+    const auto isAsked = [&] {  // buttons of an earlier question may not be deleted yet
         return std::ranges::any_of(map().view().findChildren<QQuickItem*>("send"), &QQuickItem::isVisible);
     };
     const int64_t userID = player.client.user.userID;
@@ -168,7 +168,7 @@ TEST_F(Campaign, ADraggedLegionAsksFirstWhereTheWayCostsPointsOrFreedom)
     EPtr army = *city.getEPtr(marker().entityID());
     const PlayerID number = army.E2_Player();
     store.set_SR8_UserID(userID + 1);
-    army.set_E2_Player(PlayerID(-2));  // a guest here
+    army.set_E2_Player(PlayerID(-2));  // as a guest in this city
     pull();
     frame();
     EXPECT_EQ(tileOf(marker()), home);
@@ -177,7 +177,7 @@ TEST_F(Campaign, ADraggedLegionAsksFirstWhereTheWayCostsPointsOrFreedom)
     store.set_SR8_UserID(userID);
     army.set_E2_Player(number);
 
-    EPtr enemy = camp(target + IPoint(1, 0));  // would hold him there
+    EPtr enemy = camp(target + IPoint(1, 0));  // this enemy would hold the legion there
     pull();
     frame();
     EXPECT_EQ(tileOf(marker()), home);
@@ -190,7 +190,7 @@ TEST_F(Campaign, ADraggedLegionAsksFirstWhereTheWayCostsPointsOrFreedom)
     EXPECT_EQ(tileOf(marker()), target);
 }
 
-TEST_F(Campaign, TheLastHutOnHisLandLeavesWithAWord)
+TEST_F(Campaign, TheFallOfTheLastHutIsReported)
 {
     Shard& city = *player.client.shards.playingShard();
     const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(player.client.user.userID)));
@@ -198,7 +198,7 @@ TEST_F(Campaign, TheLastHutOnHisLandLeavesWithAWord)
     ASSERT_FALSE(huts.empty());
     auto& note = desk->canvas.openOnce<ui::BehaviourTooltipFloat>();
     for (Building hut : huts) {
-        note.DeactivateToolTip();  // he has read how many are left
+        note.DeactivateToolTip();  // hides the message about the number of huts left
         hut.set_Type(buildingTypes::Empty);
         player.client.notices.changed(Topic::City);
         player.client.update();
@@ -215,7 +215,7 @@ TEST_F(Campaign, ASelectedLegionsReachFollowsTheCity)
     EXPECT_EQ(map().legions().ghost().preview().reach, 7);
 }
 
-TEST_F(Campaign, WhoLooksAtAnArmyHasDoneWithHisBuilding)
+TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
 {
     Shard& city = *player.client.shards.playingShard();
     const IPoint home = tileOf(marker());
@@ -235,12 +235,12 @@ TEST_F(Campaign, WhoLooksAtAnArmyHasDoneWithHisBuilding)
     EXPECT_TRUE(!desk->canvas.modes.current());
     EXPECT_EQ(map().legions().selectedEntity(), raider.entityID());
 
-    raider.set_E2_X(int16_t(home.x + 12));  // he marches on, and is to be found elsewhere
+    raider.set_E2_X(int16_t(home.x + 12));  // when the army marches on, the selection ends
     map().legions().refresh();
     EXPECT_EQ(map().legions().selectedEntity(), 0);
 }
 
-TEST_F(Campaign, AMarchThatAnEnemyBarsWhileItIsPlannedSaysSo)
+TEST_F(Campaign, APlannedMarchShowsWhenAnEnemyBlocksIt)
 {
     const IPoint home = tileOf(marker()), target = home + IPoint(3, 1);
     map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
@@ -272,7 +272,7 @@ TEST_F(Campaign, ALegionThatEnemiesHoldCannotBeCalledHome)
               explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
 }
 
-// From afar two enemies stand close together, and each still has a button of his own.
+// A legion that enemies hold can't be dragged; a message says why.
 TEST_F(Campaign, ALegionThatEnemiesHoldSaysSoWhenItIsDragged)
 {
     const IPoint home = tileOf(marker());
@@ -301,12 +301,12 @@ TEST_F(Campaign, EachTargetCanBeTapped)
     const auto areaOf = [](const QQuickItem* medal) { return medal->mapRectToScene(medal->boundingRect()); };
     EXPECT_TRUE(QTest::qWaitFor([&] { return !areaOf(medals()[0]).intersects(areaOf(medals()[1])); }));
 
-    second.clearEntity();  // gone with the next update
+    second.clearEntity();  // the entity disappears with the next update
     map().legions().refresh();
     EXPECT_TRUE(QTest::qWaitFor([&] { return medals().size() == 1; }));
 }
 
-TEST_F(Campaign, WhoTapsAnEnemyOutOfReachIsToldToMoveCloser)
+TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
 {
     const Shard& city = *player.client.shards.playingShard();
     IPoint hut;
@@ -323,7 +323,7 @@ TEST_F(Campaign, WhoTapsAnEnemyOutOfReachIsToldToMoveCloser)
     map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
     desk->canvas.modes.current()->tap(pixelOf(hut));
     EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat"));
-    EXPECT_EQ(map().legions().selectedEntity(), marker().entityID()) << "his ring is there again";
+    EXPECT_EQ(map().legions().selectedEntity(), marker().entityID()) << "the legion's ring opens again";
 }
 
 TEST_F(Campaign, TheRingLeavesTheNextHutInSight)
@@ -339,7 +339,8 @@ TEST_F(Campaign, TheRingLeavesTheNextHutInSight)
     double nearest = 1e9;
     for (int x = hut.x - 12; x <= hut.x + 12; ++x)
         for (int y = hut.y - 12; y <= hut.y + 12; ++y) {
-            const QPointF miss = pixelOf({x, y}) - pixelOf(hut) - QPointF(0, 170);  // right beneath its middle button
+            // distance from the tile below the ring's middle button
+            const QPointF miss = pixelOf({x, y}) - pixelOf(hut) - QPointF(0, 170);
             if (const double away = std::hypot(miss.x(), miss.y()); away < nearest) {
                 nearest = away;
                 army.set_E2_X(int16_t(x));
@@ -355,8 +356,8 @@ TEST_F(Campaign, TheRingLeavesTheNextHutInSight)
             << qPrintable(button->objectName());
 }
 
-// A friend's hut is his own affair: the sword beside it says where the two can fight together.
-TEST_F(Campaign, ALegionBesideAFriendsHutHearsWhereFriendsFight)
+// Only the owner of the land may attack its huts. The message tells where legions of friends can fight together.
+TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
 {
     Shard& city = *player.client.shards.playingShard();
     EPtr army = *player.client.shards.entity(marker().entityID());
@@ -376,7 +377,7 @@ TEST_F(Campaign, ALegionBesideAFriendsHutHearsWhereFriendsFight)
               Loc::Error::key_HutOfOthers());
 }
 
-TEST_F(Campaign, AMarchToAFriendsHutSaysFirstWhoMayAttackIt)
+TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
 {
     const Shard& city = *player.client.shards.playingShard();
     const EPtr army = *player.client.shards.entity(marker().entityID());
@@ -387,7 +388,7 @@ TEST_F(Campaign, AMarchToAFriendsHutSaysFirstWhoMayAttackIt)
     ASSERT_FALSE(huts.empty());
     const auto [nearest, farthest] =
         std::ranges::minmax(huts, {}, [&](IPoint at) { return std::hypot(at.x - army.E2_X(), at.y - army.E2_Y()); });
-    for (const IPoint hut : {nearest, farthest}) {  // one march leads to the first only
+    for (const IPoint hut : {nearest, farthest}) {  // the second hut is out of reach of a single march
         map().legions().OpenLegionMarkerSelectOptions(army.entityID());
         ASSERT_TRUE(desk->canvas.modes.as<SendLegionMode>());
         map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
@@ -396,7 +397,7 @@ TEST_F(Campaign, AMarchToAFriendsHutSaysFirstWhoMayAttackIt)
         ASSERT_TRUE(words);
         EXPECT_EQ(ui::Item(&words->fader(), "words").value("markup").toString().toStdString(),
                   Loc::Error::key_HutOfOthers());
-        EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>()) << "he may go there all the same";
+        EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>()) << "the legion may march there nevertheless";
         map().legions().RemoveCharacterControls();
         words->DestroyPanel();
     }
@@ -480,7 +481,7 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
     card.set("target", 1);
     QMetaObject::invokeMethod(card.get(), "swapped");
     card.press();
-    frame();  // meanwhile it has changed its place
+    frame();  // the cohort has moved to another place meanwhile
     ui::Button(ui::Item(content, "pnlTroopSelectScroll/offers").get()->childItems().front()).press();
     const auto* question = desk->canvas.find("BehaviourQuestionPanel");
     ASSERT_TRUE(question) << "these troops can't be bought back";
@@ -509,10 +510,10 @@ TEST(Barracks, CountWhatTroopsCost)
         return troopOffer(cohort, wanted, researches, 1);
     };
     using enum TroopTypes;
-    EXPECT_EQ(offer(Rabble, 4, Rabble).action, TroopOffer::None);  // full
+    EXPECT_EQ(offer(Rabble, 4, Rabble).action, TroopOffer::None);  // already full
     const int rabble = offer(TroopTypes(-1), 0, Rabble).cost, infantry = offer(TroopTypes(-1), 0, LightInfantry).cost;
     EXPECT_GT(infantry, rabble);
     EXPECT_EQ(offer(Rabble, 4, LightInfantry).cost, infantry - rabble);
-    EXPECT_EQ(offer(LightInfantry, 4, Rabble).cost, rabble - infantry);  // paid back
+    EXPECT_EQ(offer(LightInfantry, 4, Rabble).cost, rabble - infantry);  // the difference is paid back
     EXPECT_GT(offer(Rabble, 4, PraetorianGuard).rankNeeded, 1);
 }

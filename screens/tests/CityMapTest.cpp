@@ -18,13 +18,13 @@
 
 #include <gmock/gmock.h>
 
-// From the city on the screen to a well that stands in it, and back out.
+// Places a well on the map of a city, collects its water, and leaves the city.
 TEST(CityMap, ABuildingIsPlacedOnTheMap)
 {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
     LocalPlayer player(world, clock, "Aurelia");
-    world.tick();  // his forum is published
+    world.tick();  // publishes the player's forum
     clock.now += 12'000;
     player.update();
     Client& client = player.client;
@@ -39,10 +39,10 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     HandMode* hand = desk.canvas.modes.begin<PlaceBuildingMode>(map, buildingTypes::Well);
     PlacementBuildingSprite& ghost = map.ghost();
     ASSERT_TRUE(ghost.isActive());
-    ASSERT_TRUE(ghost.IsPlaceable());  // it found a place by itself
+    ASSERT_TRUE(ghost.IsPlaceable());  // the mode begins at a free place
     const IPoint at = ghost.GetMapPosition();
 
-    // Escape closes the question, not what it is about.
+    // Escape closes the question, but doesn't end the mode.
     desk.canvas.to<ui::ways::City>().OpenBuildingRadialUI();
     ui::CreateQuestionPanel(desk.canvas, {.heading = "Barbarians", .message = "Build here?", .answers = {{"Yes"}}});
     QTest::keyClick(&desk.view, Qt::Key_Escape);
@@ -55,15 +55,15 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_TRUE(!desk.canvas.modes.current());
     EXPECT_FALSE(ghost.isActive());
     EXPECT_EQ(map.view().tile({at.x, at.y + 1}).mapGraphicCollectionData.spriteName,
-              "well_2x2_");  // at once, not at the next update
+              "well_2x2_");  // shown at once, without waiting for the next update
 
     client.scenes.UpdateFunction();
     EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre(IPoint(at.x, at.y + 1)));
-    clock.now += 3'600'000;  // the work is done long since
+    clock.now += 3'600'000;  // long enough to finish the construction
     client.scenes.UpdateFunction();
     EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre());
 
-    // It fills, and a tap on its bubble brings the water to the forum.
+    // When the well is full, a tap on its bubble brings the water to the forum.
     for (int tick = 0; tick < 400; ++tick) {
         world.tick();
         clock.now += 10'000;
@@ -81,7 +81,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     player.update();
     EXPECT_GT(water(), before);
 
-    // A house that outgrows its plot is seen at once as what it will be.
+    // A house that needs a larger plot for its upgrade is shown as it will look.
     Building building =
         *client.shards.playingShard()->getBuildingPtr(client.shards.playingShard()->tile(at.x, at.y).building());
     building.set_Type(buildingTypes::House_Hovel_22);
@@ -94,7 +94,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_FALSE(map.view().isVisible());
 }
 
-// From a ranking to a friend who lives in the same city: the ranking goes, his forum comes.
+// Leads from a ranking to the forum of another player in the same city.
 using Visit = PlayerAtDesk;
 TEST_F(Visit, AFriendsSuburbComesIntoSight)
 {
@@ -102,7 +102,7 @@ TEST_F(Visit, AFriendsSuburbComesIntoSight)
     publish();
     openCity();
     const engine::MapCamera& camera = CityMap::of(desk->canvas)->view().camera();
-    EXPECT_EQ(camera.pose().target, camera.wanted().target) << "nothing slides past whoever enters";
+    EXPECT_EQ(camera.pose().target, camera.wanted().target) << "the camera doesn't move after entering";
     ui::CreateInformationPanel(desk->canvas, "Ranking", "Bruno is the first.");
     const int64_t brunoID = bruno.client.user.userID;
     desk->canvas.to<ui::ways::Scenes>().ShowForum(world.cityID(), brunoID);
@@ -112,7 +112,7 @@ TEST_F(Visit, AFriendsSuburbComesIntoSight)
     CityMap& map = *CityMap::of(desk->canvas);
     EXPECT_EQ(map.view().camera().wanted().target, worldOf(forum.x, forum.y));
 
-    // His name leads to him, as his forum does.
+    // A tap on the name has the same effect as one on the forum.
     const int forumID = client.shards.playingShard()->tile(forum.x, forum.y).building();
     EXPECT_TRUE(QTest::qWaitFor([&] {
         map.view().moveCamera().jumpTo({worldOf(forum.x, forum.y), 1});
@@ -136,7 +136,7 @@ TEST_F(Visit, TheRingOfABuildingGivesTheViewBack)
     const Shard& city = *client.shards.playingShard();
     const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(client.user.userID)));
     CityMapView& view = CityMap::of(desk->canvas)->view();
-    view.moveCamera().jumpTo({worldOf(forum.X(), forum.Y()) - QPointF(0, 480), 1});  // it stands at the upper edge
+    view.moveCamera().jumpTo({worldOf(forum.X(), forum.Y()) - QPointF(0, 480), 1});  // the forum is at the upper edge
     const engine::Pose before = view.camera().wanted();
     auto& ring = PnlBuildingRadialUI::on(desk->canvas);
     ring.SetSelectedBuilding(forum.buildingID);

@@ -47,8 +47,8 @@ struct CommsTest : PlayerAtDesk {
 
 }
 
-// Every kind says something, in words, and what players wrote is text.
-TEST_F(CommsTest, EveryKindOfReportTellsSomething)
+// Each type of report has readable texts, in which markup of other players is escaped.
+TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
 {
     int kinds = 0;
     for (int number = 1; number < toInt(ReportTypes::TAX_COLLECTORS_END); ++number) {
@@ -59,7 +59,7 @@ TEST_F(CommsTest, EveryKindOfReportTellsSomething)
         SCOPED_TRACE(name);
         ++kinds;
         const ReportPage page = pageOf(client, reportOf(type, 1));
-        const bool isBattle = isBattleReport(type);  // this one is damaged: its head can still be read
+        const bool isBattle = isBattleReport(type);  // the data of this battle is damaged, but the title can be read
         EXPECT_TRUE(isBattle || page.goods || !page.facts.empty() || !page.words.empty());
         EXPECT_EQ(page.outcome != 0, isBattle);
         EXPECT_FALSE(page.canReplay);
@@ -73,7 +73,7 @@ TEST_F(CommsTest, EveryKindOfReportTellsSomething)
     EXPECT_EQ(kinds, 128);
 }
 
-TEST_F(CommsTest, ReportsAreReadFromTheMenuToTheStory)
+TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
 {
     Report report = reportOf(ReportTypes::Research_Complete, -1);
     Citizen& citizen = *world.citizens.find(client.user.userID);
@@ -107,8 +107,8 @@ TEST_F(CommsTest, ReportsAreReadFromTheMenuToTheStory)
     EXPECT_EQ(panel.fader().property("view").toString(), "menu");
 }
 
-// The login brings the newest reports of all, be they all of battles.
-TEST_F(CommsTest, ASectionShowsItsNewestReportHoweverOldItIs)
+// The login loads only the newest reports of all sections, which may be battles alone.
+TEST_F(CommsTest, ASectionLoadsItsNewestReports)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
     world.reports.write(citizen, reportOf(ReportTypes::Research_Complete, -1), world.now());
@@ -123,7 +123,7 @@ TEST_F(CommsTest, ASectionShowsItsNewestReportHoweverOldItIs)
     EXPECT_EQ(client.reports.countReports(ReportSections::Research), 1);
 }
 
-TEST_F(CommsTest, AReportIsForwardedWhileOthersCome)
+TEST_F(CommsTest, AReportIsForwardedWhileOthersArrive)
 {
     LocalPlayer bruno(world, clock, "Bruno");
     Citizen& citizen = *world.citizens.find(client.user.userID);
@@ -136,7 +136,7 @@ TEST_F(CommsTest, AReportIsForwardedWhileOthersCome)
     EXPECT_EQ(world.reports.listAbove(bruno.client.user.userID, 0).size(), 1u);
 }
 
-TEST_F(CommsTest, OfALongPasteTheLetterTakesWhatFits)
+TEST_F(CommsTest, ALongPasteIsCutToWhatFitsInTheLetter)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
@@ -148,7 +148,7 @@ TEST_F(CommsTest, OfALongPasteTheLetterTakesWhatFits)
     EXPECT_EQ(letter.value("text").toString(), fits + "Come.");
 }
 
-TEST_F(CommsTest, ALetterIsWrittenAndComesBackAfterTheReadersWereChosen)
+TEST_F(CommsTest, ALetterIsSentAndCanBeAnswered)
 {
     LocalPlayer bruno(world, clock, "Bruno");
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
@@ -163,13 +163,13 @@ TEST_F(CommsTest, ALetterIsWrittenAndComesBackAfterTheReadersWereChosen)
     EXPECT_EQ(world.letters.listAbove(bruno.client.user.userID, 0).size(), 1u);
     EXPECT_TRUE(desk->canvas.find("PnlMailList"));
 
-    // An answer to his own letter goes where that went.
+    // An answer to one's own letter has the same recipients.
     panel.read(desk->canvas.client.mail.sent().front()->mailID);
     ui::Button(ui::Item(&desk->canvas.find("PnlReadMail")->fader()), "btnReply").press();
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
 }
 
-TEST_F(CommsTest, ALetterThatIsLeftIsThereAgain)
+TEST_F(CommsTest, DraftsAreKept)
 {
     LocalPlayer bruno(world, clock, "Bruno");
     const LetterDraft answer{.recipients = {"Bruno"}, .title = "RE: Salve", .body = "> Come."};
@@ -200,7 +200,7 @@ TEST_F(CommsTest, ALetterThatIsLeftIsThereAgain)
     EXPECT_EQ(text(), "> Come.");
 }
 
-TEST_F(CommsTest, AChosenReaderKeepsHisPlaceInTheList)
+TEST_F(CommsTest, AChosenRecipientStaysInTheList)
 {
     const LocalPlayer bruno(world, clock, "Bruno"), clara(world, clock, "Clara");
     for (const char* name : {"Bruno", "Clara"}) client.mail.setContact(name, UserConnections::Mail_Recent, true);
@@ -218,7 +218,7 @@ TEST_F(CommsTest, AChosenReaderKeepsHisPlaceInTheList)
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre(first)) << "the next name has slipped beneath the pointer";
 }
 
-TEST_F(CommsTest, ATapOnThePageThatHeIsOnLeavesHimInItsField)
+TEST_F(CommsTest, TappingTheOpenPageKeepsTheFocus)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
@@ -230,19 +230,19 @@ TEST_F(CommsTest, ATapOnThePageThatHeIsOnLeavesHimInItsField)
     }
 }
 
-TEST_F(CommsTest, ALetterIsNewUntilHeHasSeenTheList)
+TEST_F(CommsTest, MailIsNewUntilTheListIsShown)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
     citizen.hasNewMail = true;
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::settings);
     player.update();
-    EXPECT_TRUE(citizen.hasNewMail);  // also after his next login
+    EXPECT_TRUE(citizen.hasNewMail);  // the list of letters hasn't been shown yet
     panel.leaveLetter();
     player.update();
     EXPECT_FALSE(citizen.hasNewMail);
 }
 
-TEST_F(CommsTest, AProfileLiesAboveWhatLedThere)
+TEST_F(CommsTest, AProfileLiesAboveThePanelThatOpenedIt)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
     const auto look = [&]() -> const ui::Fader& {
@@ -257,10 +257,10 @@ TEST_F(CommsTest, AProfileLiesAboveWhatLedThere)
     EXPECT_TRUE(desk->canvas.findOpen("PnlReports")) << "a message lies above them";
     const auto& chat = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
     EXPECT_FALSE(desk->canvas.findOpen("PnlReports")) << "they would lie above every page";
-    EXPECT_GE(look().z(), chat.fader().z());  // the newer one lies above
+    EXPECT_GE(look().z(), chat.fader().z());  // the panel that opened later lies above
 }
 
-TEST_F(CommsTest, WhoseProfileIsGoneHasLeftTheGame)
+TEST_F(CommsTest, AProfileOfADeletedAccountSaysSo)
 {
     desk->canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(client.user.userID + 1'000, {}, false);
     const ui::Item root(&desk->canvas.find("OtherPlayerInfoPanel")->fader());
@@ -273,7 +273,7 @@ TEST_F(CommsTest, WhoseProfileIsGoneHasLeftTheGame)
     })) << words();
 }
 
-TEST_F(CommsTest, TheDaysFirstLineOfTheChatIsToldOnTheEmpireMap)
+TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
 {
     openHome();
     publish();
@@ -288,7 +288,7 @@ TEST_F(CommsTest, TheDaysFirstLineOfTheChatIsToldOnTheEmpireMap)
     line.userID = 1;
     line.userName = "Livia";
     line.message = "Where are you?";
-    line.date = world.now() - 1h;  // read at home
+    line.date = world.now() - 1h;  // before the player left the city
     client.chat.take({line});
     EXPECT_FALSE(QTest::qWaitFor(isTold, 300));
     line.messageID = 2;
@@ -298,19 +298,19 @@ TEST_F(CommsTest, TheDaysFirstLineOfTheChatIsToldOnTheEmpireMap)
 
     auto* word = desk->canvas.find<ui::BehaviourTooltipFloat>();
     word->DeactivateToolTip();
-    desk->canvas.open<pnlSmallChat>();  // as after a battle
-    EXPECT_FALSE(QTest::qWaitFor([&] { return word->isSpeaking(); }, 300)) << "he knows it";
+    desk->canvas.open<pnlSmallChat>();  // a new panel, as after a battle
+    EXPECT_FALSE(QTest::qWaitFor([&] { return word->isSpeaking(); }, 300)) << "the line has been shown already";
 }
 
-// Neither in a list of letters nor where one is quoted, wherever the text is cut.
-TEST_F(CommsTest, TheChatShowsItsNewestLineAndWhatHeHasJustSaid)
+// The chat scrolls to the newest line when it opens, and to the player's own line after sending.
+TEST_F(CommsTest, TheChatScrollsToNewLines)
 {
     openHome();
-    publish();  // the chat knows now where he is
+    publish();  // tells the chat in which city the player is
     std::vector<ChatEntry> lines(14);
     for (size_t i = 0; i < lines.size(); ++i) {
-        lines[i].messageID = int64_t(i) - 13;        // before what he will say
-        lines[i].userID = int64_t((i + 1) / 3 % 2);  // some speak on
+        lines[i].messageID = int64_t(i) - 13;        // lower than the ID of the player's line
+        lines[i].userID = int64_t((i + 1) / 3 % 2);  // some players write several lines in a row
         lines[i].userName = "Livia";
         lines[i].date = world.now();
         for (size_t word = 0; word < i % 7 * 6 + 4; ++word) lines[i].message += "timber ";
@@ -333,7 +333,7 @@ TEST_F(CommsTest, TheChatShowsItsNewestLineAndWhatHeHasJustSaid)
     }));
 }
 
-TEST_F(CommsTest, NoLetterIsHalved)
+TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     for (const char* letter : {"\u00e4", "\u2013", "\U0001f3db"})
@@ -354,7 +354,7 @@ TEST_F(CommsTest, NoLetterIsHalved)
         }
 }
 
-TEST_F(CommsTest, ASecondTapDoesNotLoseTheReportThatIsOnItsWay)
+TEST_F(CommsTest, ASecondTapDoesNotCancelTheDownload)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
     for (int i = 0; i < 2; ++i) {
@@ -389,12 +389,13 @@ TEST_F(CommsTest, ThousandsOfLettersOpenAtOnce)
         letter.body = std::string(400, 'w');
     }
     client.mail.take(letters);
-    desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail).DestroyPanel();  // the first one reads its template
+    // loads the template, which isn't measured
+    desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail).DestroyPanel();
     const auto start = std::chrono::steady_clock::now();
     desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
     std::printf("5,000 letters: %.0f ms\n", time.count());
-    EXPECT_LT(time.count(), 500);  // 50 on a machine that does nothing else
+    EXPECT_LT(time.count(), 500);  // 50 ms on an idle machine
 }
 
 TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
@@ -403,7 +404,7 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
     for (int64_t id = 1; id <= 10'000; ++id) headers.push_back(reportOf(ReportTypes::Battle_Win_Attack_Vs_Legion, id));
     client.reports.importInitialReportHeaders(headers);
     auto& panel = desk->canvas.open<PnlReports>();
-    panel.DestroyPanel();  // the first one reads its template
+    panel.DestroyPanel();  // loads the template, which isn't measured
     const auto start = std::chrono::steady_clock::now();
     auto& again = desk->canvas.open<PnlReports>();
     QMetaObject::invokeMethod(ui::Item(&again.fader(), "mainPanel/Content/MenuScrollView").get(), "tap",
@@ -412,11 +413,11 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
     EXPECT_EQ(again.fader().property("view").toString(), "list");
     RecordProperty("milliseconds", int(time.count()));
     std::printf("10,000 reports: %.0f ms\n", time.count());
-    EXPECT_LT(time.count(), 500);  // 50 on a machine that does nothing else
+    EXPECT_LT(time.count(), 500);  // 50 ms on an idle machine
 }
 
-// His old reports come along from the newcomers' island; a city there can't be opened any more.
-TEST_F(CommsTest, AReportLeadsOnlyToWhatTheMapKnows)
+// Reports from the newcomers' island remain, but its cities can't be opened any more.
+TEST_F(CommsTest, AReportLeadsOnlyToPlacesOnTheMap)
 {
     const int64_t home = world.cityID(), island = home | int64_t{1} << 58;
     UserShardEntry entry;
@@ -433,7 +434,7 @@ TEST_F(CommsTest, AReportLeadsOnlyToWhatTheMapKnows)
     }
 }
 
-// Whose barracks were overrun reads which, and is led there.
+// The report names the lost barracks and leads to its place.
 TEST_F(CommsTest, AFallenFortIsNamedAndShown)
 {
     Report report = reportOf(ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion, 1);
@@ -445,7 +446,7 @@ TEST_F(CommsTest, AFallenFortIsNamedAndShown)
     EXPECT_EQ(placeOf(report).y, 30);
 }
 
-TEST_F(CommsTest, WhoeverFoughtAnInvasionReadsWhoEndedItAndHisShare)
+TEST_F(CommsTest, AnInvasionsReportNamesTheVictorAndThePlayersShare)
 {
     Report report = reportOf(ReportTypes::Battle_Win_Defense_Vs_Empire_Invasion, 1);
     report.dataString.clear();
@@ -457,8 +458,8 @@ TEST_F(CommsTest, WhoeverFoughtAnInvasionReadsWhoEndedItAndHisShare)
     EXPECT_EQ(page.facts.back().value, "6 / 8");
 }
 
-// A tap on a name in a letter, the chat or a report.
-TEST_F(CommsTest, ANameLeadsToItsOwner)
+// Tapping a name in a letter, the chat or a report opens a menu.
+TEST_F(CommsTest, ANameOpensAMenu)
 {
     LocalPlayer bruno(world, clock, "Bruno");
     publish();

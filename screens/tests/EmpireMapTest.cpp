@@ -48,7 +48,7 @@
 
 namespace {
 
-/// A server whose yes comes when the test says so.
+/// A server that answers when the test calls `agree`.
 struct PatientHttp : Http {
     void send(HttpRequest request, Done done) override
     {
@@ -65,13 +65,13 @@ private:
     std::vector<std::pair<int, Done>> m_calls;
 };
 
-/// The whole empire of a player with one city, whose house holds what belongs to it.
+/// The empire map of a player with one city, whose house owns the places around.
 struct EmpireMapTest : testing::Test {
     const Resources resources{Resources::defaultFolder()};
     PatientHttp http;
     FakeClock clock;
     std::unique_ptr<Client> player;
-    std::unique_ptr<Desk> desk;  // ends before its player
+    std::unique_ptr<Desk> desk;  // must be deleted before the player
     std::shared_ptr<const MapDefinition> map;
     int64_t city = -1, village = -1;
 
@@ -102,7 +102,7 @@ struct EmpireMapTest : testing::Test {
         LocalizationManager::loadLocalizations(resources, desk->settings);
         ui::registerFamilies(desk->canvas);
     }
-    /// His legion; -1: it has left the map.
+    /// Moves the player's legion to this place; -1 removes it from the map.
     void standAt(int64_t shardID)
     {
         Legion legion;
@@ -119,8 +119,8 @@ struct EmpireMapTest : testing::Test {
 
 }
 
-// He may not have the price of a place in the outer empire, and earns nothing until he has one.
-TEST_F(EmpireMapTest, WhoHasLostHisOnlySuburbIsSentWhereItCostsNothing)
+// A player without a city may not be able to pay for a place in the outer empire.
+TEST_F(EmpireMapTest, AHomelessPlayerIsOfferedAFreePlace)
 {
     PlayerCityData lost;
     lost.ID = 1;
@@ -139,14 +139,14 @@ TEST_F(EmpireMapTest, WhoHasLostHisOnlySuburbIsSentWhereItCostsNothing)
     EXPECT_EQ(priceOf(*player, offer, suggested), 0);
 }
 
-TEST_F(EmpireMapTest, ATapOpensAPlaceAndASecondOneBesideItClosesIt)
+TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     ASSERT_TRUE(player->scenes.IsInEmpireScene());
     EmpireMap& shown = *EmpireMap::of(desk->canvas);
     ASSERT_TRUE(shown.view());
     const QPointF at = *shown.placeOnCanvas(city);
-    EXPECT_LT((at - QPointF(960, 540)).manhattanLength(), 2) << "it begins at his city";
+    EXPECT_LT((at - QPointF(960, 540)).manhattanLength(), 2) << "the map opens at the player's city";
     desk->tap(at);
     auto* panel = desk->canvas.find<PnlEmpireCity>();
     ASSERT_TRUE(panel);
@@ -161,7 +161,7 @@ TEST_F(EmpireMapTest, ATapOpensAPlaceAndASecondOneBesideItClosesIt)
     EXPECT_EQ(shown.selected(), city) << "its name's end stands for it";
     desk->canvas.find<PnlEmpireCity>()->OnCustomClose();
 
-    // While a legion's next place is chosen, a tap answers that question and opens nothing.
+    // While the player chooses a legion's goal, a tap doesn't open the place's panel.
     int64_t chosen = 0;
     shown.view()->jumpTo(*pointOnMap(player->empire, city), 150);
     desk->canvas.modes.begin<ChoosePlaceMode>(
@@ -178,7 +178,7 @@ TEST_F(EmpireMapTest, ATapOpensAPlaceAndASecondOneBesideItClosesIt)
     EXPECT_TRUE(!panel || panel->isPanelClosing());
 }
 
-TEST_F(EmpireMapTest, APlacesPageMakesWayForEscapeAfterASearchAndForTheLegend)
+TEST_F(EmpireMapTest, APlacesPageClosesByEscapeAndForTheLegend)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     auto& places = desk->canvas.to<ui::ways::Empire>();
@@ -200,7 +200,7 @@ TEST_F(EmpireMapTest, APlacesPageMakesWayForEscapeAfterASearchAndForTheLegend)
     EXPECT_FALSE(isOpen()) << "its way out would lie beneath";
 }
 
-TEST_F(EmpireMapTest, TheIslandIsHisInWhicheverOfItsCitiesHeLives)
+TEST_F(EmpireMapTest, TheNewcomersIslandBelongsToThePlayer)
 {
     using namespace ShardIdentifier;
     const int64_t island = createIdentifier(101, map->feedInHome.x, map->feedInHome.y, ShardType::PLAYER_LEVEL_0_FEEDIN,
@@ -213,7 +213,7 @@ TEST_F(EmpireMapTest, TheIslandIsHisInWhicheverOfItsCitiesHeLives)
     EXPECT_TRUE(look->isMine);
 }
 
-TEST_F(EmpireMapTest, ALegionThatIsGoneTakesItsOrdersAlong)
+TEST_F(EmpireMapTest, OrdersEndWhenTheLegionIsGone)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     const auto order = [&] {
@@ -223,7 +223,7 @@ TEST_F(EmpireMapTest, ALegionThatIsGoneTakesItsOrdersAlong)
             ui::Button(ui::Item(&ring.fader(), "ring/buttons"), button).press();
         return desk->canvas.modes.as<ChoosePlaceMode>();
     };
-    ASSERT_TRUE(order()) << "he looks for its goal";
+    ASSERT_TRUE(order()) << "the player chooses a goal";
     standAt(-1);
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.modes.current(); }));
 
@@ -237,7 +237,7 @@ TEST_F(EmpireMapTest, ALegionThatIsGoneTakesItsOrdersAlong)
     EXPECT_TRUE(question->isPanelClosing());
 }
 
-TEST_F(EmpireMapTest, TappedBarbariansTellHowTheyAreFoughtAndLeadThere)
+TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     player->things.write([&](Things& things) {
@@ -252,7 +252,7 @@ TEST_F(EmpireMapTest, TappedBarbariansTellHowTheyAreFoughtAndLeadThere)
         return ui::Button(ui::Item(&ring.fader(), "ring/buttons"), "IcnLegs");
     };
     tap().press();
-    EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "he has no legion";
+    EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "there is no legion yet";
     standAt(city);
     const ui::Button march = tap();
     const ui::Item banner(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
@@ -276,12 +276,12 @@ TEST_F(EmpireMapTest, TappedBarbariansTellHowTheyAreFoughtAndLeadThere)
     EXPECT_TRUE(there.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())));
 }
 
-TEST_F(EmpireMapTest, WhoWouldMarchInVainIsAskedFirst)
+TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     standAt(village);
-    ASSERT_FALSE(whyMarchInVain(*player, city, 0).empty()) << "he has studied no prize";
-    int64_t other = -1;  // where others live
+    ASSERT_FALSE(whyMarchInVain(*player, city, 0).empty()) << "no research allows a raid";
+    int64_t other = -1;  // a city with other residents
     for (const auto& [xyID, node] : map->mapData)
         if (ShardIdentifier::IsPlayerCityType(node.type) && map->getShardIDFromXY(xyID) != city)
             other = map->getShardIDFromXY(xyID);
@@ -299,7 +299,7 @@ TEST_F(EmpireMapTest, WhoWouldMarchInVainIsAskedFirst)
     }
 }
 
-TEST_F(EmpireMapTest, OnlyWhoCouldClaimAPlaceIsToldHow)
+TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     standAt(city);
@@ -322,7 +322,7 @@ TEST_F(EmpireMapTest, OnlyWhoCouldClaimAPlaceIsToldHow)
     }
 }
 
-TEST_F(EmpireMapTest, NewsWaitsForWhoeverReadsThePageOfAPlace)
+TEST_F(EmpireMapTest, NewsWaitsWhileAPlacesPageIsOpen)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     const auto isTold = [&] {
@@ -337,7 +337,7 @@ TEST_F(EmpireMapTest, NewsWaitsForWhoeverReadsThePageOfAPlace)
     EXPECT_TRUE(isTold());
 }
 
-TEST_F(EmpireMapTest, TheMarchersQuestionTellsWhoComesTooLateAndMakesWayForAPage)
+TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     player->things.write([&](Things& things) {
@@ -377,7 +377,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     auto& page = desk->canvas.open<PnlEmpireCity>(near);
     const ui::Item march(&page.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
     const auto press = [&] { return QMetaObject::invokeMethod(march.get(), "clicked"); };
-    EXPECT_FALSE(march.isShown()) << "he has none";
+    EXPECT_FALSE(march.isShown()) << "there is no legion yet";
     standAt(city);
     page.SetSelected(far);
     EXPECT_TRUE(march.isShown() && press());
@@ -394,7 +394,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat")) << "it has been there less than four hours ago";
 }
 
-TEST(EmpireNames, AreCoveredByNobodyWhoStandsBeforeAPlaceOrItsNeighbour)
+TEST(EmpireNames, AreNotCoveredByArmies)
 {
     constexpr double kAfar = 180, kHalf = 28;
     const QPointF caere(1243, 1191), sutrium(1248, 1207), friends(5.4, -4.8), enemies(-5.4, -4.8);
@@ -412,8 +412,8 @@ TEST(EmpireNames, AreCoveredByNobodyWhoStandsBeforeAPlaceOrItsNeighbour)
         EXPECT_EQ(findFreeSpot(spots, caere, kHalf, armies, kAfar), free) << armies.size();
 }
 
-// Whoever chooses a city by its neighbours hears of his own city, too, and of those beyond the region's border.
-TEST_F(EmpireMapTest, ACityWithoutPlayersTellsWhereTheNearestLive)
+// The nearest players may live in the player's own city, or beyond the region's border.
+TEST_F(EmpireMapTest, ACityWithoutPlayersNamesTheNearestOnes)
 {
     player->user.userID = 7;
     const int64_t ostia = map->getShardIDFromXY(ShardIdentifier::makeXYID(1249, 1180));
@@ -427,7 +427,7 @@ TEST_F(EmpireMapTest, ACityWithoutPlayersTellsWhereTheNearestLive)
     EXPECT_TRUE(told().ends_with(fill(Loc::EmpireMap::key_NearestPlayersLiveIn(), {"Caere"}) + "</size>"));
 }
 
-TEST_F(EmpireMapTest, AnAnswerIsAboutThePlaceThatWasAskedFor)
+TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
 {
     standAt(village);
     player->user.imperialPointsOverflow = 50;
@@ -475,7 +475,7 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
     EXPECT_TRUE(readSettlement(*player, village).attackNote.ends_with(Loc::EmpireMap::key_BarbariansKeepThePlace()));
 }
 
-TEST_F(EmpireMapTest, WhoseLegionBarbariansHoldReadsWhere)
+TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
 {
     player->user.cities.cityData.emplace_back().thisShardID = city;
     int64_t other = -1;
@@ -492,10 +492,10 @@ TEST_F(EmpireMapTest, WhoseLegionBarbariansHoldReadsWhere)
         return question->fader().property(property).toString().toStdString();
     };
     EXPECT_THAT(told("friendReason"), testing::HasSubstr(player->empire.nameOf(village)));
-    EXPECT_EQ(told("enemyWords"), Loc::EmpireMap::key_OnlyAsFriend()) << "nobody claims his own";
+    EXPECT_EQ(told("enemyWords"), Loc::EmpireMap::key_OnlyAsFriend()) << "the player's own place can't be claimed";
 }
 
-TEST_F(EmpireMapTest, TheNumberBeneathAnArmySaysWhatItCounts)
+TEST_F(EmpireMapTest, TheNumberBelowAnArmyHasAHint)
 {
     const auto told = [](const char* kind, int count, bool isGroup) {
         return tellCount({.figure = kind, .count = count, .isGroup = isGroup});
@@ -506,7 +506,7 @@ TEST_F(EmpireMapTest, TheNumberBeneathAnArmySaysWhatItCounts)
     EXPECT_EQ(told("barbarian", 1, false), "") << "none is written";
 }
 
-TEST_F(EmpireMapTest, ALegionSaysWhetherItHasMenAndAFort)
+TEST_F(EmpireMapTest, ALegionsHintTellsAboutTroopsAndFort)
 {
     standAt(village);
     const auto hint = [&] {
@@ -525,7 +525,7 @@ TEST_F(EmpireMapTest, ALegionSaysWhetherItHasMenAndAFort)
     EXPECT_EQ(hint(), "Marching fort: 100%");
 }
 
-TEST_F(EmpireMapTest, WhoFindsNobodyToFightIsToldWhy)
+TEST_F(EmpireMapTest, AMissingAttackIsExplained)
 {
     standAt(village);
     MoveableSpriteData ally;
@@ -541,7 +541,7 @@ TEST_F(EmpireMapTest, WhoFindsNobodyToFightIsToldWhy)
     EXPECT_EQ(whyMarchInVain(*player, city, 0), deserted);
 }
 
-TEST_F(EmpireMapTest, GroundHasItsOwnersColour)
+TEST_F(EmpireMapTest, LandHasItsOwnersColour)
 {
     const QColor ownColour = landColour(player->empire, player->user, int32_t(city)),
                  free = landColour(player->empire, player->user, int32_t(village));
@@ -552,10 +552,10 @@ TEST_F(EmpireMapTest, GroundHasItsOwnersColour)
     EXPECT_NE(landColour(player->empire, player->user, int32_t(village)), free);
 }
 
-TEST_F(EmpireMapTest, BordersBendAlikeForBothNeighbours)
+TEST_F(EmpireMapTest, BordersMatchOnBothSides)
 {
     const GroundShapes shapes(*map);
-    std::set<std::tuple<size_t, float, float>> points;  // of each zone
+    std::set<std::tuple<size_t, float, float>> points;  // all points with their zone
     for (size_t zone = 0; zone < shapes.zones().size(); ++zone)
         for (const GroundShapes::Point& p : shapes.zones()[zone].points) points.emplace(zone, p.x, p.y);
     int inner = 0, torn = 0;
@@ -566,7 +566,7 @@ TEST_F(EmpireMapTest, BordersBendAlikeForBothNeighbours)
     }
     EXPECT_GT(inner, 10'000);
     EXPECT_EQ(torn, 0);
-    // The land is filled, once.
+    // The triangles cover each zone exactly once.
     double triangles = 0, outlines = 0;
     for (const GroundShapes::Zone& zone : shapes.zones())
         for (size_t i = 0; zone.provinceID >= 0 && i < zone.triangles.size(); i += 3) {
@@ -591,7 +591,7 @@ TEST_F(EmpireMapTest, SearchFindsPlacesProvincesAndPlayers)
     };
     EXPECT_THAT(find("ROM"), testing::IsSupersetOf({"Roma", "Romilius"}));
     EXPECT_THAT(find("latium"), testing::Contains("Latium"));
-    EXPECT_THAT(find("varro"), testing::ElementsAre("Varro 2", "Varro 10"));  // numbers by their value
+    EXPECT_THAT(find("varro"), testing::ElementsAre("Varro 2", "Varro 10"));  // numbers are compared by value
     EXPECT_THAT(find(std::to_string(city)),
                 testing::ElementsAre(player->empire.GetVillageMapDataFromShardID(city)->cityName));
     EXPECT_EQ(find("a").size(), 40) << "no more are shown";

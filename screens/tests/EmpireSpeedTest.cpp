@@ -18,7 +18,7 @@
 #include <cstdio>
 #include <ctime>
 
-// Prints times and fails when one is too long: ./dev bench
+// Prints times and fails if one is too long. Run it by ./dev bench.
 
 namespace {
 
@@ -44,7 +44,7 @@ template <class Work> void measure(const char* name, double atMost, int rounds, 
 
 constexpr int kSettlements = 2000, kMovers = 1000, kHouses = 7;
 
-/// As full as an empire gets: the map's own places, and settlements between them.
+/// Returns a map with the greatest possible number of places: additional settlements stand between the others.
 std::shared_ptr<const MapDefinition> crowdedMap(const Resources& resources)
 {
     MapDefinition map =
@@ -63,7 +63,8 @@ std::shared_ptr<const MapDefinition> crowdedMap(const Resources& resources)
     return std::make_shared<const MapDefinition>(std::move(map));
 }
 
-/// One file of the world: who owns what, and `movers` legions on the march. `turn` changes something everywhere.
+/// Returns one update of the empire, with all owners and `movers` marching legions. Each `turn` changes values
+/// everywhere.
 std::pair<EmpireStatus, EmpireChanges> worldsFile(const Client& client, const MapDefinition& map, int movers, int turn)
 {
     EmpireStatus status;
@@ -117,7 +118,7 @@ TEST(Speed, DISABLED_theWholeEmpire)
     Desk desk(QSize(1920, 1080), &client);
     ui::registerFamilies(desk.canvas);
 
-    // The time that this program itself works: what else the machine does meanwhile doesn't count.
+    // Counts only this program's time, whatever else the machine does.
     const std::clock_t before = std::clock();
     measure("empire: the map is there", 1000, 1, [&](int) { desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap(); });
     measure("empire: its first picture", 1000, 1, [&](int) { desk.view.grabWindow(); });
@@ -129,7 +130,7 @@ TEST(Speed, DISABLED_theWholeEmpire)
         view.jumpTo({1300, 1180}, height);
         std::vector<double> times;
         for (int i = 0; i < 30; ++i) {
-            clock.now += 200;  // everybody takes a step
+            clock.now += 200;  // moves all legions
             const auto start = std::chrono::steady_clock::now();
             view.moveCamera().glideTo({{1300. + 2 * i, 1180}, view.camera().pose().zoom, 0, 60});
             shown.update();

@@ -24,8 +24,8 @@ struct Epochs : PlayerAtDesk {
 
 }
 
-// Most are asleep when an epoch ends.
-TEST_F(Epochs, TellWhoeverWasAwayAndOnlyOnce)
+// The player may be away when an epoch ends.
+TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
 {
     const struct {
         int known, now;
@@ -65,7 +65,7 @@ TEST_F(Epochs, ShowTheClaimedPrizeAboveTheListOfPrizes)
     EXPECT_GE(prize->fader().z(), list.fader().z());
 }
 
-TEST_F(Epochs, LeadFromTheirBannerToTheRaceOfTheHouses)
+TEST_F(Epochs, LeadFromTheInfoToTheRaceOfTheHouses)
 {
     desk->canvas.to<ui::ways::Epochs>().OpenEpochInfoPanel();
     auto* info = desk->canvas.find("PnlEpochInfo");

@@ -14,11 +14,11 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// A player in a city of a small world, as the panels' samples want one.
+/// A player in a city of a small world, as the samples require.
 struct SampleGame {
     SampleGame()
     {
-        world.tick();  // she gets her forum
+        world.tick();  // gives the player a forum
         player.update();
     }
 
@@ -36,7 +36,7 @@ private:
     }
 };
 
-/// Every template with a class beside it, by its name in `ui::UICanvasManager::find`.
+/// Returns the names of all templates that have a class.
 std::set<std::string> everyPanel()
 {
     std::set<std::string> panels;
@@ -48,9 +48,9 @@ std::set<std::string> everyPanel()
 
 }
 
-// Opens each with its sample data, in a wide window and in that of a phone. A child that its class asks for and doesn't
-// find, a picture that is missing and whatever Qt has to say about a template are faults.
-TEST(Screens, EveryPanelOpensWithoutAWord)
+// Opens each panel with its sample data, in a desktop's and in a phone's window. Any warning is a fault: a missing
+// child or picture, and all messages of Qt about templates.
+TEST(Screens, EveryPanelOpensWithoutWarnings)
 {
     ui::Samples samples;
     ui::addSamples(samples);

@@ -30,13 +30,13 @@ namespace {
 
 using enum TutorialStates;
 
-/// A newcomer on his island, at his screen.
-struct Pupil : testing::Test {
+/// A new player in the tutorial, on a newcomers' island.
+struct TutorialTest : testing::Test {
     static MapDefinition loadMap()
     {
         return WorldPlan::island().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
     }
-    /// Somebody has lived on her plot: he has paved all of it, and the barbarians have grown strong.
+    /// Simulates a former owner of the player's plot, who has left roads everywhere and strong barbarians.
     static bool liveAndLeave(World& world)
     {
         Citizen& citizen = world.addPlayer("Before", 6);
@@ -63,7 +63,7 @@ struct Pupil : testing::Test {
         live();
         desk.emplace(QSize(1920, 1080), &client);
         client.showError = [this](ErrorCodes code, const std::string&) {
-            if (code != kAccepted) player.errors.push_back(code);  // else it is a note
+            if (code != kAccepted) player.errors.push_back(code);  // other messages are notes
         };
         sitDown();
     }
@@ -78,7 +78,7 @@ struct Pupil : testing::Test {
     TutorialStates state() { return citizen().tutorialState; }
     pnlFTUE* guide() { return desk->canvas.find<pnlFTUE>(); }
 
-    std::string words() { return guide() ? guide()->advice().words : "he has gone"; }
+    std::string words() { return guide() ? guide()->advice().words : "the tutorial has ended"; }
 
     void live()
     {
@@ -94,8 +94,8 @@ struct Pupil : testing::Test {
         if (guide()) guide()->look();
     }
 
-    /// Does what he is asked, as a hand would.
-    void obey()
+    /// Follows the guide's current advice.
+    void followAdvice()
     {
         const Advice advice = guide()->advice();
         if (const auto deed = advice.deed) return deed();
@@ -123,11 +123,11 @@ struct Pupil : testing::Test {
         auto* panel = desk->canvas.find<PnlBattleMap>();
         if (advice.control) ui::Button(advice.control).press();
         if (advice.spot && panel) tapOnField(*panel, *advice.spot);
-        if (!advice.leads()) client.battles.map.fastResolve = true;  // nothing is left to learn
+        if (!advice.leads()) client.battles.map.fastResolve = true;  // the lesson is over: end the battle
         for (int i = 0; i < 50; ++i) client.battles.update(.16);
     }
 
-    /// His words are put away with a tap; those who know them don't wait for the last letter.
+    /// Closes the guide's message by its button, before the text is complete.
     void tapOnGuidesButton()
     {
         frame();
@@ -149,23 +149,23 @@ struct Pupil : testing::Test {
         player.update();
         EXPECT_NE(state(), Completed);
     }
-    /// Does as he is told until he is there. Nobody waits longer than some minutes for anything.
+    /// Follows the advice until `isThere` returns true. Fails if that takes too long.
     bool follow(
         const std::function<bool()>& isThere, const std::function<void()>& interfere = [] {})
     {
-        QElapsedTimer time;  // panels and flying goods take theirs, however fast the machine is
+        QElapsedTimer time;  // real time, since animations take the same time on every machine
         time.start();
         for (int step = 0; time.elapsed() < 90'000; ++step) {
             frame();
             if (isThere()) return true;
             if (!guide()) return false;
             interfere();
-            if (guide()) obey();
+            if (guide()) followAdvice();
             if (step % 3 == 0) live();
         }
         return false;
     }
-    /// The states that he went through.
+    /// Plays a path of the tutorial and returns its states.
     std::vector<TutorialStates> learn(
         TutorialSections section, const std::function<void()>& interfere = [] {})
     {
@@ -180,7 +180,7 @@ struct Pupil : testing::Test {
         return states;
     }
     bool isTold(const char* control) { return guide()->advice().control.get()->objectName() == control; }
-    /// The first or the second answer of the question on the screen.
+    /// Chooses an answer of the open question.
     void answer(int index)
     {
         auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
@@ -194,7 +194,7 @@ struct Pupil : testing::Test {
     void tapAside(const char* button) { desk->tap(ui::Item(ui::Item(&guide()->fader(), "aside"), button)); }
 };
 
-TEST_F(Pupil, WinsTwoBattlesAndARank)
+TEST_F(TutorialTest, LeadsToTwoVictoriesAndARank)
 {
     std::string farewell;
     const auto states = learn(TutorialSections::Fight, [&] {
@@ -203,16 +203,16 @@ TEST_F(Pupil, WinsTwoBattlesAndARank)
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
     EXPECT_EQ(citizen().rank, 2);
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
-    int missing = 0;  // since the second battle; his ranks were full before
+    int missing = 0;  // losses of the second battle; the cohorts were full before
     for (const Cohort_FormationSetup& cohort : *citizen().legions.front().formations)
         if (toInt(cohort.troopType) > 0) missing += cohort.softCap - cohort.currentOccupancy;
-    EXPECT_LE(missing, 1) << "he went where he was told, out of the chief's reach";
+    EXPECT_LE(missing, 1) << "the troops were placed out of the chief's reach";
     EXPECT_EQ(farewell, missing ? Loc::FTUE::key_CongratulateOnFightPathDespiteLosses()
                                 : Loc::FTUE::key_CongratulateOnFightPathCompletion());
 }
 
-/// The pointer unfolds the kinds of flags, and that isn't yet a choice.
-TEST_F(Pupil, PlantsTheFlagThatHeHasChosen)
+/// Moving the pointer over the button opens its variants, which must not count as a choice.
+TEST_F(TutorialTest, PlacesTheChosenFlag)
 {
     start(TutorialSections::Fight);
     const auto isToldToChoose = [&] {
@@ -224,7 +224,7 @@ TEST_F(Pupil, PlantsTheFlagThatHeHasChosen)
     const int points = client.battles.numTacticalPoints();
     QTest::mouseMove(&desk->view, Desk::middleOf(deploy).toPoint());
     ASSERT_TRUE(QTest::qWaitFor([&] { return deploy.value("hovered").toBool(); }));
-    QTest::qWait(200);  // some pictures of the field
+    QTest::qWait(200);  // some frames
     frame();
     EXPECT_TRUE(isToldToChoose());
     desk->tap(deploy);
@@ -240,7 +240,7 @@ TEST_F(Pupil, PlantsTheFlagThatHeHasChosen)
         frame();
         return deploy.value("dead").toBool();
     };
-    EXPECT_TRUE(QTest::qWaitFor(isResting)) << "the next mark comes when his troops are there";
+    EXPECT_TRUE(QTest::qWaitFor(isResting)) << "the next mark comes when the troops have arrived";
     for (int i = 0; i < 50; ++i) client.battles.update(.16);
     const auto isAskedAgain = [&] {
         frame();
@@ -249,7 +249,7 @@ TEST_F(Pupil, PlantsTheFlagThatHeHasChosen)
     EXPECT_TRUE(QTest::qWaitFor(isAskedAgain));
 }
 
-TEST_F(Pupil, BuildsUpToAForumOfTheSecondLevel)
+TEST_F(TutorialTest, LeadsToAForumOfTheSecondLevel)
 {
     client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {});
     tapOnGuidesButton();
@@ -258,8 +258,8 @@ TEST_F(Pupil, BuildsUpToAForumOfTheSecondLevel)
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
 }
 
-/// The figures behind a counter, for one: a tap beside them puts them away, though the guide has all other taps.
-TEST_F(Pupil, ClosesWhatWasOpenBeforeTheGuideSpoke)
+/// The guide refuses other taps, but a small window that was open before can still be closed.
+TEST_F(TutorialTest, ClosesAWindowThatWasOpenBefore)
 {
     client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), [] {});
     frame();
@@ -269,8 +269,8 @@ TEST_F(Pupil, ClosesWhatWasOpenBeforeTheGuideSpoke)
     EXPECT_FALSE(beside.isShown());
 }
 
-/// The guide holds nobody for ever, and whoever is free may open the build menu. What comes next would lie under it.
-TEST_F(Pupil, SeesTheMarkThoughHeHasOpenedTheBuildMenu)
+/// The player may open the build menu while the guide allows it. The menu must not cover the next target.
+TEST_F(TutorialTest, IsNotHiddenByTheBuildMenu)
 {
     start(TutorialSections::Fight);
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
@@ -279,7 +279,7 @@ TEST_F(Pupil, SeesTheMarkThoughHeHasOpenedTheBuildMenu)
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("PnlBuild"); }));
 }
 
-TEST_F(Pupil, SeesAndHearsWhyOtherButtonsRest)
+TEST_F(TutorialTest, ExplainsDisabledButtons)
 {
     start(TutorialSections::Build);
     ASSERT_TRUE(follow([&] { return guide()->advice().control && isTold("btnBuild"); })) << words();
@@ -292,7 +292,7 @@ TEST_F(Pupil, SeesAndHearsWhyOtherButtonsRest)
         auto* note = desk->canvas.find<ui::BehaviourTooltipFloat>();
         return note && ui::Item(&note->fader(), "words").isShown();
     };
-    EXPECT_TRUE(QTest::qWaitFor(isScolded));  // not at once: he has only just said it
+    EXPECT_TRUE(QTest::qWaitFor(isScolded));  // after a moment, since a tap right after a new advice is ignored
     EXPECT_FALSE(desk->canvas.find("PnlCards"));
     client.user.tutorial.quitTutorial();
     EXPECT_TRUE(QTest::qWaitFor(
@@ -303,7 +303,7 @@ TEST_F(Pupil, SeesAndHearsWhyOtherButtonsRest)
         9'000));
 }
 
-TEST_F(Pupil, ReachesOnlyWhatTakesTapsWithTab)
+TEST_F(TutorialTest, KeepsTheFocusOnEnabledControls)
 {
     const auto* first = &guide()->fader();
     ASSERT_TRUE(QTest::qWaitFor([&] { return !guide()->isPanelOpening(); }));
@@ -313,8 +313,8 @@ TEST_F(Pupil, ReachesOnlyWhatTakesTapsWithTab)
     }
 }
 
-/// The menu still slides in when the guide begins to speak of one of its tabs.
-TEST_F(Pupil, SeesWhatIsMeantInASmallWindowToo)
+/// The menu may still be sliding in when the guide points at one of its tabs.
+TEST_F(TutorialTest, NeverCoversItsTargetInASmallWindow)
 {
     desk->view.resize(1280, 781);
     desk->canvas.SetUIScale(1.3);
@@ -325,12 +325,13 @@ TEST_F(Pupil, SeesWhatIsMeantInASmallWindowToo)
     const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
     EXPECT_TRUE(QTest::qWaitFor([&] {
         frame();
-        return !areaOf(slab).intersects(areaOf(guide()->advice().control).adjusted(0, 0, 0, 80));  // with the arrow
+        // including the arrow
+        return !areaOf(slab).intersects(areaOf(guide()->advice().control).adjusted(0, 0, 0, 80));
     }));
 }
 
-/// Wherever he is, he is asked, his answer counts, and time goes on without the guide.
-TEST_F(Pupil, SendsTheGuideAwayInTheMiddleOfABattle)
+/// Leaving the tutorial during a battle asks first, and then continues the battle without pauses.
+TEST_F(TutorialTest, CanBeLeftDuringABattle)
 {
     start(TutorialSections::Fight);
     for (const TutorialStates battle : {Fight_Battle, Fight_Battle_Hut}) {
@@ -342,7 +343,7 @@ TEST_F(Pupil, SendsTheGuideAwayInTheMiddleOfABattle)
         EXPECT_FALSE(guide()->advice().holds());
         answer(battle == Fight_Battle ? 1 : 0);
         frame();
-        if (battle == Fight_Battle) { EXPECT_TRUE(guide()->advice().leads()) << "he stays"; }
+        if (battle == Fight_Battle) { EXPECT_TRUE(guide()->advice().leads()) << "the tutorial continues"; }
     }
     ASSERT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
     const battle::SBattles& battle = *client.battles.currentBattle();
@@ -351,8 +352,8 @@ TEST_F(Pupil, SendsTheGuideAwayInTheMiddleOfABattle)
     EXPECT_LT(battle.preGameTick() - battle.gameTick(), left);
 }
 
-/// While he is held to the guide's own buttons, and the empire tells its news.
-TEST_F(Pupil, IsHeardWhenHeSendsTheGuideAway)
+/// All other controls are disabled, and news arrives at the same time.
+TEST_F(TutorialTest, CanBeLeftWhileControlsAreDisabled)
 {
     start(TutorialSections::Fight);
     ASSERT_TRUE(QTest::qWaitFor([&] { return guide() != nullptr; }));
@@ -365,7 +366,7 @@ TEST_F(Pupil, IsHeardWhenHeSendsTheGuideAway)
     EXPECT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
 }
 
-TEST_F(Pupil, FindsTheMarkAgainWhenHeHasMovedTheMapAway)
+TEST_F(TutorialTest, MovesTheMapBackToTheTarget)
 {
     start(TutorialSections::Fight);
     ASSERT_TRUE(follow([&] { return client.scenes.IsInBattleScene() && guide()->advice().spot; })) << words();
@@ -383,8 +384,8 @@ TEST_F(Pupil, FindsTheMarkAgainWhenHeHasMovedTheMapAway)
     EXPECT_TRUE(QTest::qWaitFor(isSeen, 9'000));
 }
 
-/// Whatever he reads, looks at or sets meanwhile: it takes his taps, it can be left, and the lesson goes on from there.
-TEST_F(Pupil, LooksAtOtherThingsMeanwhile)
+/// Other panels can be opened, used and closed during a lesson, which continues afterwards.
+TEST_F(TutorialTest, ContinuesAfterOtherPanels)
 {
     start(TutorialSections::Build);
     ASSERT_TRUE(follow([&] { return guide()->advice().control && isTold("card1"); })) << words();
@@ -404,7 +405,8 @@ TEST_F(Pupil, LooksAtOtherThingsMeanwhile)
     };
     tapAside("btnSettings");
     leave("PnlSettings");
-    desk->canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(buildingTypes::House), 1);  // the "i" of its card
+    // as by the button "i" of the card
+    desk->canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(buildingTypes::House), 1);
     leave("PnlBuildingSelectOptions");
 
     ASSERT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_2 && guide()->advice().spot; })) << words();
@@ -413,7 +415,7 @@ TEST_F(Pupil, LooksAtOtherThingsMeanwhile)
     EXPECT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_3; })) << words();
 }
 
-TEST_F(Pupil, IsShownTheWayBackFromTheEmpireMap)
+TEST_F(TutorialTest, IsShownTheWayBackFromTheEmpireMap)
 {
     start(TutorialSections::Build);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
@@ -424,14 +426,14 @@ TEST_F(Pupil, IsShownTheWayBackFromTheEmpireMap)
     ASSERT_TRUE(QTest::qWaitFor(isShownTheWay));
     EXPECT_EQ(words(), Loc::General::key_GoBackToCity());
     EXPECT_FALSE(guide()->advice().holds());
-    obey();
+    followAdvice();
     EXPECT_TRUE(QTest::qWaitFor([&] {
         frame();
         return client.scenes.IsInShardScene();
     }));
 }
 
-TEST_F(Pupil, LeavesTheSettingsAlsoBeforeHeHasChosenAPath)
+TEST_F(TutorialTest, LetsTheSettingsCloseBeforeTheChoiceOfAPath)
 {
     tapAside("btnSettings");
     frame();
@@ -441,7 +443,7 @@ TEST_F(Pupil, LeavesTheSettingsAlsoBeforeHeHasChosenAPath)
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("PnlSettings"); }));
 }
 
-TEST_F(Pupil, PutsDownWhatHeHasCarriedElsewhere)
+TEST_F(TutorialTest, ContinuesAfterABuildingWasMovedAway)
 {
     start(TutorialSections::Build);
     int carried = 0;
@@ -450,20 +452,20 @@ TEST_F(Pupil, PutsDownWhatHeHasCarriedElsewhere)
         if (!ghost.isActive() || !guide()->advice().control || !isTold("IcnAccept") || carried++ > 0) return;
         ghost.SetMapPosition(ghost.GetMapPosition() + IPoint(6, 0));
         frame();
-        EXPECT_TRUE(guide()->advice().spot) << "he shows where it goes";
+        EXPECT_TRUE(guide()->advice().spot) << "the guide shows the right place";
     };
     EXPECT_TRUE(follow([&] { return state() == Build_Well; }, carryAway)) << words();
     EXPECT_GT(carried, 0);
 }
 
-TEST_F(Pupil, StrikesWhomHeTaps)
+TEST_F(TutorialTest, AcceptsATapOnTheEnemy)
 {
     start(TutorialSections::Fight);
     ASSERT_TRUE(follow([&] { return guide()->advice().control && isTold("target"); })) << words();
     const IPoint camp = *guide()->advice().spot;
     tapOn(camp + IPoint(4, 4));
     frame();
-    EXPECT_TRUE(isTold("target")) << "a tap beside him leads nowhere, " << words();
+    EXPECT_TRUE(isTold("target")) << "a tap beside the enemy has no effect, " << words();
     tapOn(camp);
     EXPECT_TRUE(QTest::qWaitFor([&] {
         frame();
@@ -471,8 +473,8 @@ TEST_F(Pupil, StrikesWhomHeTaps)
     }));
 }
 
-/// His answers take their time: nothing is asked twice.
-TEST_F(Pupil, TakesEachPrizeOnceOnASlowLine)
+/// While the answer is on its way, the prize isn't offered again.
+TEST_F(TutorialTest, OffersEachPrizeOnce)
 {
     start(TutorialSections::Fight);
     ASSERT_TRUE(follow([&] { return guide()->advice().control && isTold("btnClaimReward"); })) << words();
@@ -493,9 +495,9 @@ TEST_F(Pupil, TakesEachPrizeOnceOnASlowLine)
     EXPECT_NE(client.user.tutorial.CurrentTutorialState, Fight_Battle_Prize);
 }
 
-/// He taps wherever he likes and leaves whatever is open. The guide he sends away, too, but not for good.
-/// Where his taps fall depends on how fast panels move, so he is let loose by hand: SEED=1, 2, …
-TEST_F(Pupil, DISABLED_ComesThroughHoweverContraryHeIs)
+/// Taps random places and closes whatever is open. The result depends on the speed of animations, so this test runs
+/// only by hand: SEED=1, 2, …
+TEST_F(TutorialTest, DISABLED_SucceedsDespiteRandomTaps)
 {
     std::mt19937 dice(std::getenv("SEED") ? unsigned(std::atoi(std::getenv("SEED"))) : 4);
     const auto interfere = [&] {
@@ -504,7 +506,7 @@ TEST_F(Pupil, DISABLED_ComesThroughHoweverContraryHeIs)
         if (dice() % 3 == 0) desk->canvas.stepBack();
         else desk->tap(at);
         frame();
-        // He is asked whether he means it, and thinks better of it.
+        // Cancels the question whether to leave the tutorial.
         if (auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>()) question->OnCustomClose();
     };
     for (const TutorialSections section : {TutorialSections::Fight, TutorialSections::Build}) {

@@ -18,7 +18,7 @@
 
 namespace {
 
-/// A player in his city, with the display around it.
+/// A player in a city, with the display around it.
 struct HudDisplay : PlayerAtDesk {
     void SetUp() override
     {
@@ -49,13 +49,13 @@ TEST_F(HudDisplay, HasNoButtonThatLeadsNowhere)
     EXPECT_FALSE(at("btnBuild").isShown() || at("menu/btnCommunication").isShown() || at("btnLocate").isShown());
 }
 
-TEST_F(HudDisplay, GivesWayToWhatNeedsRoom)
+TEST_F(HudDisplay, MakesRoomForPanels)
 {
     hud().OpenResources();
     EXPECT_TRUE(at("resources").isShown());
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
     EXPECT_FALSE(at("resources").isShown() || at("menu/btnMenu").isShown());
-    ui::Button(at("btnBuild")).press();  // closes it again
+    ui::Button(at("btnBuild")).press();  // closes the menu
     EXPECT_TRUE(desk->canvas.find<PnlBuild>()->isPanelClosing());
     EXPECT_TRUE(at("menu/btnMenu").isShown());
 
@@ -98,16 +98,16 @@ TEST_F(HudDisplay, TheAdvisersListStaysBeneathAPrizeAndTakesThePlaceOfReports)
     EXPECT_FALSE(list.isShown());
 }
 
-TEST_F(HudDisplay, TheAdvisersStayWhereHeLives)
+TEST_F(HudDisplay, TheAdvisersAppearOnlyInThePlayersCities)
 {
     EXPECT_TRUE(at("advisors").isShown());
-    ++client.user.userID;  // nothing here is his
+    ++client.user.userID;  // in this city the player has no buildings
     client.user.cities.importUserShardEntries({});
     hud().showOn({.scene = SceneKind::Shard});
-    EXPECT_FALSE(at("advisors").isShown()) << "they'd count none of his houses";
+    EXPECT_FALSE(at("advisors").isShown()) << "they would count no houses here";
 }
 
-TEST_F(HudDisplay, AQuestForACardTellsWhoeverHoldsNoneWhereToGetIt)
+TEST_F(HudDisplay, AQuestForAMissingCardTellsWhereToGetIt)
 {
     const auto obstacle = [&](Quest_Stage_Name quest) {
         return questLineRows(client, {{.questItem = getQuestItemData(quest), .targetValue = 1}}).front().obstacle;
@@ -117,13 +117,13 @@ TEST_F(HudDisplay, AQuestForACardTellsWhoeverHoldsNoneWhereToGetIt)
     EXPECT_EQ(obstacle(Quest_Stage_Name::Place_Well_3), "");
 }
 
-TEST_F(HudDisplay, CountsWhatArrives)
+TEST_F(HudDisplay, CountsGoodsWhenTheyArrive)
 {
     const ui::Item coins(at("topInfoBar").get()->childItems().value(toInt(InfoType::Denarii)));
     const auto shown = [&] { return coins.value("amount").toLongLong(); };
     const int64_t before = shown();
     desk->canvas.flights().GoToUIAnimation(Commodities::fakeCoin, 25, {900, 900});
-    client.user.coinBase += 25;  // the server's answer is quicker than the eye
+    client.user.coinBase += 25;  // the answer arrives before the animation ends
     client.notices.changed(Topic::Balances);
     client.update();
     EXPECT_EQ(shown(), before);
@@ -141,7 +141,7 @@ TEST_F(HudDisplay, CountsAPrizeWhenItsPageIsClosed)
     };
     desk->canvas.to<ui::ways::Store>().OpenRewardPanel({});
     client.user.coinBase += 25;
-    EXPECT_FALSE(isCounting()) << "it flies there when he closes the page, and would be counted twice";
+    EXPECT_FALSE(isCounting()) << "it is counted when the popup closes";
     desk->canvas.find("pnlReward")->DestroyPanel();
     EXPECT_TRUE(QTest::qWaitFor(isCounting));
 }
@@ -171,11 +171,11 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         return told == losses;
     };
     using enum ReportTypes;
-    // While he was away.
+    // During the player's absence.
     for (const ReportTypes loss : {Raid_Reclaimed_Village, CityAttack_Glory_Stolen, Raid_Reclaimed_Town,
                                    CityAttack_PillageCommodities_Stolen, Research_Complete})
         write(loss);
-    write(Town_Claim_Defend_Fail, 77);  // a friend's
+    write(Town_Claim_Defend_Fail, 77);  // forwarded by another player
     EXPECT_TRUE(hears({Raid_Reclaimed_Town, CityAttack_PillageCommodities_Stolen})) << "the last of each kind";
     for (const ReportTypes loss : {CityAttack_Glory_Stolen, Village_Claim_Defend_Fail}) {
         write(loss);
@@ -183,7 +183,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     }
     EXPECT_TRUE(client.reports.NewReportsAvailable) << "the sign stays: there may be more to read";
 
-    Report cargo;  // that found his store full
+    Report cargo;  // a part of the cargo found no room
     cargo.reportType = Tax_Collecter_Returned;
     cargo.reportData1 = toInt(Commodities::Water);
     cargo.reportData2 = cargo.reportData3 = 100;
@@ -196,7 +196,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     }));
 }
 
-TEST_F(HudDisplay, SaysWhenTheAttackOnHisSuburbIsOver)
+TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
 {
     Shard& city = *client.shards.playingShard();
     ShardResources ownResources = *city.getUserShardResources(client.user.userID);
@@ -208,7 +208,7 @@ TEST_F(HudDisplay, SaysWhenTheAttackOnHisSuburbIsOver)
     EXPECT_TRUE(QTest::qWaitFor([&] { return desk->canvas.find("BehaviourTooltipFloat") && !isWarned(); }));
 }
 
-TEST_F(HudDisplay, SaysWhenTheBarbariansBeforeHisPlaceAreBeaten)
+TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
 {
     Places& places = client.things.places;
     const int64_t city = client.shards.playingShard()->ShardID, village = city + 5;
@@ -221,7 +221,7 @@ TEST_F(HudDisplay, SaysWhenTheBarbariansBeforeHisPlaceAreBeaten)
     EXPECT_TRUE(QTest::qWaitFor([&] { return desk->canvas.find("BehaviourTooltipFloat") && !isWarned(); }));
 }
 
-TEST_F(HudDisplay, TellsOfEachNewLetterOnce)
+TEST_F(HudDisplay, ReportsEachNewLetterOnce)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
     citizen.hasNewMail = client.mail.newMailAvailable = true;
@@ -242,5 +242,5 @@ TEST_F(HudDisplay, TellsOfEachNewLetterOnce)
         desk->canvas.findOpen<ui::BehaviourTooltipFloat>()->DeactivateToolTip();
         EXPECT_FALSE(hears()) << title;
     }
-    EXPECT_TRUE(citizen.hasNewMail) << "he hasn't looked at the list";
+    EXPECT_TRUE(citizen.hasNewMail) << "the list hasn't been shown yet";
 }

@@ -6,7 +6,7 @@
 
 #include <gtest/gtest.h>
 
-// Who has a name and a password comes into the only world there is, unless his address is still to be verified.
+// A player enters the only world at once, unless the email address has to be verified.
 TEST(LoginScreens, LeadToTheWorlds)
 {
     for (const bool mustVerify : {false, true}) {
@@ -33,8 +33,8 @@ TEST(LoginScreens, LeadToTheWorlds)
     }
 }
 
-// He may leave the question whose the guest's city is, and is back at his form.
-TEST(LoginScreens, LetHimGoOnWithoutAnAnswer)
+// Closing the question about the guest's city returns to the form.
+TEST(LoginScreens, ReturnToTheFormWithoutAnAnswer)
 {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
@@ -55,7 +55,7 @@ TEST(LoginScreens, LetHimGoOnWithoutAnAnswer)
     EXPECT_FALSE(panel.fader().property("waiting").toBool());
 }
 
-TEST(LoginScreens, AWebPageBecomesAText)
+TEST(LoginScreens, ConvertWebPagesToMarkup)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"<h3>News</h3><p>A <i>fine</i> day &amp; <a href='https://rome.example/a'>more</a></p>",
@@ -67,7 +67,7 @@ TEST(LoginScreens, AWebPageBecomesAText)
     for (const auto& [page, text] : cases) EXPECT_EQ(markupOfPage(page).toStdString(), text);
 }
 
-TEST(LoginScreens, WorldsStandInTheirOrder)
+TEST(LoginScreens, OrderTheWorlds)
 {
     const auto world = [](const char* name, bool online, bool playing, bool recommended, int64_t seen) {
         WorldDefinition entry;
@@ -88,8 +88,8 @@ TEST(LoginScreens, WorldsStandInTheirOrder)
     EXPECT_TRUE(groups.isAnyOffline);
 }
 
-// Without a keyring he is lost with the program.
-TEST_F(PlayerAtDesk, AGuestWhomNobodyWillKnowIsAskedBeforeTheWindowCloses)
+// Without a keyring a guest's account is lost when the program ends.
+TEST_F(PlayerAtDesk, AGuestWithoutKeyringIsWarnedBeforeTheWindowCloses)
 {
     openCity();
     for (const bool isGuest : {false, true}) {

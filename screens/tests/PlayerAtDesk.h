@@ -6,8 +6,8 @@
 
 #include <gtest/gtest.h>
 
-/// A player in his world, before a window with every family of panels. The server's answers arrive when
-/// `player.update()` says so.
+/// A player in a world, with a window in which all panels are available. The server's answers arrive with
+/// `player.update()`.
 struct PlayerAtDesk : testing::Test {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
@@ -27,7 +27,7 @@ struct PlayerAtDesk : testing::Test {
         clock.now += 12'000;
         player.update();
     }
-    /// With all that only its citizens have.
+    /// Opens the city as the player's own.
     void openHome()
     {
         const Shard& city = *client.shards.playingShard();

@@ -12,7 +12,7 @@
 #include <chrono>
 #include <cstdio>
 
-// Prints times and fails when one is too long: ./dev bench
+// Prints times and fails if one is too long. Run it by ./dev bench.
 
 namespace {
 
@@ -44,7 +44,7 @@ TEST(Speed, DISABLED_thousandsOfAlliances)
     }
     importHousesAndAlliances(world, desk.client.things);
     PnlAlliance* panel = nullptr;
-    desk.canvas.open<PnlAlliance>().DestroyPanel();  // its template is read the first time
+    desk.canvas.open<PnlAlliance>().DestroyPanel();  // loads the template, which isn't measured
     measure("5,000 alliances: the panel opens", [&] { panel = &desk.canvas.open<PnlAlliance>(); });
     const ui::Item content(ui::Item(&panel->fader()), "mainPanel/Content");
     const ui::Pager pager(content, "pager");

@@ -9,8 +9,8 @@
 
 #include <gmock/gmock.h>
 
-// Whoever plans a campaign by this table must find villages under villages, and towns under towns.
-TEST(PoliticsScreens, gloryPerDayStandsUnderItsKindOfPlace)
+// The columns for villages and towns must have the right figures.
+TEST(PoliticsScreens, gloryPerDayMatchesItsColumn)
 {
     Desk desk;
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
@@ -30,7 +30,7 @@ TEST(PoliticsScreens, gloryPerDayStandsUnderItsKindOfPlace)
 
 struct AlliancesPanel : PlayerAtDesk {};
 
-TEST_F(AlliancesPanel, KeepsWhatWasLookedForWhileHeVisitsOne)
+TEST_F(AlliancesPanel, KeepsTheSearchWhileAnAllianceIsShown)
 {
     openCity();
     ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", desk->canvas.open<PnlAlliance>().lifetime, {}));
@@ -51,8 +51,8 @@ TEST_F(AlliancesPanel, KeepsWhatWasLookedForWhileHeVisitsOne)
     EXPECT_EQ(search.text(), "Foes");
 }
 
-// He went from the form to the houses and back before he wrote the name.
-TEST_F(AlliancesPanel, NeverLeadsAFounderBackToTheForm)
+// After the alliance is founded, the back button must not lead to the form again.
+TEST_F(AlliancesPanel, HasNoWayBackToTheFormOfAFoundedAlliance)
 {
     openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
@@ -67,8 +67,8 @@ TEST_F(AlliancesPanel, NeverLeadsAFounderBackToTheForm)
     EXPECT_FALSE(back.isShown());
 }
 
-// Only the Princeps acts for an alliance: the others read who that is, and what has come of it.
-TEST_F(AlliancesPanel, AHouseTellsEachMemberHowHisAllianceStands)
+// Only the Princeps acts for an alliance, so other members see the Princeps's name and the state of the application.
+TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
 {
     LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     EXPECT_EQ(standingWith(client, SenateGods::Mars), Loc::AlliancesPanel::key_HousesTakeAlliances());
@@ -96,11 +96,11 @@ TEST_F(AlliancesPanel, AHouseTellsEachMemberHowHisAllianceStands)
     ownAlliance.HouseID = toInt(SenateGods::Ceres);
     EXPECT_EQ(words(), "");
     EXPECT_EQ(words(SenateGods::Ceres), Loc::AlliancesPanel::key_HouseIsYours());
-    ownAlliance.NumMembers = 4;  // it has to leave at midnight
+    ownAlliance.NumMembers = 4;  // too few members: the alliance will leave the house
     EXPECT_THAT(words(SenateGods::Ceres), testing::HasSubstr("5"));
 }
 
-TEST_F(AlliancesPanel, WarnsADuxThatHisOfficeGoesWithTheHouse)
+TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
 {
     LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     openCity();

@@ -15,14 +15,14 @@
 
 #include <cstdio>
 
-// Prints times and fails when one is too long: ./dev bench
+// Prints times and fails if one is too long. Run it by ./dev bench.
 
 namespace {
 
 using Stopwatch = std::chrono::steady_clock;
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
-/// Nobody's seat is free, and no two seals are alike.
+/// Fills all seats with senators, each with a different seal.
 void fillEverySeat(Client& client)
 {
     std::vector<TISeals> seals;
@@ -77,7 +77,7 @@ TEST(Speed, DISABLED_aFullSenate)
     ASSERT_TRUE(passFrame());
     report("senate: the hall opens", Milliseconds(Stopwatch::now() - start).count(), 1000);
 
-    QTest::qWait(3000);  // the seals are drawn
+    QTest::qWait(3000);  // until all seals are drawn
     std::vector<double> times;
     for (int frame = 0; frame < 200; ++frame) {
         const double part = frame % 100 / 100.;

@@ -20,7 +20,7 @@
 
 namespace {
 
-/// A player who knows the way into the senate.
+/// A player who may enter the senate.
 struct SenateScreens : testing::Test {
     Desk desk;
     Client& client = desk.client;
@@ -36,8 +36,8 @@ struct SenateScreens : testing::Test {
 
 }
 
-// One button opens and closes the gods, however fast it is tapped.
-TEST_F(SenateScreens, AClosingPanelDoesNotCountForTheNext)
+// One button opens and closes the gods' panel, also when it is tapped quickly.
+TEST_F(SenateScreens, AClosingPanelDoesNotAffectTheNext)
 {
     client.senate.senateData.emplace();
     client.scenes.OpenSenateScene();
@@ -52,8 +52,8 @@ TEST_F(SenateScreens, AClosingPanelDoesNotCountForTheNext)
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk.canvas.find<SenateGodsPanel>(); }));
 }
 
-// The world's list of seats comes first, his empty purse after it.
-TEST_F(SenateScreens, WhoseSeatIsLostForWantOfPointsSeesTheAntechamber)
+// The empire's list of seats changes before the player's own points.
+TEST_F(SenateScreens, LosingTheSeatOpensTheAntechamber)
 {
     client.user.senatePointLevel = 1;
     SenateUserData& ownData = client.senate.senateData.emplace().userData.emplace();
@@ -74,8 +74,8 @@ TEST_F(SenateScreens, WhoseSeatIsLostForWantOfPointsSeesTheAntechamber)
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
 
-// Each time by another senator, while he looks on. What he does himself he knows.
-TEST_F(SenateScreens, WhoseSeatOrPowerIsTakenReadsItInTheHall)
+// Only changes by other senators are reported, not those by the player's own actions.
+TEST_F(SenateScreens, AttacksByOthersAreReported)
 {
     using namespace Loc::Reports;
     constexpr int kFirst = SenateStructure::EmperorNode, kSecond = 2;
@@ -115,7 +115,7 @@ TEST_F(SenateScreens, WhoseSeatOrPowerIsTakenReadsItInTheHall)
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
 
-TEST_F(SenateScreens, AHeldSeatAsksForMoreThanItsHolderHas)
+TEST_F(SenateScreens, AHeldSeatRequiresMorePowerThanItsHolderHas)
 {
     const int ownSeat = SenateStructure::EmperorNode;
     int held = 0;
@@ -134,8 +134,8 @@ TEST_F(SenateScreens, AHeldSeatAsksForMoreThanItsHolderHas)
     EXPECT_EQ(told->toMap()["value"].toInt(), power + 1);
 }
 
-// He is told that a free seat in the last row asks for no power, and how long he can wait for one.
-TEST_F(SenateScreens, WhoeverWaitsReadsWhatComesNext)
+// The note tells how much time is left to take a seat. Free seats in the last row require no power.
+TEST_F(SenateScreens, TheAntechamberShowsTheTimeLeft)
 {
     for (const SenateNode* seat : SenateStructure::getAllMoveableNodes(nullptr)) EXPECT_EQ(seat->baseRequiredPower, 0);
 

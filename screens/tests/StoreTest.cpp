@@ -12,7 +12,7 @@
 
 #include <gtest/gtest.h>
 
-// Two rewards that come together: each is seen, and what was to follow happens once for each.
+// Two rewards are shown one after the other, and each calls its action once.
 TEST(Store, rewardsWaitForEachOther)
 {
     Desk desk;
@@ -22,7 +22,7 @@ TEST(Store, rewardsWaitForEachOther)
     for (const char* name : {"first", "second"}) {
         ui::Reward reward;
         reward.heading = name;
-        // Nothing, an unknown card and an unknown pack are no prizes; currencies come last.
+        // Empty amounts, unknown cards and unknown packs aren't shown. Currencies come last.
         reward.goods = {{Commodities::fakeCardpoints, 5}, {Commodities::Wood, 10}, {Commodities::Stone, 0}};
         reward.cards = {{Cards(1), 2}, {Cards(1689), 1}};
         reward.packs = {{CardPacksEnum::None, 1}, {CardPacksEnum::Premium, 1}};
@@ -45,8 +45,8 @@ TEST(Store, rewardsWaitForEachOther)
     EXPECT_FALSE(desk.canvas.find<pnlReward>());
 }
 
-// The question comes once he has read everything, not on top of what he reads.
-TEST(Store, newcomersAreAskedWhenTheirNewsAreRead)
+// The question must not cover the rewards that the player still has to read.
+TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
 {
     Desk desk;
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
@@ -64,8 +64,8 @@ TEST(Store, newcomersAreAskedWhenTheirNewsAreRead)
     EXPECT_TRUE(QTest::qWaitFor([&] { return desk.canvas.find("BehaviourQuestionPanel"); }));
 }
 
-// Wheels at 0, 2 and 5 lay out 25 packs; what they cost and bring is green as long as he can pay them.
-TEST(Store, wheelsSayHowManyPacks)
+// The digits 0, 2 and 5 mean 25 packs. Cost and result are green while the player can afford them.
+TEST(Store, digitsSetTheNumberOfPacks)
 {
     Desk desk;
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
@@ -106,7 +106,7 @@ TEST(Store, wheelsSayHowManyPacks)
     EXPECT_FALSE(buy.get()->isEnabled());
 }
 
-TEST(Store, aGuestFindsTheFormUnderItsHeading)
+TEST(Store, aGuestCanFillInTheForm)
 {
     Desk desk;
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
@@ -120,7 +120,7 @@ TEST(Store, aGuestFindsTheFormUnderItsHeading)
     EXPECT_TRUE(heading.isShown());
     EXPECT_FALSE(heading.text().isEmpty());
 
-    // He types his password once, so he may look at it; and what was refused he may begin anew.
+    // There is only one field for the password, so it can be made visible. A wrong value can be cleared.
     const ui::Item password(ui::Item(form, "password"), "InputF");
     const QVariant hidden = password.value("echoMode");
     ui::Item(password, "btnEye").set("checked", true);
@@ -132,7 +132,7 @@ TEST(Store, aGuestFindsTheFormUnderItsHeading)
     ui::Button(ui::Item(input, "btnClear")).press();
     EXPECT_EQ(input.text(), "");
 
-    // Without the guest's key his city would stay behind.
+    // Without the guest's key the city would remain with the guest.
     for (const auto& [field, text] : {std::pair("username", "Hannah"),
                                       {"password", "secret"},
                                       {"email1", "hannah@example.org"},

@@ -8,9 +8,9 @@
 using Troop = eTroopType;
 using enum TroopStatTypes;
 
-TEST(Barracks, APageTellsWhatTroopsAreGoodFor)
+TEST(Barracks, APageShowsTheValuesOfTroops)
 {
-    const Desk desk;  // brings the texts
+    const Desk desk;  // loads the texts
     using namespace Loc::Battles;
     const auto valueOf = [](eTroopType troop, TroopStatTypes type) -> std::string {
         const TroopInfo info = troopInfo(troop, 5);

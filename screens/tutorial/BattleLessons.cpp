@@ -95,7 +95,7 @@ void Lessons::showFight()
     m_canvas.to<ui::ways::Battle>().LookAt(fight.x(), fight.y());
 }
 
-/// The same five times over would seem never to end, so all but the first tell how many are left.
+/// Adds the number of marks that are left, except for the first, so that the repetition doesn't seem endless.
 Advice Lessons::countDeploys(Advice advice) const
 {
     advice.isOneOfMany = m_deploys > 0;
@@ -104,7 +104,7 @@ Advice Lessons::countDeploys(Advice advice) const
     return advice;
 }
 
-/// Nothing when he can't pay for it.
+/// Returns no advice if the player can't pay for the power.
 Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& words)
 {
     const Item button = control("PnlBattleMap", "power" + QString::number(toInt(power)));

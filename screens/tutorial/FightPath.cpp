@@ -71,7 +71,7 @@ Advice Lessons::march(IPoint goal, const std::string& words)
     const auto place = standBeside(goal);
     if (!place) return {};
     if (const Item tick = onMap("send"); tick && m_carried == *place) {
-        Advice advice = point(key_ConfirmTheMarch(), tick, Dircs::West);  // other buttons stand above
+        Advice advice = point(key_ConfirmTheMarch(), tick, Dircs::West);  // there are other buttons above
         advice.spot = place;
         return advice;
     }

@@ -200,7 +200,7 @@ Advice Lessons::next()
     m_volleys = m_troops = m_deploys = 0;
     m_hasAttacked = m_hasShownFight = false;
     if (!isAtHome()) return comeHome();
-    // What he has open comes first; it may also ask him something.
+    // First handles what the player has opened, which may also ask a question.
     const Advice advice = lesson();
     // The player moves a building that the lesson doesn't need.
     const char* ring = "PnlBuildingRadialUI";
@@ -223,11 +223,12 @@ bool Lessons::isCovered(const Advice& advice) const
     return cover && !(advice.control && cover.get()->isAncestorOf(advice.control.get()));
 }
 
-/// While builders work there is time for a look at the map, so nothing is held; the way back is always shown.
+/// Shows the way back to the city. It blocks nothing, since the player may look at the map while builders work.
 Advice Lessons::comeHome() const
 {
     const Item castle = control("PnlShardMap", "btnShardScene");
-    const Item way = castle ? castle : control("PnlShardMap", "btnEmpireScene");  // from another city over the map
+    // from another city, the way leads over the empire's map
+    const Item way = castle ? castle : control("PnlShardMap", "btnEmpireScene");
     if (!way) return {};
     Advice advice = point(m_canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), way, Dircs::South);
     advice.corner = Dircs::SW;

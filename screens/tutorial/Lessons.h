@@ -140,9 +140,9 @@ private:
     TutorialStates m_state = TutorialStates::NotActive;
     std::set<std::string> m_read;  // texts confirmed in the current state
     int m_stockAtStart = -1;
-    bool m_hasMenuOpened = false;  // in this state
-    QElapsedTimer m_sinceState;    // began
-    QElapsedTimer m_sinceAsked;    // for the next one
+    bool m_hasMenuOpened = false;  // in the current state
+    QElapsedTimer m_sinceState;    // since the current state began
+    QElapsedTimer m_sinceAsked;    // since the next state was requested
     IPoint m_selected = IPoint::minusOne(), m_carried = IPoint::minusOne();
     std::unique_ptr<LayerData> m_layers;
     struct {

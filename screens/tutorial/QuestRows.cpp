@@ -31,7 +31,7 @@ PrizeCell cellOf(const QuestPrizeItem& prize)
     return cell;
 }
 
-/// The building that the quest is about, else a sign of its kind.
+/// Returns the picture of the quest's building, or the icon of its kind if it has none.
 std::string pictureOf(const QuestItem& quest)
 {
     const bool isPlaced = quest.questType == Quest_Type::Building_Placement;

@@ -10,9 +10,9 @@ Fader {
     property var paths: []          // [{ text, sprite, building, status, note }]: the paths to choose from
     property bool inBattle
     property bool onEmpireMap
-    property bool covered           // the player reads something else
-    property bool marksMap          // something in the map's middle
-    property bool asks              // for the path that he has chosen
+    property bool covered           // by another panel that the player reads
+    property bool marksMap          // the advice points at the middle of the map
+    property bool asks              // waits for the server's answer to the chosen path
     property int chosen: -1
     signal picked(int path)
 
@@ -69,7 +69,7 @@ Fader {
     Row {  // buttons that are always available
         objectName: "aside"
         visible: !panel.covered
-        // Where no window of the map opens.
+        // At a place where no panel of the map opens.
         x: panel.inBattle || panel.onEmpireMap ? 30 : (parent.width - width) / 2
         y: panel.inBattle ? 30 : panel.onEmpireMap ? 240 : panel.chooses ? (parent.height + chooser.height * chooser.scale) / 2 - height : 112
         spacing: 18

@@ -1,17 +1,17 @@
 import QtQuick
 import Rome
 
-// An adviser and what he says, with at most one button. Portraits are busts on a clear ground: they stand on the frame's foot.
-// ui/Advisor.h has the class.
+// An adviser with a text and at most one button. The portraits are busts, which stand on the frame's foot. ui/Advisor.h
+// has the class.
 Item {
     id: advisor
 
     property string sprite: "AdvisorsSheet/WomanAdvisor"
     property string name
     property alias words: speech.words
-    property string deed            // the button
-    property bool atRight           // stands at the right of his words
-    property alias reveals: speech.reveals  // letters appear one by one, the button last
+    property string deed            // text of the button
+    property bool atRight           // the portrait is at the right of the text
+    property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
     signal deedTapped
 
     implicitWidth: 800; implicitHeight: Math.max(niche.height, bubble.height)
@@ -49,7 +49,7 @@ Item {
         radius: 6
         color: Style.paper
         border { width: 2; color: Style.bronze }
-        Rectangle {  // points at who speaks
+        Rectangle {  // the tip of the speech bubble
             x: advisor.atRight ? parent.width - 13 : -11
             y: parent.height / 2 - 12
             width: 24; height: 24; rotation: 45

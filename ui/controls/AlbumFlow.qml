@@ -1,17 +1,18 @@
 import QtQuick
 import Rome
 
-// Pictures in a row, the middle one large and chosen: by drag, wheel, ← → or a tap at the side. `items`: [{ sprite, text }].
+// Pictures in a row, the middle one large and chosen. It turns by drag, wheel, arrow keys, or a tap on another picture.
+// `items`: [{ sprite, text }].
 PathView {
     id: album
 
-    readonly property bool reads: true  // goes on when the world has ended
+    readonly property bool reads: true  // also works after the end of the world
     property var items: []
-    property real size: 220         // of the middle one
+    property real size: 220         // of the middle picture
     property alias at: album.currentIndex
-    property Component face         // another picture than the sprite; its parent has `what`, the item
-    signal turned                   // to another one
-    signal chosen                   // the middle one was tapped
+    property Component face         // shown instead of the sprite; its parent has `what`, the item
+    signal turned                   // another picture is in the middle now
+    signal chosen                   // the middle picture was tapped
 
     function show(index, instant) {
         highlightMoveDuration = instant ? 0 : 400
@@ -49,14 +50,14 @@ PathView {
         readonly property real grown: PathView.grown ?? 1
         width: album.size; height: album.size
         scale: grown
-        opacity: Math.min(1, 0.5 + (grown - 0.46) * 4)  // comes and goes at the ends
+        opacity: Math.min(1, 0.5 + (grown - 0.46) * 4)  // fades at both ends
         z: grown
 
         Shadow { opacity: 0.6 }
         Plate {
             anchors.fill: parent
             rim: 5
-            Rectangle {  // a plate of light colour turns grey at its foot
+            Rectangle {  // keeps the lower part of light plates visible
                 anchors { fill: parent; margins: 6 }
                 radius: 2
                 gradient: Blend { from: item.index === album.at ? Style.paper : "#f0e4ca"; to: item.index === album.at ? "#f1e2bf" : "#d9c7a0" }

@@ -1,37 +1,38 @@
 import QtQuick
 import Rome
 
-// A game card: a picture in its niche, name, what it does and for how long. Natural size 174 x 270; `size` is its width.
-// Its frame shows how rare it is. Changing `faceDown` turns it over.
+// A game card with picture, name, effect and duration. Its natural size is 174 x 270; `size` is its width. The frame
+// shows how rare it is. Changing `faceDown` turns it over.
 Tappable {
     id: card
 
     property real size: 174
     property string picture
-    property string commodity       // what it is about, on a disc in the niche's corner
+    property string commodity       // sprite of its goods, in the corner of the picture
     property string name
     property string effect          // "+25 %"
     property string time            // "8 h"
     property string note            // below the name: a sentence, or the time that is left
-    property int count: -2          // below 1: none is shown; 0: he has none
+    property int count: -2          // below 1 there is no number; 0: the player has none
     property string cost            // in card points
-    property int tier: 1            // 1 to 8
-    property string reason          // locked, and why
+    property int tier: 1            // rarity, 1 to 8
+    property string reason          // the reason why the card is locked
     property bool faceDown
-    property string back            // in place of the tier's: "Av" may be taken, "UnAv" is locked
+    property string back            // replaces the back of its tier: "Av" is available, "UnAv" locked
     property string message         // on a ribbon at its foot
     property bool chosen
     property int turnTime: 500      // milliseconds
 
     readonly property int level: Math.max(1, Math.min(8, tier))
-    function px(length) { return Math.round(length * width / 174) }  // instead of a scale: edges and letters stay sharp
+    // instead of scaling the whole card, so that edges and letters stay sharp
+    function px(length) { return Math.round(length * width / 174) }
     property real turned: faceDown ? 180 : 0
     Behavior on turned { NumberAnimation { duration: card.turnTime; easing.type: Easing.InOutQuad } }
 
     implicitWidth: size; implicitHeight: size * 270 / 174
     transform: Touched { button: card }
 
-    readonly property bool foot: effect || time  // a note alone takes their place
+    readonly property bool foot: effect || time  // without these, the note takes their place
 
     component Words: Strong {
         property real big: 22
@@ -44,7 +45,7 @@ Tappable {
     background: Item {
         transform: turning
         Shadow { opacity: card.count ? 0.6 : 0 }
-        Rectangle {  // the chosen one shines
+        Rectangle {  // a glow around the chosen card
             visible: card.chosen
             anchors { fill: parent; margins: card.px(-5) }
             radius: card.px(18)
@@ -87,7 +88,7 @@ Tappable {
             Rectangle { visible: card.effect && card.time; width: Style.hair; height: card.px(22); color: Style.gold; opacity: 0.5; anchors.verticalCenter: parent.verticalCenter }
             Strong { markup: card.foot ? card.time : card.note; visible: markup; color: Style.ivory; font { pixelSize: card.px(22); weight: Font.Normal } anchors.verticalCenter: parent.verticalCenter }
         }
-        Loader {  // the lock's band
+        Loader {  // a band across locked cards
             active: card.reason
             x: card.px(3); y: card.px(56)
             sourceComponent: Rectangle {

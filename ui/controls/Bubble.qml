@@ -1,14 +1,14 @@
 import QtQuick
 import Rome
 
-// Draws attention to what it sits on: it hops and wiggles every few seconds. Taps go through it.
+// A sign that draws attention to its parent: it hops every few seconds. It doesn't catch taps.
 Loader {
     id: bubble
 
-    property string text          // empty: nothing to see
+    property string text          // if empty, the bubble is hidden
     property color face: "#009100"
     property real hop: 10
-    property bool hopping         // for what moves along with it
+    property bool hopping         // for items that move with the bubble
 
     anchors { right: parent.right; top: parent.top; rightMargin: -8; topMargin: -10 }
     active: text
@@ -26,7 +26,7 @@ Loader {
             gradient: Blend { from: Qt.lighter(bubble.face, 1.4); to: bubble.face }
             Strong { id: words; anchors.centerIn: parent; markup: bubble.text; color: Style.ivory; font.pixelSize: 24 }
         }
-        Timer {  // an animation's pause would draw the window all the while
+        Timer {  // a timer, since an animation's pause would redraw the window all the time
             running: disc.visible
             repeat: true
             interval: 2900 + 2000 * Math.random()

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Something to choose: picture, name, price.
+// An entry to choose, with picture, name and price.
 Tappable {
     id: card
 
@@ -24,7 +24,8 @@ Tappable {
             Icon { anchors.centerIn: parent; sprite: card.locked ? "icnLock" : ""; tint: Style.dusk; size: 64 }
         }
         Strong {
-            readonly property bool tells: card.locked && !card.note && !card.price  // a whole sentence
+            // only a reason is shown, so it may be a whole sentence
+            readonly property bool tells: card.locked && !card.note && !card.price
             x: 10; y: 176; width: parent.width - 20
             markup: card.text
             font.pixelSize: tells ? Style.small : 26
@@ -44,7 +45,7 @@ Tappable {
         Label {
             y: 254; height: 36
             anchors.horizontalCenter: parent.horizontalCenter
-            scale: Math.min(1, (card.width - 20) / Math.max(1, implicitWidth))  // a price in many goods
+            scale: Math.min(1, (card.width - 20) / Math.max(1, implicitWidth))  // shrinks prices in several goods
             markup: card.price
             font { pixelSize: Style.small; weight: Font.DemiBold }
             verticalAlignment: Text.AlignVCenter

@@ -1,12 +1,12 @@
 import QtQuick
 import Rome
 
-// What a card is written on: paper in a rim of bronze.
+// The background of cards: paper with a border of bronze.
 Item {
     id: ground
-    property Item card  // has hovered, down, visualFocus
-    property color from: card.down ? Style.paperDown : Style.paper  // at its head …
-    property color to: card.down ? "#d9c393" : "#efe1c2"            // … and at its foot
+    property Item card  // an item with hovered, down, visualFocus
+    property color from: card.down ? Style.paperDown : Style.paper  // colour at the top
+    property color to: card.down ? "#d9c393" : "#efe1c2"            // colour at the bottom
     property color rim: card.hovered ? Style.bronzeLight : Style.bronze
     property color edge: Style.bronzeDark
     property alias shade: shadow.opacity

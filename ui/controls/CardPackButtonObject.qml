@@ -1,19 +1,20 @@
 import QtQuick
 import Rome
 
-// A pack of cards: to buy, or as a prize without price and tap. ui/CardPackButtonObject.h fills it in.
+// A pack of cards: for sale, or without a price a prize, which can't be tapped. ui/CardPackButtonObject.h has the
+// class.
 Tappable {
     id: pack
 
     property string picture: "cardPackAngleBlue"
     property string name
-    property string price           // empty: a prize
-    property string sprite: "vevovo_coing_front"  // what it is paid in
-    property color glow: "#3f6ea8"  // the pack's own colour, behind it
-    property int count              // how many there are; runs up when more come
-    property bool lacks             // can't be paid: grey
+    property string price           // if empty, the pack is a prize
+    property string sprite: "vevovo_coing_front"  // currency of the price
+    property color glow: "#3f6ea8"  // light of the pack's colour behind it
+    property int count              // number of packs; counts up when it grows
+    property bool lacks             // the player can't afford it: grey
 
-    property int shown: count       // the number while it runs
+    property int shown: count       // the number during counting
     property int before
     onCountChanged: {
         run.stop()

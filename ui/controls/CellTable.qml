@@ -2,27 +2,34 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// A table whose cells hold more than words. `columns`: [{ title, width, kind, cell, right, strong }]; one without a width takes what is
-// left, `strong` is read first. ui/Rows.h fills it as "table/rows" with records, `cell` then names the member; templates may give
-// `rows`, a list of cells for each. What a cell is depends on its column's kind:
-// text: markup · person: { seal, text, note, rank, leader } · seal: the same, without words · god: 0 to 7 · check: true or false ·
-// box: the same, to tap; null shows none, { on, reason, hint } is grey with a reason and says it · time: a moment · picture: a sprite ·
-// place: in a contest, the first three on gold · segments: options of Segments, that act · face: a component of one's own, whose
-// parent has `cell` and `at`, its row
+// A table with different kinds of cells. `columns`: [{ title, width, kind, cell, right, strong }]. A column without a width takes the
+// rest; `strong` emphasises it. ui/Rows.h fills the table as "table/rows" with records, in which `cell` is the member's name; templates
+// may set `rows` instead, a list of cells for each row. Values of the cells, by the column's kind:
+//   text      markup
+//   person    { seal, text, note, rank, leader }
+//   seal      the same, without texts
+//   god       0 to 7
+//   check     true or false
+//   box       the same as a check box; null: none; { on, reason, hint }: disabled if there is a reason
+//   time      a moment of the server's clock
+//   picture   a sprite
+//   place     in a ranking; the first three are golden
+//   segments  options of Segments, each an action
+//   face      a component, whose parent has `cell` and the row's index `at`
 Item {
     id: table
 
     property var columns: []
     property alias rows: list.model
     property alias chosen: list.at
-    property int own: -1            // the player's row; records say `isOwn` themselves
+    property int own: -1            // index of the player's row; records have `isOwn` instead
     property real rowHeight: 76
     property alias emptyText: list.emptyText
     property alias emptySprite: list.emptySprite
     property alias loading: list.loading
-    property Component above        // stands over the heads and scrolls away with the rows
+    property Component above        // stands above the column titles and scrolls away with the rows
     signal tapped(int index)
-    signal acted(int index, int option)  // records: the list's own, with the option as its deed
+    signal acted(int index, int option)  // for `rows`; with records, the list has a signal of its own
 
     readonly property real spare: list.room - columns.reduce((sum, column) => sum + (column.width ?? 0), 0)
     readonly property var kinds: ({ text: text, person: person, seal: seal, god: god, check: check, box: box, time: time, picture: picture, place: standing, segments: segments })
@@ -130,10 +137,10 @@ Item {
             readonly property var mark: parent.cell && typeof parent.cell === "object" ? parent.cell : { on: parent.cell }
             T.CheckBox {
                 anchors.centerIn: parent
-                visible: (place.parent.cell ?? null) !== null  // a record lacks what is absent
+                visible: (place.parent.cell ?? null) !== null  // a record has no cell here
                 width: Style.touch; height: Math.min(Style.touch, place.height)
                 checkState: place.mark.on ? Qt.Checked : Qt.Unchecked
-                nextCheckState: () => checkState  // the record decides: what is refused never looks done
+                nextCheckState: () => checkState  // unchanged by the tap: the record is updated if the server agrees
                 hoverEnabled: true
                 onClicked: place.mark.reason ? Refusal.say(place, place.mark.reason) : table.act(place.parent.at, place.mark.on ? 0 : 1)
                 Hint { text: [place.mark.hint, place.mark.reason].filter(Boolean).join("\n") }

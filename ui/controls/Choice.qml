@@ -2,18 +2,18 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// One of several: a field that unfolds its list over everything else.
+// A choice among several texts: a field that unfolds a list over everything else.
 T.AbstractButton {
     id: choice
 
-    readonly property bool reads: true  // goes on when the world has ended
+    readonly property bool reads: true  // also works after the end of the world
     property var options: []
     property int at
     signal chosen
 
     readonly property bool unfolded: list.item?.visible ?? false
 
-    property int mark               // where the arrows are, until Return takes it
+    property int mark               // the row that the arrow keys have reached; Return chooses it
 
     function unfold() {
         list.active = true
@@ -65,7 +65,7 @@ T.AbstractButton {
     }
     Loader {
         id: list
-        active: false  // until it is first unfolded
+        active: false  // created when it is first unfolded
         sourceComponent: Item {
             id: field
             width: choice.width
@@ -75,7 +75,7 @@ T.AbstractButton {
                 parent = Style.overlay
                 const place = Style.overlay.mapFromItem(choice, 0, 0)
                 const count = choice.options.length
-                const high = (count > 7 ? 6.5 : count) * 64 + 12  // half a row tells that there are more
+                const high = (count > 7 ? 6.5 : count) * 64 + 12  // half a row at the end shows that there are more
                 x = place.x; height = high
                 y = place.y + choice.height + high + 12 < Style.overlay.height ? place.y + choice.height + 4 : Math.max(4, place.y - high - 4)
                 visible = true
@@ -83,7 +83,7 @@ T.AbstractButton {
                 Style.overlay.unfold(choice)
             }
 
-            MouseArea {  // a tap anywhere else folds it
+            MouseArea {  // a tap elsewhere folds the list
                 parent: field.visible ? Style.overlay : field
                 anchors.fill: parent
                 z: -1

@@ -1,14 +1,14 @@
 import QtQuick
 import Rome
 
-// One of the player's cities. ui/CitySelectorItem.h fills it in.
+// One of the player's cities. ui/CitySelectorItem.h has the class.
 Tappable {
     id: city
 
     property string picture: "places/city_2"
-    property int number             // as a Roman numeral; 0 shows none
+    property int number             // shown as a Roman numeral; 0 hides it
     property string name
-    property bool focused           // the one in sight
+    property bool focused           // the city that is shown
     property bool unfounded
     property bool lost
     property string bubble
@@ -17,7 +17,7 @@ Tappable {
     transform: Touched { button: city }
 
     background: Item {
-        Rectangle {  // the light around the one in sight
+        Rectangle {  // a glow around the city that is shown
             visible: city.focused
             width: parent.width + 12; height: 152; x: -6; y: -6
             radius: 14

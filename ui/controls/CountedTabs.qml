@@ -1,14 +1,14 @@
 import QtQuick
 import Rome
 
-// Tabs on the upper edge of a Sheet, with a count beside the name. `tabs`: [{ text, sprite, count, bubble, hint, reason }]. They move
-// closer where long translations lack the room. ui/TabSystem.h has the class.
+// Tabs on the upper edge of a Sheet, with a count beside the name. `tabs`: [{ text, sprite, count, bubble, hint, reason
+// }]. Long translations make the gaps smaller. ui/TabSystem.h has the class.
 Item {
     id: strip
 
     property var tabs: []
-    property int at                 // below 0: none is open
-    property bool again             // a tap on the open one counts, too: it leads back to its first page
+    property int at                 // index of the open tab; -1: none
+    property bool again             // a tap on the open tab also counts: it returns to the tab's first page
     signal picked(int index)
 
     readonly property real natural: Array.from(row.children).reduce((sum, tab) => sum + (tab.visible ? tab.implicitWidth : 0), 0)
@@ -27,7 +27,7 @@ Item {
         id: row
         spacing: 6
         Repeater {
-            model: strip.tabs.length  // a new count makes no new tab
+            model: strip.tabs.length  // a number, so that tabs are kept when a count changes
             Tab {
                 id: tab
                 objectName: "tab" + index

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A number from 0 to 999: each digit has its own wheel.
+// A number from 0 to 999, with a wheel for each digit.
 Row {
     id: stepper
 
@@ -25,7 +25,7 @@ Row {
             objectName: modelData + "s"
             spacing: 6
             Arrow { objectName: "btnUp"; turn: 270; size: 60; autoRepeat: true; onClicked: stepper.turn(wheel.modelData, 1) }
-            Rectangle {  // a drum, seen from before
+            Rectangle {  // the wheel
                 width: 60; height: 68; radius: 4
                 clip: true
                 border { width: 2; color: Style.bronze }

@@ -1,16 +1,17 @@
 import QtQuick
 import Rome
 
-// The world's epoch on the cloth of the house that leads in glory. The cloth wears out from epoch to epoch. ui/EpochBanner.h
-// fills it in.
+// The world's epoch on the banner of the house that leads in glory. The cloth is more worn in later epochs.
+// ui/EpochBanner.h has the class.
 Tappable {
     id: banner
 
     property int epoch: 1
-    property color colour: "#fff"   // the leading house's; white for none
+    property color colour: "#fff"   // of the leading house; white for none
     property color letters: "#000"
-    property string round           // a line below the number
-    property bool ends              // the last round of the last epoch: its foot leads to what that means
+    property string round           // text below the number
+    // in the last round of the last epoch, a button at the foot explains the consequences
+    property bool ends
 
     implicitWidth: 92; implicitHeight: 104
     transform: Touched { button: banner }
@@ -49,7 +50,7 @@ Tappable {
         sprite: "IcnInfo"
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom }
         scale: 1 + 0.15 * Math.sin(Math.PI * beat.step / 20)
-        Timer {  // each step draws the whole window
+        Timer {  // few steps, since each redraws the whole window
             id: beat
             property int step
             repeat: true

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// At the end of a field for a password: whoever wants to sees what he has typed.
+// A toggle at the end of password fields, which makes the password visible.
 Tappable {
     id: eye
     objectName: "btnEye"

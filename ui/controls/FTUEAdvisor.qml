@@ -1,17 +1,18 @@
 import QtQuick
 import Rome
 
-// The guide: he stands on the slab that holds his words, and rises above it. ui/FTUEAdvisor.h has the class.
+// The tutorial's guide, who stands on the slab with the text. ui/FTUEAdvisor.h has the class.
 Item {
     id: advisor
 
-    property string sprite          // none: words only
+    property string sprite          // portrait; empty: only a text
     property alias words: speech.words
-    property alias reveals: speech.reveals  // letter by letter; only then there is a button, after the last one
-    property string deed            // the button
-    property bool atRight: corner === 4 || corner === 5  // he stands at the right of his words
-    property int corner: 6          // of what holds him, as Dircs: 2 south, 4 north-east, 5 south-east, 6 south-west, 7 north-west
-    property bool beside            // at the top he leaves the middle free, where the map shows what he means
+    property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
+    property string deed            // text of the button
+    property bool atRight: corner === 4 || corner === 5  // the portrait is at the right of the text
+    // place on the screen, as Dircs: 2 south, 4 north-east, 5 south-east, 6 south-west, 7 north-west
+    property int corner: 6
+    property bool beside            // at the top, leaves the middle free for a target on the map
     signal deedTapped
     signal told
 
@@ -48,7 +49,7 @@ Item {
             text: advisor.deed
             opacity: advisor.deed && advisor.reveals && speech.said ? 1 : 0
             enabled: opacity > 0
-            onEnabledChanged: if (enabled) forceActiveFocus(Qt.TabFocusReason)  // Enter goes on
+            onEnabledChanged: if (enabled) forceActiveFocus(Qt.TabFocusReason)  // Enter presses the button
             visible: opacity > 0
             Behavior on opacity { NumberAnimation { duration: Style.quick } }
             onClicked: advisor.deedTapped()

@@ -1,20 +1,21 @@
 import QtQuick
 import Rome
 
-// Lines of picture, name and value. `lines`: [{ sprite, name, note, value, next, god, link, bad, hint }]. `note` stands beside the name,
-// `next` is the value to come, `god` puts the cloth of his house before the value, a line with `link` can be tapped and leads on.
-// One without name and picture goes on with the line above it.
+// Lines with picture, name and value. `lines`: [{ sprite, name, note, value, next, god, link, bad, hint }]. `note`
+// stands beside the name, `next` is the value after a change, `god` shows the house's banner before the value. A line
+// with `link` can be tapped. A line without name and picture continues the one above.
 Column {
     id: facts
 
     property var lines: []
     property real lineHeight: 56
-    property color color: Style.ink // of values
-    readonly property bool links: lines.some((line) => line.link)  // all values end in one column
+    property color color: Style.ink  // colour of the values
+    // if one line is a link, all values leave room for its arrow
+    readonly property bool links: lines.some((line) => line.link)
     signal tapped(int index)
 
     Repeater {
-        model: facts.lines.length  // a new value changes its line, nothing else
+        model: facts.lines.length  // a number, so that lines are kept when their values change
         Tappable {
             id: line
             required property int index
@@ -27,7 +28,7 @@ Column {
                 color: line.down ? "#e6d2a6" : line.hovered ? "#fbeecf" : line.striped ? "#30c8ad80" : "#00c8ad80"
                 FocusRing { shown: line.visualFocus; gap: -2 }
             }
-            // Every other thing is darker, with all its lines.
+            // Every second entry is darker, including its further lines.
             readonly property bool striped: facts.lines.slice(0, index + 1).filter((line) => line.name || line.sprite).length % 2 === 1
             contentItem: Item {
                 Icon { id: picture; x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: line.what.sprite ?? ""; size: 36; tint: Style.tyrian }
@@ -59,7 +60,7 @@ Column {
                     Strong {
                         objectName: "txtValue"
                         readonly property real room: line.width - name.x - name.implicitWidth - 28 - (line.what.god !== undefined ? 38 : 0) - (facts.links ? 30 : 0)
-                        // A long one gets a little smaller before the name does.
+                        // A long value shrinks a little before the name does.
                         width: tagged ? implicitWidth : Math.min(implicitWidth, Math.max(room, 0.8 * implicitWidth))
                         fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
                         markup: line.what.value ?? ""

@@ -1,17 +1,17 @@
 import QtQuick
 import Rome
 
-// A few figures in a row, each with its name beneath. `items`: [{ value, name, sprite, hint }].
+// Some figures in a row, with their names below. `items`: [{ value, name, sprite, hint }].
 Row {
     id: figures
 
     property var items: []
     property color color: Style.ink
     property color nameColor: Style.inkSoft
-    property bool centred           // names stand under the middle of their figures
+    property bool centred           // names are centred below their figures
 
     spacing: 36
-    scale: Math.min(1, width / Math.max(1, implicitWidth)); transformOrigin: Item.Left  // with a width of its own it keeps to that
+    scale: Math.min(1, width / Math.max(1, implicitWidth)); transformOrigin: Item.Left  // shrinks if a width is set
 
     Repeater {
         model: figures.items.length

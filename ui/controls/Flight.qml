@@ -1,14 +1,14 @@
 import QtQuick
 
-// Something that was collected leaps up and flies to where it is counted. ui/CommodityParticleManager.h sends it off.
+// Something collected that flies to its counter. ui/CommodityParticleManager.h creates it.
 Icon {
     id: flight
 
     property point from
     property point to
-    property real pause       // so that they don't fly in one clump
+    property real pause       // delay, so that several don't fly as one
     signal landed
-    signal gone               // it is over, either way
+    signal gone               // the animation has ended, by arriving or falling
 
     size: 56
     x: from.x - size / 2; y: from.y - size / 2
@@ -20,7 +20,7 @@ Icon {
         down.to = up.to + high * 0.6
         way.start()
     }
-    function fall() {  // the server has said no
+    function fall() {  // called when the server has refused the collection
         way.stop()
         drop.start()
     }

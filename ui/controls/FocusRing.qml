@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Where the keyboard stands. It is seen on marble and on grass.
+// Marks the item with the keyboard focus, visible on marble and on grass.
 Loader {
     id: ring
 

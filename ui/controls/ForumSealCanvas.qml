@@ -1,9 +1,9 @@
 import QtQuick
 import Rome
 
-// Who lives at a forum, on the map: as large as in panels, whatever the map's zoom.
+// The name of a forum's owner on the map. Its size doesn't depend on the map's zoom.
 Item {
-    property bool far      // then all names of a city have to find room
+    property bool far      // uses a small form, so that all names have room
     width: 0; height: 0
     scale: Style.unit * (far ? 0.7 : 1)
 

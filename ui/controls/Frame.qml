@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// The slab that panels are written on.
+// The slab behind panels.
 Item {
     id: frame
 
-    property string ground: "marble"  // or "parchment"
+    property string ground: "marble"  // "marble" or "parchment"
     property bool ornate: true
-    property bool lined: true  // not where rows reach its rim
+    property bool lined: true  // false where rows extend to the edge
 
     Shadow { reach: 26 }
     Rectangle {
@@ -21,14 +21,14 @@ Item {
         }
     }
     Rectangle { anchors { fill: parent; margins: 5 } color: Style.bronzeDark }
-    Image {  // at twice its size, the pattern hardly repeats
+    Image {  // drawn at twice its size, so that it hardly repeats
         x: 6; y: 6
         width: (parent.width - 12) / 2; height: (parent.height - 12) / 2
         scale: 2; transformOrigin: Item.TopLeft
         source: "image://stone/" + frame.ground
         fillMode: Image.Tile
     }
-    Rectangle {  // the slab is a little darker at its foot
+    Rectangle {  // a little darker below
         anchors { fill: parent; margins: 6 }
         gradient: Gradient {
             GradientStop { position: 0; color: "#30fffaf0" }
@@ -56,5 +56,5 @@ Item {
             mipmap: true
         }
     }
-    MouseArea { anchors.fill: parent; onWheel: {} }  // what lies behind gets no taps
+    MouseArea { anchors.fill: parent; onWheel: {} }  // keeps taps from what lies behind
 }

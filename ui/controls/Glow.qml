@@ -1,10 +1,10 @@
 import QtQuick
 import Rome
 
-// The light on what is due: it breathes once, then rests, and nothing is drawn meanwhile.
+// A light on something that is due. It pulses once and then stays still, so that nothing is redrawn.
 Rectangle {
     id: glow
-    property real rest: 0  // its opacity …
+    property real rest: 0  // opacity after the pulse
     property real then: 0.8
     color: "#fff6da"
     SequentialAnimation on opacity {

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The cloth of a house: its god's colour and sign; white for none (7). ui/GodBanner.h has the class.
+// The banner of a house in its god's colour with a sign; 7, none, is white. ui/GodBanner.h has the class.
 Tappable {
     id: banner
 
@@ -20,7 +20,7 @@ Tappable {
     transform: Touched { button: banner }
 
     background: Item {
-        Icon {  // the sprite is square; its cloth has to fill ours
+        Icon {  // the sprite is a square with margins; the cloth has to fill this item
             x: -0.05 * parent.width
             width: 1.1 * parent.width; height: parent.height; size: parent.height
             fillMode: Image.Stretch

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A god before a round of his colour, with his name. Grey when he isn't active; 7 is a question mark.
+// A god's portrait and name. Grey if inactive; 7 is a question mark.
 Column {
     id: profile
 
@@ -19,7 +19,7 @@ Column {
         radius: width / 2
         rim: Math.max(3, Math.round(profile.size / 22))
         face: profile.active && profile.picture ? Gods.colour(profile.god) : "#b9a98d"
-        Item {  // the ground line of a coin: the shoulders stand on it
+        Item {  // the line below the shoulders, as on coins
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Math.max(3, Math.round(profile.size / 22)) }
             height: Math.round(profile.size * 0.17)
             clip: true

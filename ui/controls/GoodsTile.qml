@@ -1,22 +1,22 @@
 import QtQuick
 import Rome
 
-// A commodity as a tile: picture, held and needed amount, a bar; it can be chosen or locked, and tell two prices. `small` for
-// strips. ui/GoodsTile.h has the class.
+// A tile with a commodity: picture, held and needed amount, and a bar. It can be chosen or locked, and show up to two
+// prices. `small` for strips. ui/GoodsTile.h has the class.
 Tappable {
     id: tile
 
     property string sprite
     property string amount
     property string frame           // "", "enough" or "short"
-    property real fill: -1          // a bar, from 0 to 1
+    property real fill: -1          // a bar from 0 to 1; below 0 it is hidden
     property bool chosen
-    property string reason          // locked, and why
+    property string reason          // the reason why it is locked
     whyNot: reason
-    property var prices: []         // up to two lines beneath: [{ text, value }]
+    property var prices: []         // up to two lines below: [{ text, value }]
     property bool small
-    property bool spent             // nothing of it is asked for
-    property bool used              // the player's buildings take it
+    property bool spent             // grey: none of it is needed
+    property bool used              // the player's buildings use it
     property bool pressable: true
 
     implicitWidth: prices.length ? 150 : small ? 88 : 116; implicitHeight: (small ? 96 : 124) + (prices.length ? prices.length * 32 + 10 : 0)
@@ -27,7 +27,7 @@ Tappable {
     onClicked: Refusal.say(tile, reason)
 
     background: Item {
-        Rectangle {  // a ring around what is chosen
+        Rectangle {  // a ring around the chosen tile
             visible: tile.chosen
             anchors { fill: parent; margins: -5 }
             radius: 9
@@ -47,7 +47,7 @@ Tappable {
     }
     contentItem: Item {
         Icon { id: picture; sprite: tile.sprite; size: tile.small ? 50 : 66; opacity: tile.reason ? 0.4 : 1; anchors.horizontalCenter: parent.horizontalCenter; y: 9 }
-        // Few tiles have any of these, and some panels have fifty tiles.
+        // Created only if needed: some panels have fifty tiles, few of which have these parts.
         Loader { active: tile.reason; anchors.centerIn: picture; sourceComponent: Icon { sprite: "icnLock"; tint: Style.inkSoft; size: 40 } }
         Loader { active: tile.used; x: parent.width - 30; y: 5; sourceComponent: Icon { sprite: "IcnProduction"; tint: Style.tyrian; size: 26 } }
         Strong {

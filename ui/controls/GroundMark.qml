@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Lies on a map's ground and breathes: here. Its middle stands on what holds it.
+// A pulsing mark on a map's ground. Its middle is at its parent's origin.
 Rectangle {
     x: -width / 2; y: -height / 2
     width: 110; height: 110; radius: 55

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A tablet with dovetail handles, as Romans hung them over doors.
+// A heading on a Roman tablet with dovetail handles.
 Item {
     id: tablet
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Explains its parent: when the pointer rests on it for half a second, or a finger for a whole one.
+// Explains its parent when the pointer rests on it for half a second, or a finger for a second.
 Loader {
     id: hint
 
@@ -14,7 +14,7 @@ Loader {
 
     sourceComponent: Item {
         id: watch
-        property bool known  // whoever has tapped it knows what it does, until he comes back
+        property bool known  // no hint after a tap, until the pointer returns
         readonly property bool tapped: hint.parent?.down ?? false
         onTappedChanged: if (!finger.active) { known = true; changed() }
         function changed() {
@@ -26,7 +26,7 @@ Loader {
             id: pointer
             acceptedDevices: PointerDevice.Mouse | PointerDevice.TouchPad
             onHoveredChanged: { if (!hovered) watch.known = false; watch.changed() }
-            // Told anew with every frame; only a step counts.
+            // The position is reported in each frame; only movements count.
             property point last
             onPointChanged: if (point.scenePosition !== last) { last = point.scenePosition; watch.changed() }
         }

@@ -1,13 +1,14 @@
 import QtQuick
 import Rome
 
-// The seven houses in a row, each with an amount. `amounts`: seven texts, null hides a house. `chosen`: seven truths.
+// The banners of the seven houses, each with an amount. `amounts`: seven texts; null hides a house. `chosen`: seven
+// booleans.
 Row {
     id: row
 
     property var amounts: ["", "", "", "", "", "", ""]
     property var chosen: [true, true, true, true, true, true, true]
-    property int bScale: 1          // as GodBanner's
+    property int bScale: 1          // as in GodBanner
     property bool pressable
     property color color: Style.ink
     signal picked(int god)

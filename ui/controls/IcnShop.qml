@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The way to the shop. During a sale it is of gold, and from time to time a light runs over it.
+// The button to the shop. During a sale it is golden and flashes from time to time.
 Medal {
     id: shop
 
@@ -15,7 +15,7 @@ Medal {
         anchors.fill: parent
         active: shop.sale
         sourceComponent: Item {
-            Item {  // only within the medal
+            Item {  // clips the flash
                 id: disc
                 anchors { fill: parent; margins: 5 }
                 clip: true
@@ -34,7 +34,7 @@ Medal {
                     }
                 }
             }
-            Timer {  // each step draws the whole window
+            Timer {  // few steps, since each redraws the whole window
                 id: light
                 property int step
                 readonly property real way: step / 18

@@ -1,16 +1,16 @@
 import QtQuick
 import Rome
 
-// A picture from assets/icons by "SHEET/NAME" or NAME, sharp at any scale of the canvas. "building/TYPE/RANK" is a building
-// as it stands in the city, "places/city_5" a place of the empire map.
+// A picture of assets/icons by "SHEET/NAME" or NAME, sharp at any scale. "building/TYPE/RANK" is a building of the city
+// map, "places/city_5" a place of the empire map.
 Image {
     property string sprite
     property color tint: "#000"
-    property color light: "#fff"  // that falls on all of it
+    property color light: "#fff"  // colour of the light on the picture
     property real size: 40
-    property bool soft            // light, which fades out: few pixels do, though it is larger than anything else
-    // Small ones have twice the pixels that they cover, so that they stay sharp while they grow and move. That would make
-    // large ones take megabytes and show nobody more.
+    property bool soft            // a large, blurred picture, such as rays: few pixels are enough
+    // Small icons have twice the visible number of pixels, so that they stay sharp while they grow and move. For large
+    // ones this would cost megabytes without a visible gain.
     readonly property bool fine: !soft && Style.grain * size <= 256
 
     source: !sprite ? "" : sprite.startsWith("building/") ? "image://" + sprite : "image://icon/" + sprite + "@" + tint + (Qt.colorEqual(light, "#fff") ? "" : "*" + light)

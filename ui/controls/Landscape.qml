@@ -1,6 +1,6 @@
 import QtQuick
 
-// Open country behind a building: meadow in front, woods and mountains far off.
+// A landscape behind a building: a meadow, with woods and mountains in the distance.
 Item {
     clip: true
     Icon { anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: -parent.width / 40 } size: Math.max(parent.width, parent.height * 1.3) * 1.6; height: size * 600 / 960; sprite: "Figures/country" }

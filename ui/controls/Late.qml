@@ -1,6 +1,7 @@
 import QtQuick
 
-// Made when it is first seen, then kept: what a hidden control or page holds costs next to nothing.
+// Creates its contents when it first becomes visible, and keeps them. Hidden controls and pages cost almost nothing
+// this way.
 Loader {
     id: late
     default property alias part: late.sourceComponent

@@ -1,18 +1,18 @@
 import QtQuick
 import Rome
 
-// Whose army it is: name and leader between his seal, or the legion's own flag, and the god of his house.
+// The heading of an army: name and leader, between the seal or the legion's flag and the banner of the leader's house.
 Tappable {
     id: banner
 
     property string heading
     property string subHeading
-    property string flag       // a legion's emblem; takes the place of the seal
-    property string seal       // of the leader, with his rank
+    property string flag       // a legion's emblem, shown instead of the seal
+    property string seal       // of the leader, with the rank
     property int rank
-    property int god: 7        // of his house
-    property string picture    // of an army or a cargo …
-    property string count      // … and how much of it
+    property int god: 7        // of the leader's house
+    property string picture    // picture of an army or a cargo
+    property string count      // number of armies or amount of the cargo
 
     implicitWidth: words.width + (before.visible ? 74 : 30) + (after.visible ? after.width + 34 : 30)
     implicitHeight: Math.max(74, words.height + 16)

@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// A number between two buttons, and how far it may go: "3 / 12". A button that stays down counts on, over long ways ever faster.
+// A number with its limit between two buttons: "3 / 12". A button that is held down counts on, over long ranges faster
+// and faster.
 Row {
     id: stepper
 
@@ -10,11 +11,11 @@ Row {
     property int to: 12
     property int step: 1
     property bool showsLimit: true
-    property var jumps: []          // [10, 100] adds buttons for these
-    property string clearText       // of a button back to the least; empty: none
+    property var jumps: []          // [10, 100] adds buttons for these steps
+    property string clearText       // text of a button that returns to the minimum; empty: none
     signal moved
 
-    // What changes the limits takes the number along.
+    // Changed limits also change a number that lies outside.
     onFromChanged: if (value < from) set(from)
     onToChanged: if (value > to) set(to)
 
@@ -23,7 +24,7 @@ Row {
         if (next !== value) { value = next; moved() }
     }
 
-    property int counted            // since the button went down
+    property int counted            // steps since the button was pressed
     function count(direction) {
         const way = to - from
         const stride = counted > 30 && way >= 1000 ? 100 : counted > 10 && way >= 100 ? 10 : 1
@@ -43,7 +44,8 @@ Row {
             Strong { objectName: "txtStepper"; markup: Rich.number(stepper.value); height: 60; font.pixelSize: 36 }
             Label { visible: stepper.showsLimit; markup: "/ " + Rich.number(stepper.to); height: 60; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
         }
-        TextMetrics { id: most; text: Rich.number(Math.max(10, stepper.to)); font { family: Style.written; pixelSize: 36; weight: Font.DemiBold } }  // the tenth moves no button
+        // wide enough for the largest number, so that the buttons don't move
+        TextMetrics { id: most; text: Rich.number(Math.max(10, stepper.to)); font { family: Style.written; pixelSize: 36; weight: Font.DemiBold } }
     }
     Medal { objectName: "btnRight"; sprite: "IcnCross"; size: 60; face: Style.dusk; enabled: stepper.value < stepper.to; autoRepeat: true; onPressedChanged: stepper.counted = 0; onClicked: stepper.count(1) }
     Repeater {

@@ -1,22 +1,23 @@
 import QtQuick
 import Rome
 
-// What Rows and Tiles share: the place that the player reads, the keyboard, a word when there is nothing, and the wheel while
-// he waits.
+// Common functions of Rows and Tiles: keeping the position, the keyboard, a text for empty lists, and a sign that rows
+// are being loaded.
 Item {
     id: care
 
     required property Flickable list
-    property int across: 1          // in a line
+    property int across: 1          // entries in one line
 
     parent: list
     anchors.fill: parent
 
-    // ---- While rows come and go, those in sight stay where they are.
-    property bool read              // he scrolls, points or types: until then what is new at the top is seen
-    property var seen: []           // [id, y] of the rows in sight, while they are read
-    property var before: []         // the same, at any time
-    property bool isNew             // another list: nothing has moved
+    // ---- The position: visible rows stay in place while others come and go.
+    // the player has scrolled, pointed or typed; until then the list shows new rows at its top
+    property bool read
+    property var seen: []           // [id, y] of the visible rows, while `read`
+    property var before: []         // the same, always
+    property bool isNew             // another list is shown, so there is no position to keep
     property bool atEnd
     property string chosen
     property string current
@@ -53,7 +54,7 @@ Item {
         list.forceLayout()
         if (list.followsEnd && atEnd) { showEnd(); return }
         const left = seen.map(([id, y]) => ({ index: rows.indexOf(id), y })).filter((row) => row.index >= 0)
-        // Whoever has changed places with the others doesn't tell where he reads.
+        // Rows that have changed their order can't serve as a reference for the position.
         const row = left.find((row, i) => !(left[i - 1]?.index > row.index) && !(left[i + 1]?.index < row.index)) ?? left[0]
         if (!row) return
         const there = list.itemAtIndex(row.index)
@@ -64,7 +65,8 @@ Item {
     }
     function showEnd() {
         list.positionViewAtEnd()
-        Qt.callLater(() => { list.forceLayout(); list.positionViewAtEnd() })  // words wrap anew beside the scroll bar
+        // texts wrap again when the scroll bar appears
+        Qt.callLater(() => { list.forceLayout(); list.positionViewAtEnd() })
     }
     function startAnew() {
         read = false
@@ -72,10 +74,12 @@ Item {
         list.at = -1
         list.currentIndex = -1
         list.positionViewAtBeginning()
-        if (list.topMargin > 0) Qt.callLater(() => { if (!care.read) list.contentY = list.originY - list.topMargin })  // also when the columns change with it
+        // also if the number of columns changes with it
+        if (list.topMargin > 0) Qt.callLater(() => { if (!care.read) list.contentY = list.originY - list.topMargin })
     }
     Connections {
-        target: care.list.model?.idAt ? care.list.model : null  // templates may show plain lists, too
+        // templates may also use plain lists without such a model
+        target: care.list.model?.idAt ? care.list.model : null
         function onAboutToChange() { care.hold() }
         function onChanged() { care.release() }
     }
@@ -84,12 +88,12 @@ Item {
         function onMovementStarted() { care.read = true }
     }
     HoverHandler {
-        parent: care.list           // from here it would keep the pointer from the rows
+        parent: care.list           // within the list it would keep the pointer from the rows
         property point last
         onPointChanged: if (point.scenePosition !== last) { care.read = care.read || last.x > 0; last = point.scenePosition }
     }
 
-    // ---- A row that has just come under the finger wasn't meant.
+    // ---- Ignores taps on rows that have just moved under the finger.
     Timer { id: rest; interval: 500 }
     MouseArea { anchors.fill: parent; enabled: rest.running; visible: enabled }
 
@@ -107,7 +111,7 @@ Item {
         bring(list.currentIndex)
         const row = buttonOf(list.currentItem)
         row.forceActiveFocus(Qt.TabFocusReason)
-        row.focusReason = Qt.TabFocusReason  // the list has given it the focus already, without a ring
+        row.focusReason = Qt.TabFocusReason  // the list has set the focus already, but without a ring
         if (list.leads && row.clicked) row.clicked()
     }
     function press(event) {
@@ -119,7 +123,7 @@ Item {
         go(list.currentIndex < 0 ? 0 : list.currentIndex + step)
     }
 
-    // ---- Nothing to see
+    // ---- Empty lists
     Loader {
         anchors.centerIn: parent
         width: Math.min(parent.width - 48, 520)
@@ -135,7 +139,8 @@ Item {
         anchors.centerIn: parent
         active: care.list.loading
         sourceComponent: Spinner {
-            SequentialAnimation on opacity { PropertyAction { value: 0 } PauseAnimation { duration: 300 } NumberAnimation { to: 1; duration: Style.quick } }  // only what takes longer than a blink
+            // appears only if loading takes longer than a moment
+            SequentialAnimation on opacity { PropertyAction { value: 0 } PauseAnimation { duration: 300 } NumberAnimation { to: 1; duration: Style.quick } }
         }
     }
 }

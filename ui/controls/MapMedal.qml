@@ -1,9 +1,9 @@
 import QtQuick
 import Rome
 
-// A medal on the map, as large as in panels. It grows from its foot, which stands over the middle of its pin.
+// A medal on the map, as large as in panels. It grows from its foot, which is above its pin.
 Medal {
-    property real aside: 0  // of the middle
+    property real aside: 0  // horizontal distance from the middle
 
     x: -size / 2 + aside * Style.unit
     scale: Style.unit

@@ -1,15 +1,15 @@
 import QtQuick
 import Rome
 
-// One of several names or pictures between two buttons. `options`: [{ text, sprite }].
+// A choice among several names or pictures between two buttons. `options`: [{ text, sprite }].
 Row {
     id: stepper
 
-    readonly property bool reads: true  // goes on when the world has ended
+    readonly property bool reads: true  // also works after the end of the world
     property var options: []
     property int at
-    property bool round: true       // goes on at the other end
-    property real size: 240         // of what stands between
+    property bool round: true       // after the last one comes the first
+    property real size: 240         // width between the buttons
     readonly property var shown: options[at] ?? ({})
     signal moved
 

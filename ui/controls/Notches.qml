@@ -1,6 +1,7 @@
 import QtQuick
 
-// The mouse's wheel, notch by notch: touchpads send many small steps. `by` is 1 upwards, -1 downwards.
+// Combines the mouse wheel's events to single steps, since touchpads send many small ones. `by` is 1 upwards, -1
+// downwards.
 WheelHandler {
     signal turned(int by)
 

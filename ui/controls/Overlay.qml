@@ -1,15 +1,16 @@
 import QtQuick
 import Rome
 
-// Above all panels: what a control unfolds, and the one box that explains things.
+// The layer above all panels, for unfolded lists and menus, and for the hint.
 Item {
     id: overlay
 
-    readonly property bool reads: true  // goes on when the world has ended
-    readonly property bool lifted: true  // hears of each tap, also while the guide keeps them from the rest
-    property Item explained        // whose hint is shown
-    property Item unfolded         // a control with a list or row open; it has a function fold()
-    property point tapped          // what slips below a pointer that still rests there isn't asked about
+    readonly property bool reads: true  // also works after the end of the world
+    readonly property bool lifted: true  // gets all taps, even while the tutorial disables other items
+    property Item explained        // the item whose hint is shown
+    property Item unfolded         // a control with an open list or menu, which has a function fold()
+    // position of the last tap: items that appear there get no hint until the pointer moves
+    property point tapped
 
     function unfold(control) {
         if (unfolded && unfolded !== control) unfolded.fold()
@@ -29,7 +30,7 @@ Item {
         words.markup = text
         const at = mapFromItem(item, 0, 0)
         const wide = item.width, high = item.height * item.parent.scale
-        // Above its target; below where the screen ends; never over the edge.
+        // Above the item, or below it where there is no room, and always within the screen.
         box.x = Math.max(12, Math.min(width - box.width - 12, at.x + (wide - box.width) / 2))
         const above = at.y - box.height - 14
         box.y = above >= 12 ? above : Math.min(height - box.height - 12, at.y + high + 14)

@@ -1,23 +1,24 @@
 import QtQuick
 import Rome
 
-// Leafs through a list: to its top, a page back, to the player's own entry, a page on, to its end. What leads nowhere is grey.
+// Buttons that turn the pages of a list: to the top, a page back, to the player's own entry, a page on, to the end.
+// Buttons without effect are grey.
 Grid {
     id: pager
 
-    readonly property bool reads: true  // goes on when the world has ended
-    property int count              // of entries
-    property int size: 10           // of a page
-    property int first              // entry of the page that is shown, from 0
-    property int own: -1            // the player's entry; below 0 there is no button to it
-    property int ahead: size / 2    // entries that are shown above his own
-    property bool fills: true       // the last page is a full one, too, and repeats what it must
-    property bool upright           // a column at the list's side
-    property bool ends: true        // buttons to top and end
-    property bool dots              // for few pages: each is a dot to tap
-    property var hints: []          // of the five buttons, in their order
+    readonly property bool reads: true  // also works after the end of the world
+    property int count              // number of entries
+    property int size: 10           // entries on a page
+    property int first              // index of the first entry on the current page
+    property int own: -1            // index of the player's entry; -1 hides its button
+    property int ahead: size / 2    // number of entries that are shown above the player's
+    property bool fills: true       // the last page is filled up with entries of the page before
+    property bool upright           // buttons in a column beside the list
+    property bool ends: true        // has buttons to the top and the end
+    property bool dots              // for few pages: a dot for each instead of the buttons
+    property var hints: []          // hints of the five buttons, in their order
     signal turned(int first)
-    signal sought                   // his own entry, which is on the page now
+    signal sought                   // the button to the player's entry was tapped; the page is shown already
 
     readonly property int pages: Math.max(1, Math.ceil(count / size))
     readonly property int page: Math.min(pages - 1, Math.ceil(first / size))
@@ -53,7 +54,7 @@ Grid {
     Strong {
         objectName: "txtPage"
         visible: !pager.dots
-        width: widest.width + 20  // the buttons stay where they are
+        width: widest.width + 20  // a fixed width, so that the buttons stay in place
         horizontalAlignment: Text.AlignHCenter
         markup: (pager.page + 1) + " / " + pager.pages
         font.pixelSize: Style.body

@@ -2,7 +2,7 @@ import QtQuick
 import Rome
 import QtQuick.Templates as T
 
-// What full panels have in common. A template adds its own children, which land inside Content.
+// The frame of full panels. Children of a template become children of Content.
 Fader {
     id: panel
 
@@ -11,15 +11,17 @@ Fader {
     property alias closable: exit.visible
     property real w: 1200
     property real h: 800
-    property real shade: 0.45     // of what lies behind; below 0 the map stays within reach
+    property real shade: 0.45     // darkens what lies behind; below 0 the map can still be used
     property bool popup: shade >= 0  // blurs the map and keeps input from it
-    property bool quiet: true     // news waits: it would lie over what is read here
+    property bool quiet: true     // news waits until this panel is closed
     property bool punches: true
-    property point aside          // off the middle of the screen
-    property real above: 42       // room that it leaves at the screen's upper …
-    property real below: 42       // … and lower edge
-    readonly property real shrunk: Math.min(1, (width - 48) / w, (height - above - below) / h)  // small screens show all of it
-    readonly property real tallest: (height - above - below) * Math.max(1, w / (width - 48))  // for `h`: what a window has room for
+    property point aside          // offset from the middle of the screen
+    property real above: 42       // margin at the screen's upper edge
+    property real below: 42       // margin at the screen's lower edge
+    // shrinks the panel on small screens
+    readonly property real shrunk: Math.min(1, (width - 48) / w, (height - above - below) / h)
+    // the greatest `h` for which the panel isn't shrunk further
+    readonly property real tallest: (height - above - below) * Math.max(1, w / (width - 48))
 
     default property alias body: inner.data
 
@@ -27,7 +29,7 @@ Fader {
 
     T.Button {
         objectName: "closeMask"
-        readonly property bool reads: true  // closing and reading go on when the world has ended
+        readonly property bool reads: true  // closing also works after the end of the world
         anchors.fill: parent
         visible: panel.shade >= 0
         focusPolicy: Qt.NoFocus
@@ -35,11 +37,11 @@ Fader {
     }
     Item {
         id: whole
-        // All of the panel lies within, or the fading picture would lack its edges.
+        // Large enough for the whole panel, whose edges would otherwise be missing while it fades.
         width: Math.max(panel.width, panel.w + 120); height: Math.max(panel.height, panel.h + 120)
         anchors { centerIn: parent; verticalCenterOffset: (panel.above - panel.below) / 2 }
-        // Fades as one picture, not piece by piece. Without a graphics card Qt paints such a picture upside down, and then
-        // reads beyond small pieces in it, which ended the game now and then.
+        // Fades as one picture, not each part by itself. Not with software rendering: Qt draws such a layer upside
+        // down, and reads beyond the bounds of small layers within it, which can crash the program.
         layer.enabled: panel.opacity < 1 && GraphicsInfo.api !== GraphicsInfo.Software
         scale: panel.shrunk
 
@@ -59,9 +61,9 @@ Fader {
                     objectName: "imgHeader"
                     visible: text
                     anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
-                    scale: Math.min(1, (panel.w - 180) / implicitWidth)  // long translations
+                    scale: Math.min(1, (panel.w - 180) / implicitWidth)  // shrinks long translations
                 }
-                Column {  // ways to the panel's parts, on its edge
+                Column {  // buttons for the panel's parts, on its edge
                     objectName: "LowerButtonsLayoutGroup"
                     readonly property bool reads: true
                     property Component entry: Medal { size: 76; face: checkable && !checked ? Style.dusk : Style.tyrian }

@@ -1,13 +1,13 @@
 import QtQuick
 
-// A player in a list: his seal, his name, one line, one figure.
+// A player in a list, with seal, name, a second line and a figure.
 RowBase {
     id: row
 
     property string seal
     property int rank
     property string leader
-    property int god: -1            // of his house: its cloth stands before the figure
+    property int god: -1            // of the player's house, whose banner stands before the figure
 
     before: UserSealAndSurround { enabled: false; anchors.centerIn: parent; anchors.verticalCenterOffset: -2; size: 60; seal: row.seal; rank: row.rank; leader: row.leader }
     Loader {

@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// News of one thing. Only the most urgent one on the screen is `loud`: a coloured Bubble, that hops. The others wait, small, dark
-// and still, until it is their turn.
+// A sign for news. Only the most urgent one on the screen is `loud`: a coloured Bubble that hops. The others are small,
+// dark and still.
 Item {
     id: pip
 
     property string text
-    property string sprite          // in place of words
+    property string sprite          // shown instead of the text
     property color face: "#009100"
     property bool loud
 

@@ -1,10 +1,10 @@
 import QtQuick
 
-// Bobs beside what it points at. Its tip stands at (0, 0).
+// An arrow that moves up and down beside its target. Its tip is at (0, 0).
 Item {
     id: arrow
 
-    property real angle             // where it points, in degrees: 0 right, 90 down, 180 left, 270 up
+    property real angle             // direction in degrees: 0 right, 90 down, 180 left, 270 up
     property real size: 96
 
     rotation: angle

@@ -1,9 +1,9 @@
 import QtQuick
 
-// One thing that he gets: a pack, a card, or a picture with its amount.
+// A prize: a pack, a card, or a picture with its amount.
 Loader {
     id: prize
-    property var what: ({})         // { pack } or { card } with what these controls show, else { sprite, name, count }
+    property var what: ({})         // { pack } or { card } with the values for that control, or { sprite, name, count }
 
     sourceComponent: what.pack ? pack : what.card ? card : thing
 

@@ -1,18 +1,19 @@
 import QtQuick
 import Rome
 
-// A player's rank: a plate and its number between two branches of laurel, with a star for the highest. 0 shows nothing.
+// The emblem of a rank: a plate with the number between two branches of laurel, and a star for the highest ranks. Rank
+// 0 has none.
 Item {
     id: emblem
 
     property int rank
-    property color tint: "#ffffff"     // the seal's, by who leads the city
-    property bool withPlate: true      // and its number
-    property string seal               // what stands in the middle
+    property color tint: "#ffffff"     // colour of the seal's ring, for the city's leader and deputies
+    property bool withPlate: true      // shows the plate with the number
+    property string seal               // design of a seal in the middle
 
     width: 120; height: 120
 
-    Item {  // laid out on 256 x 256, its middle free for a seal or a portrait
+    Item {  // drawn in 256 x 256, with room for a seal or portrait in the middle
         anchors.centerIn: parent
         width: 256; height: 256
         scale: emblem.width / 256
@@ -23,7 +24,7 @@ Item {
             Icon {
                 required property int index
                 required property string modelData
-                // plate, rank, left branch, right branch, star
+                // positions of plate, rank, left branch, right branch and star
                 readonly property point place: [Qt.point(0, 63), Qt.point(0, 123), Qt.point(-82, -30), Qt.point(82, -30), Qt.point(0, -135)][index]
                 anchors { centerIn: parent; horizontalCenterOffset: place.x; verticalCenterOffset: place.y }
                 z: index === 1 ? 1 : index === 2 || index === 3 ? -1 : 0

@@ -1,9 +1,9 @@
 import QtQuick
 
-// Rays of light behind what is worth it. They turn once a minute, in small steps: each draws the whole window.
+// Rays of light behind something valuable. They turn once a minute, in small steps, since each step redraws the window.
 Icon {
     id: rays
-    property int turn: 1  // -1: against the clock, 0: not at all
+    property int turn: 1  // -1: counterclockwise, 0: not at all
 
     sprite: "Ornaments/rays"
     soft: true

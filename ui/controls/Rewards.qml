@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// What is given, in one row. `prizes`: [{ sprite, name, count }]. Small: picture and count side by side. Large: before rays of light.
+// Prizes in one row. `prizes`: [{ sprite, name, count }]. Small ones have the amount beside the picture, large ones
+// have rays behind them.
 Row {
     id: rewards
 
@@ -9,7 +10,7 @@ Row {
     property bool large
 
     spacing: large ? 28 : 22
-    // Many prizes stay in one row.
+    // Shrinks many prizes to fit into the row.
     scale: Math.min(1, width / Math.max(1, implicitWidth)); transformOrigin: Item.Left
 
     Repeater {

@@ -1,24 +1,25 @@
 import QtQuick
 import Rome
 
-// Round buttons around what the player has chosen on the map. They stay on the screen even where that lies at its edge.
+// Round buttons around the selected object of a map. They stay within the screen even if the object is at its edge.
 Item {
     id: ring
 
-    property point at          // the middle, on the canvas
-    property rect reach        // what the buttons take around it
-    property rect spared       // around it, too: at the screen's edge buttons and words step aside for this
+    property point at          // the middle on the canvas
+    property rect reach        // the area that the buttons need, relative to the middle
+    // an area, relative to the middle, that buttons and texts mustn't cover at the screen's edge
+    property rect spared
     readonly property bool yields: spared.width > 0
-    property bool apart        // the words stand at the lower edge: around the middle is ground that the player goes by
+    property bool apart        // the texts are at the screen's lower edge, so that the ground stays visible
     readonly property real foot: reach.y + reach.height + 8 + (name.visible ? name.height + words.spacing : 0) + (under.visible ? under.height : 0)
     readonly property real half: Math.max(name.width / 2, under.width / 2, -reach.x, reach.x + reach.width)
     property alias title: name.text
     property alias underTitle: under.markup
     readonly property real margin: 16
-    readonly property real aside: 84  // at the right edge stand the map's own buttons
-    readonly property real above: 100 // and at the upper one what he has
+    readonly property real aside: 84  // width of the map's own buttons at the right edge
+    readonly property real above: 100  // height of the top bar
 
-    // On a screen that is too small for it the middle of the ring wins.
+    // If the screen is too small, the ring's middle has priority.
     function kept(value, before, after, whole) {
         const least = margin + before, most = whole - margin - after
         return least > most ? whole / 2 + (before - after) / 2 : Math.max(least, Math.min(most, value))
@@ -68,7 +69,7 @@ Item {
             Rectangle { z: -1; anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -2; bottomMargin: -4 } radius: 6; color: Style.dusk }
         }
         transform: Translate {
-            SequentialAnimation on y {  // it breathes
+            SequentialAnimation on y {  // a slow movement up and down
                 loops: Animation.Infinite
                 NumberAnimation { to: 3; duration: 2000; easing.type: Easing.InOutSine }
                 NumberAnimation { to: 0; duration: 2000; easing.type: Easing.InOutSine }

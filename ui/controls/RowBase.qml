@@ -1,21 +1,21 @@
 import QtQuick
 import Rome
 
-// What PersonRow and ThingRow share: the ground in all its states, two lines, one figure, and what is put at the end. In Rows
-// or Tiles a tap on it is a tap on the list's row.
+// The base of PersonRow and ThingRow: background, two lines of text, a figure, and room for more at the end. In Rows
+// and Tiles, a tap counts as one on the list's row.
 Tappable {
     id: row
 
     property string note            // the second line
-    property bool wraps: reason !== ""  // the note may take two lines; why he can't be chosen is read without a tap
-    property string figure          // what matters, at the right
+    property bool wraps: reason !== ""  // the note may have two lines, so that a reason can be read without a tap
+    property string figure          // the main value, at the right
     property color figureColour: Style.ink
     property bool striped
     property bool chosen
-    property bool fresh             // not seen yet
-    property bool own               // the player's; pulse() shows him where it is
-    property string reason          // not for him, and why: takes the place of the note
-    property real lead: 84          // what stands before the words
+    property bool fresh             // new to the player
+    property bool own               // belongs to the player; pulse() highlights it
+    property string reason          // why it can't be chosen; shown instead of the note
+    property real lead: 84          // room before the texts
     property alias before: before.data
     default property alias ending: end.data
     readonly property Item list: ListView.view ?? GridView.view
@@ -24,7 +24,7 @@ Tappable {
 
     implicitWidth: 600
     implicitHeight: 84
-    focusPolicy: list ? Qt.ClickFocus : Qt.StrongFocus  // Tab goes to the list, arrows go on from there
+    focusPolicy: list ? Qt.ClickFocus : Qt.StrongFocus  // Tab moves to the list, arrow keys to its rows
     onClicked: reason ? Refusal.say(row, reason) : list?.tap?.(list.indexAt(x + 1, y + 1))
 
     background: RowGround { id: ground; row: row; striped: row.striped; chosen: row.chosen; own: row.own }
@@ -68,7 +68,7 @@ Tappable {
             anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter }
             spacing: 16
             layoutDirection: Qt.RightToLeft
-            Strong {  // as wide as most figures, so that what stands before them forms a column
+            Strong {  // as wide as most figures, so that the items before them align
                 objectName: "txtFigure"
                 markup: row.figure
                 visible: markup

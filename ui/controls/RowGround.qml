@@ -1,11 +1,11 @@
 import QtQuick
 import Rome
 
-// The ground of a row in all its states: pointed at, chosen, the player's own.
+// The background of a row, which shows whether it is hovered, chosen or the player's own.
 Rectangle {
     id: ground
 
-    property Item row               // has hovered, down, visualFocus
+    property Item row               // an item with hovered, down, visualFocus
     property bool striped
     property bool chosen
     property bool own

@@ -1,20 +1,20 @@
 import QtQuick
 import QtQuick.Templates as T
 
-// A list that makes only the rows in sight; they may differ in height. ui/Rows.h fills it. A delegate is as wide as `room`;
-// one that isn't a PersonRow or ThingRow says `tap(index)` when it is tapped.
+// A list that creates only its visible rows, which may differ in height. ui/Rows.h fills it. A delegate is as wide as
+// `room`; one that isn't a PersonRow or ThingRow calls `tap(index)` when it is tapped.
 ListView {
     id: rows
 
-    property string emptyText       // said when there is nothing …
+    property string emptyText       // text for an empty list
     property string emptySprite
-    property string emptyDeed       // … with the button that changes it
-    property bool loading           // old rows stay meanwhile
-    property int at: -1             // the chosen row
-    property bool followsEnd        // as a chat does, while the player is at its end
-    property bool leads             // details stand beside it: ↑ and ↓ tap the next row
-    property string deed            // of the row that acted
-    property real covered           // at its top, by a table's head
+    property string emptyDeed       // text of a button below it
+    property bool loading           // old rows stay visible meanwhile
+    property int at: -1             // index of the chosen row
+    property bool followsEnd        // scrolls to new rows at the end if the end is visible, like a chat
+    property bool leads             // details are shown beside the list: arrow keys also tap the row
+    property string deed            // what the button of the last row stands for
+    property real covered           // height that a table's titles cover at the top
     readonly property real room: width - (rail.visible ? 22 : 0)
     signal tapped(int index)
     signal acted(int index, string deed)
@@ -24,7 +24,7 @@ ListView {
     function act(index, what) { currentIndex = index; deed = what; acted(index, what) }
     function pulse(index) {
         if (index < 0) return
-        forceLayout()               // it may have come this moment
+        forceLayout()               // the row may have just been added
         care.bring(index)
         itemAtIndex(index)?.pulse?.()
     }
@@ -32,13 +32,14 @@ ListView {
     function showEnd() { care.showEnd() }
 
     clip: true
-    cacheBuffer: care.read ? 320 : 0  // what is out of sight is made when he comes to the list
+    cacheBuffer: care.read ? 320 : 0  // rows out of sight are created once the player uses the list
     boundsBehavior: Flickable.StopAtBounds
     currentIndex: -1
-    keyNavigationEnabled: false     // ListCare does it
+    keyNavigationEnabled: false     // ListCare handles the keys
     highlightFollowsCurrentItem: false
     activeFocusOnTab: count > 0
-    onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) care.go(0)  // not for a tap on something in it
+    // only if the list itself has the focus, not a control within it
+    onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) care.go(0)
     Keys.onPressed: (event) => care.press(event)
 
     T.ScrollBar.vertical: ScrollRail { id: rail }

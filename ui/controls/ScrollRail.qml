@@ -2,11 +2,11 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// The bar at the edge of what scrolls; gone while there is nothing to scroll.
+// A scroll bar, hidden while there is nothing to scroll.
 T.ScrollBar {
-    readonly property bool reads: true  // goes on when the world has ended
+    readonly property bool reads: true  // also works after the end of the world
     implicitWidth: 12; implicitHeight: 12
-    minimumSize: Math.min(0.5, 56 / Math.max(1, width, height))  // long lists, too, can be taken hold of
+    minimumSize: Math.min(0.5, 56 / Math.max(1, width, height))  // large enough to be dragged, even in long lists
     visible: size < 0.998
     policy: visible ? T.ScrollBar.AlwaysOn : T.ScrollBar.AlwaysOff
     background: Rectangle { radius: 6; color: "#40806040" }

@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// A player's seal, the bare disc. `design`: as records carry it, or "Eagle #72204f #f0cf86 3": sign, field, ink, ring; see
-// ui/ShieldManager.h. Without one it is the seal of who has drawn none.
+// A player's seal without rank. `design`: from a record, or "Eagle #72204f #f0cf86 3": sign, its background, its
+// colour, ring; see ui/ShieldManager.h. Without a design it is the default seal.
 Image {
     property string design
     property real size: 64

@@ -1,26 +1,27 @@
 import QtQuick
 import Rome
 
-// A field with its hits beneath. `hits`: [{ text, note, sprite, seal }]. It asks by itself while one types, or on Return only.
-// ui/Search.h fills it in.
+// A text field for searching, with hits below. `hits`: [{ text, note, sprite, seal }]. It searches while the player
+// types, or only on Return. ui/Search.h has the class.
 FocusScope {
     id: search
 
     property string placeholder
     property alias text: field.text
     property var hits: []
-    property int least: 3           // letters to look for
-    property bool waitsForReturn    // it never asks by itself
-    property int pause              // milliseconds after the last letter
-    property string nobody          // said when there is no hit
+    property int least: 3           // shortest text to search for
+    property bool waitsForReturn    // searches only on Return
+    property int pause              // delay after the last letter, in milliseconds
+    property string nobody          // text for a search without hits
     property bool waiting           // for an answer
-    property bool answered          // the hits are about this text
+    property bool answered          // `hits` belong to the current text
     property bool unfolds: true     // false: the panel shows the hits itself
-    property int pageSize: 10       // hits at once; dots lead to more
-    readonly property real offering: offer.visible ? offer.y + offer.height - height : 0  // that it takes beneath the field
+    property int pageSize: 10       // greatest number of visible hits; dots turn the pages
+    // height that it needs below the field
+    readonly property real offering: offer.visible ? offer.y + offer.height - height : 0
     signal asked
-    signal emptied                  // too little is left to look for
-    signal lacking                  // Return was pressed over too few letters
+    signal emptied                  // the text has become too short to search for
+    signal lacking                  // Return was pressed with too short a text
     signal picked(int index)
 
     function ask() {
@@ -32,13 +33,13 @@ FocusScope {
         if (text.length >= Math.max(1, least)) asked()
         else emptied()
     }
-    function fold() { folded = true; field.forceActiveFocus() }  // by Escape
+    function fold() { folded = true; field.forceActiveFocus() }  // called by Escape
     function enter(hit) { if (hit) hit.forceActiveFocus(Qt.TabFocusReason) }
     property bool folded
     property string lookedFor
 
     implicitWidth: 480; implicitHeight: Style.touch
-    z: found.visible || offer.visible ? 10 : 0  // above what stands beneath it
+    z: found.visible || offer.visible ? 10 : 0  // above the items below the field
 
     Input {
         id: field
@@ -76,8 +77,8 @@ FocusScope {
     Spinner { visible: search.waiting; anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter } size: 42 }
 
     Late {
-        id: offer                   // that it waits for Return isn't seen
-        // Over what stands beneath it only while one types.
+        id: offer                   // tells the player to press Return
+        // Covers the items below only while the player types.
         visible: search.waitsForReturn && (field.activeFocus || !search.unfolds) && search.text !== search.lookedFor && search.text.length >= search.least
         y: search.height + 4; width: search.width
         Button {
@@ -97,8 +98,8 @@ FocusScope {
             id: sheet
             readonly property alias rows: rows
             property alias first: pages.first
-            property bool above         // where the screen ends
-            property real room: 5 * 76  // between the field and the window's edge
+            property bool above         // the hits are above the field, where there is no room below
+            property real room: 5 * 76  // height between the field and the window's edge
             function place() {
                 if (!visible || !Style.overlay) return
                 const over = Style.overlay, top = over.mapFromItem(search, 0, 0).y, foot = over.mapFromItem(search, 0, search.height).y
@@ -108,7 +109,7 @@ FocusScope {
             }
             y: above ? -height - 4 : search.height + 4
             width: search.width; height: list.height + 36 + (pages.visible ? 64 : 0)
-            onVisibleChanged: Qt.callLater(place)  // the field itself may only just find its place
+            onVisibleChanged: Qt.callLater(place)  // later, since the field itself may not have its position yet
             Connections { target: Style.overlay; function onHeightChanged() { Qt.callLater(sheet.place) } }
             ornate: false; ground: "parchment"
             Flickable {

@@ -1,9 +1,9 @@
 import QtQuick
 
-// What a card or a slab throws on its ground.
+// The shadow of a card or a slab.
 BorderImage {
     property real reach: 14
-    readonly property real fall: Math.round(0.4 * reach)  // light comes from above
+    readonly property real fall: Math.round(0.4 * reach)  // offset downwards, since the light comes from above
     anchors { fill: parent; leftMargin: -reach; rightMargin: -reach; topMargin: fall - reach; bottomMargin: -fall - reach }
     source: "image://stone/shadow"
     border { left: 40; right: 40; top: 40; bottom: 40 }

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Lights up once on a row or a card, so that the player finds it, and is gone.
+// Lights up once on a row or card, to show where it is.
 Rectangle {
     id: glow
     anchors.fill: parent

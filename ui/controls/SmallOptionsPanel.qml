@@ -1,22 +1,22 @@
 import QtQuick
 import Rome
 
-// A heading and a few deeds at what was tapped. `options`: [{ text, sprite, reason, bad }]. A tap on one of them or beside the panel
-// folds it; while it `stays`, only the latter. ui/SmallOptionsPanel.h fills it in.
+// A small menu with a heading. `options`: [{ text, sprite, reason, bad }]. A choice or a tap elsewhere closes it; with
+// `stays` only the latter does. ui/SmallOptionsPanel.h has the class.
 Item {
     id: panel
 
     property string title
-    property string seal            // of whom it is about
+    property string seal            // seal of the player whom the menu concerns
     property var options: []
     property bool stays
     signal picked(int index)
     signal closed
 
-    property Item home              // where it came from …
-    property Item before            // … and what had the keyboard
+    property Item home              // its parent while it is closed
+    property Item before            // the item that had the keyboard focus
 
-    // At the pointer if that is on the item, else beside the item; turned inwards where the window ends.
+    // Opens at the pointer if that is on the item, otherwise beside the item, and always within the window.
     function unfold(item, pointer) {
         const over = Style.overlay, corner = over.mapFromItem(item, 0, 0), end = over.mapFromItem(item, item.width, item.height)
         const at = pointer ? over.mapFromItem(null, pointer.x, pointer.y) : Qt.point(-1, -1)
@@ -31,7 +31,7 @@ Item {
         rows.enter(0, Qt.TabFocusReason)
     }
     property rect beside
-    function place() {  // again with every new option
+    function place() {  // called again for each new option
         const over = Style.overlay
         if (parent !== over) return
         x = beside.x + beside.width + 12 + width < over.width - 12 ? beside.x + beside.width + 12 : Math.max(12, beside.x - width - 12)
@@ -52,7 +52,7 @@ Item {
     implicitWidth: Math.max(320, name.implicitWidth + (seal ? 120 : 56), rows.widest); implicitHeight: rows.y + rows.height + 16
     Component.onDestruction: if (visible) Style.overlay?.folded(panel)
 
-    MouseArea {  // a tap beside it
+    MouseArea {  // closes the menu by a tap elsewhere
         parent: panel.visible && panel.parent === Style.overlay ? Style.overlay : panel
         anchors.fill: parent
         z: -1

@@ -1,18 +1,19 @@
 import QtQuick
 import Rome
 
-// What an adviser says, letter by letter or at once.
+// An adviser's text, shown letter by letter or at once.
 Label {
     id: speech
 
     property string words
     property bool reveals
     readonly property int whole: Rich.countLetters(words)
-    property int letters            // that are seen
+    property int letters            // number of visible letters
     readonly property bool said: !reveals || letters >= whole
     signal finished
 
-    function say() { if (reveals) letters = 0; Qt.callLater(tell) }  // once, however much has changed
+    // later, so that several changes start the animation only once
+    function say() { if (reveals) letters = 0; Qt.callLater(tell) }
     function tell() {
         if (reveals) reveal.restart()
         else { reveal.stop(); finished() }

@@ -1,6 +1,6 @@
 import QtQuick
 
-// The emblem turns while the player waits. Nearly every button has one, and hardly any ever shows it: it is made when seen.
+// A turning emblem that shows waiting. It is created when it first becomes visible, since almost every button has one.
 Loader {
     id: spinner
 

@@ -2,18 +2,19 @@ import QtQuick
 import Qt5Compat.GraphicalEffects
 import Rome
 
-// What the window shows: the map behind, and the canvases on which panels stand.
+// The contents of the window: the map, and the layers of panels above it.
 Item {
     id: stage
 
-    property real zoom: 1         // the player's choice
+    property real zoom: 1         // the player's scale
     property alias hints: hints.on
     QtObject { id: hints; property bool on: true; onOnChanged: Style.hints = on }
-    property bool blurred: false  // the map, while a panel asks for all attention
-    property bool rehearses       // the renderer learns to blur while nobody waits for a panel
+    property bool blurred: false  // the map, while a panel covers it
+    property bool rehearses       // prepares the blur at a quiet moment, so that the first panel opens without a delay
     function touched() { Style.awake = true; alone.restart() }
     Timer { id: alone; running: true; interval: 60000; onTriggered: Style.awake = false }
-    // Canvases are 1920 wide, or 1080 high on very wide screens. On a phone they hold less, so that fingers hit.
+    // The canvas is 1920 wide, or 1080 high on very wide screens. On phones it is smaller, so that buttons are large
+    // enough for fingers.
     readonly property real whole: width > 2 * height ? height / 1080 : width / 1920
     readonly property real fit: Math.max(zoom * whole, Math.min(0.55, width / 1480, height / 700))
 
@@ -24,12 +25,12 @@ Item {
     Item {
         id: behind
         objectName: "behind"
-        property bool covered: stage.blurred  // a map takes no keys beneath a panel
+        property bool covered: stage.blurred  // the map gets no keys below a panel
         anchors.fill: parent
         visible: !stage.blurred || !blur.active || !blur.item.ready
         onChildrenChanged: stage.rehearses = children.length > 0 && !stage.blurred
     }
-    Loader {  // one still picture, a sixteenth as large: the map rests, and panels move freely above it
+    Loader {  // a blurred still picture of a sixteenth of the size: the map isn't drawn while panels move above it
         id: blur
         anchors.fill: parent
         active: (stage.blurred || stage.rehearses) && GraphicsInfo.api !== GraphicsInfo.Software
@@ -45,7 +46,8 @@ Item {
                 visible: false
                 onScheduledUpdateCompleted: { taken = true; stage.rehearses = false }
             }
-            FastBlur { anchors.fill: parent; source: still; radius: 24; opacity: stage.blurred && still.taken ? 1 : 0.01 }  // unseen, it would never be taken
+            // almost transparent, since Qt wouldn't draw an invisible item
+            FastBlur { anchors.fill: parent; source: still; radius: 24; opacity: stage.blurred && still.taken ? 1 : 0.01 }
             Connections {
                 target: stage
                 function onWidthChanged() { still.scheduleUpdate() }
@@ -74,7 +76,7 @@ Item {
             anchors.fill: parent
         }
     }
-    Repeater {  // made once, kept at hand: the picture cache forgets what nobody shows
+    Repeater {  // kept in memory, since Qt's cache removes unused pictures
         model: ["marble", "parchment", "shadow", "halo"]
         Image { required property string modelData; source: "image://stone/" + modelData; visible: false }
     }

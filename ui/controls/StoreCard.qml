@@ -1,6 +1,6 @@
 import QtQuick
 
-// A game card as a list tells of it: client's and store's rows have all that it shows.
+// A game card with the values of a CardRow.
 BehaviourCard {
     property var what: ({})
 

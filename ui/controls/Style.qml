@@ -1,52 +1,54 @@
 pragma Singleton
 import QtQuick
 
-// Every colour, size and time of the interface. Lengths are units of a 1920 x 1080 screen.
+// All colours, sizes and durations of the interface. Lengths are in units of a 1920 x 1080 screen.
 QtObject {
-    // grounds
+    // backgrounds
     readonly property color marble: "#f4f0e8"
     readonly property color parchment: "#f1e5cb"
     readonly property color dusk: "#2b1722"
-    readonly property color paper: "#fff9ec"      // cards and fields that lie on them …
-    readonly property color paperLit: "#fffdf8"   // … beneath the pointer …
-    readonly property color paperDown: "#e5d3ae"  // … and pressed
+    readonly property color paper: "#fff9ec"      // cards and fields
+    readonly property color paperLit: "#fffdf8"   // cards below the pointer
+    readonly property color paperDown: "#e5d3ae"  // pressed cards
     // metal
     readonly property color bronzeLight: "#ecd39c"
     readonly property color bronze: "#ad8348"
     readonly property color bronzeDark: "#5b3e20"
-    // dyes
+    // main colours
     readonly property color tyrian: "#72204f"
     readonly property color laurel: "#5c7440"
     readonly property color clay: "#a5432a"
     readonly property color stone: "#dfd3bd"
     readonly property color spent: "#c3b7a3"   // disabled
-    // writing
+    // texts
     readonly property color ink: "#2e1b18"
     readonly property color inkSoft: "#705849"
-    readonly property color inkSpent: "#8b7b69"   // on what is disabled
+    readonly property color inkSpent: "#8b7b69"   // on disabled items
     readonly property color ivory: "#fbf3e1"
     readonly property color gold: "#f0cf86"
-    readonly property color leaf: "#49602f"    // what is enough, what will be more
+    readonly property color leaf: "#49602f"    // good values: enough, or growing
 
-    property real unit: 1     // in logical pixels; the stage knows
-    property real density: 1  // in pixels of the screen
-    readonly property real hair: Math.max(1, 1 / density)  // the thinnest line that is seen in every place
-    // Icons are drawn at twice the pixels they cover, in steps, so that a changing window doesn't draw them all anew.
+    property real unit: 1     // length of a unit in logical pixels; set by the stage
+    property real density: 1  // screen pixels to a unit
+    readonly property real hair: Math.max(1, 1 / density)  // the thinnest line that is always visible
+    // Icons are drawn with twice the visible number of pixels. The factor has few steps, so that resizing the window
+    // doesn't draw all icons again.
     readonly property real grain: density > 1.5 ? 4 : density > 0.6 ? 2 : 1
 
-    // The same in finer steps, for pictures within texts.
+    // The same with finer steps, for pictures in texts.
     readonly property real sharpness: Math.ceil(density * 4) / 4
 
-    property Item overlay  // above all panels; the stage knows
-    property var canvases  // all panels
-    // Switched off, because the guide points at something else: then it looks so.
+    property Item overlay  // the layer above all panels; set by the stage
+    property var canvases  // the layers of all panels
+    // Tells whether the tutorial has disabled the control, which then looks disabled.
     function isHeld(control) { return !!canvases && !canvases.interactable && canvases.holdsBack(control) }
-    property bool hints: true  // the player's choice
-    property bool awake: true  // somebody has touched the game within the last minute; else nothing moves by itself
+    property bool hints: true  // the player's setting
+    property bool awake: true  // there was input within the last minute; otherwise nothing is animated
 
-    // Headings, in capitals. The engraved face knows Latin letters of the west alone; the others have a display cut.
+    // Font for headings, in capitals. The engraved font has only the letters of western languages; others use another
+    // font.
     readonly property string carved: /^(pl|ru|tr)/.test(Qt.uiLanguage) ? displayFont.name : carvedFont.name
-    readonly property string written: writtenFont.name  // all else; its figures stand on one line
+    readonly property string written: writtenFont.name  // font for all other texts, with figures of equal height
 
     readonly property int display: 64
     readonly property int heading: 38
@@ -54,8 +56,8 @@ QtObject {
     readonly property int body: 27
     readonly property int small: 23
 
-    readonly property int gap: 12   // within a group; groups stand 24 apart, panels keep 36 inside
-    readonly property int touch: 72 // the least height of anything to tap
+    readonly property int gap: 12   // between items of a group; between groups it is 24, at a panel's edges 36
+    readonly property int touch: 72  // least height of items that can be tapped
     readonly property int quick: 120 // milliseconds
 
     readonly property FontLoader carvedFont: FontLoader { source: "qrc:/fonts/Quattrocento-Regular.otf" }

@@ -2,24 +2,24 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// Moves goods between two stores. The left one takes what is bought, the right one what is sold; both show what they will hold.
-// ui/SubSubPnlResourceTrade.h fills it in.
+// Moves goods between two stores: bought goods go to the left one, sold ones to the right one. Both show the result.
+// ui/SubSubPnlResourceTrade.h has the class.
 Item {
     id: trade
 
-    property var goods: []          // to choose from: [{ sprite, amount, hint }]
-    property int at                 // the one that is traded
-    property var source: ({})       // the left store: { name, picture, holds, room }, without end where room is 0
+    property var goods: []          // goods to choose from: [{ sprite, amount, hint }]
+    property int at                 // index of the chosen goods
+    property var source: ({})       // the left store: { name, picture, holds, room }; room 0 is unlimited
     property var destination: ({})
     property alias value: slider.value
     property alias maxBuy: slider.maxBuy
     property alias maxSell: slider.maxSell
     property alias deed: button.text
     property alias price: button.amount
-    property string notSet          // why nothing can be traded, in place of all else
-    property string note            // over the deed: what else it brings, or why there is nothing to do
-    property real goodsWidth: width // of their strip
-    property int size: 1            // units in what the slider counts: 1, or those of a cargo
+    property string notSet          // the reason why nothing can be traded; replaces all else
+    property string note            // text above the button: another effect, or why it has no use
+    property real goodsWidth: width  // width of the strip with goods
+    property int size: 1            // units for each step of the slider: 1, or those of a cargo
     readonly property string sprite: goods[at]?.sprite ?? ""
     signal chosen
 
@@ -30,7 +30,8 @@ Item {
     ListView {
         id: strip
         objectName: "ResourceScrollArea"
-        x: -8; y: -8; width: trade.goodsWidth + 16; height: 112 + (rail.visible ? 12 : 0)  // room for the ring around the chosen one
+        // includes the ring around the chosen goods
+        x: -8; y: -8; width: trade.goodsWidth + 16; height: 112 + (rail.visible ? 12 : 0)
         leftMargin: 8; rightMargin: 8
         visible: !trade.notSet
         orientation: ListView.Horizontal
@@ -40,9 +41,10 @@ Item {
         model: trade.goods.length
         currentIndex: trade.at
         highlightMoveDuration: 200
-        property bool tapped  // then it stays under the finger
+        property bool tapped  // the tapped goods stay under the finger
         function step(by) { tapped = false; trade.choose(trade.at + by) }
-        highlightRangeMode: tapped ? ListView.NoHighlightRange : ListView.ApplyRange  // not at an edge: its neighbours are in sight
+        // scrolls so that the neighbours of the chosen goods are visible, too
+        highlightRangeMode: tapped ? ListView.NoHighlightRange : ListView.ApplyRange
         preferredHighlightBegin: 110; preferredHighlightEnd: width - 110
         Keys.onLeftPressed: strip.step(-1)
         Keys.onRightPressed: strip.step(1)
@@ -71,7 +73,7 @@ Item {
         }
         Side { id: source; objectName: "LeftTradeContainer"; what: trade.source; change: -slider.value * trade.size }
         Side { objectName: "RightTradeContainer"; anchors.right: parent.right; what: trade.destination; change: slider.value * trade.size }
-        Column {  // which way they go
+        Column {  // an arrow in the direction of the trade
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: source.verticalCenter }
             spacing: 6
             Icon { objectName: "imgResourceMiddle"; anchors.horizontalCenter: parent.horizontalCenter; sprite: trade.sprite; size: 84 }

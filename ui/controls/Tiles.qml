@@ -1,7 +1,7 @@
 import QtQuick
 import QtQuick.Templates as T
 
-// Rows, in as many columns as there is room for, spread over the whole width. A delegate is as wide and high as a cell.
+// Rows with as many columns as there is room for, spread over the whole width. A delegate has the size of a cell.
 GridView {
     id: tiles
 
@@ -17,7 +17,7 @@ GridView {
     property bool leads
     property string deed
     property real covered
-    readonly property real room: width - 22  // the bar's place is kept, so that nothing moves when it comes
+    readonly property real room: width - 22  // always without the scroll bar, so that nothing moves when it appears
     readonly property int columns: Math.max(1, Math.floor((room + gap) / (tileWidth + gap)))
     signal tapped(int index)
     signal acted(int index, string deed)
@@ -33,8 +33,9 @@ GridView {
     function startAnew() { care.startAnew() }
 
     clip: true
-    cacheBuffer: care.read ? 320 : 0  // what is out of sight is made when he comes to the list
-    // A GridView makes one row more than is seen. Until he comes, it is told that it ends where the last one begins.
+    cacheBuffer: care.read ? 320 : 0  // tiles out of sight are created once the player uses the list
+    // A GridView creates one row more than is visible. Until the player uses the list, the view's end is moved to
+    // prevent that.
     readonly property real end: height + contentY
     displayMarginEnd: care.read || flow !== GridView.FlowLeftToRight ? 0 : Math.ceil(Math.floor(end / cellHeight) * cellHeight + cellHeight / (Math.floor(width / cellWidth) + 1) - end - 1)
     cellWidth: Math.floor(room / columns); cellHeight: tileHeight + gap
@@ -43,7 +44,8 @@ GridView {
     keyNavigationEnabled: false
     highlightFollowsCurrentItem: false
     activeFocusOnTab: count > 0
-    onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) care.go(0)  // not for a tap on something in it
+    // only if the list itself has the focus, not a control within it
+    onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) care.go(0)
     Keys.onPressed: (event) => care.press(event)
 
     T.ScrollBar.vertical: ScrollRail {}

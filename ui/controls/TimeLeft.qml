@@ -1,16 +1,16 @@
 import QtQuick
 import Rome
 
-// How long something takes yet, within a sentence. At the end it says so, once. ui/TimeLeft.h has the class.
+// A countdown within a sentence, with a signal at its end. ui/TimeLeft.h has the class.
 Column {
     id: time
 
-    property alias until: clock.until       // a moment of the server's clock; modelData has dates as such
-    property alias seconds: clock.seconds   // or how long from now
-    property alias form: clock.form         // as loc/Times.h has them: ({ humanReadable: true })
+    property alias until: clock.until       // end as a moment of the server's clock, like dates in modelData
+    property alias seconds: clock.seconds   // or the time left from now on
+    property alias form: clock.form         // a TimeStyle of loc/Times.h: ({ humanReadable: true })
     property string sentence: "%1"          // "Ready in %1"
-    property real span                      // of the whole wait in seconds; above 0 draws a bar
-    property string sprite: "timer"         // empty: words only
+    property real span                      // length of the whole wait in seconds; above 0 there is a bar
+    property string sprite: "timer"         // empty: no picture
     property color color: Style.ink
     property real fontSize: Style.body
     signal ended

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The look of a short word in passing.
+// The look of a short message.
 Item {
     id: toast
 

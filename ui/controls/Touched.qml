@@ -1,6 +1,6 @@
 import QtQuick
 
-// Grows a little under the pointer and gives way to a finger.
+// Grows a little below the pointer, and shrinks when pressed.
 Scale {
     property Item button
     origin { x: button.width / 2; y: button.height / 2 }

@@ -2,12 +2,12 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// How much: from 0 to maxSell, or two ways from the middle, buying to the left and selling to the right.
-// ui/TradeSliderControl.h fills it in.
+// A slider for amounts: from 0 to maxSell, or with buying to the left of the middle and selling to the right.
+// ui/TradeSliderControl.h has the class.
 Item {
     id: trade
 
-    property int value              // below 0: buys
+    property int value              // below 0: to buy
     property int maxSell: 100
     property int maxBuy
     property bool twoWay: maxBuy > 0
@@ -15,11 +15,11 @@ Item {
     property string unit            // "%"
     property string buyText
     property string sellText
-    property string sprite          // of the goods, on the handle
-    property int marks: 5           // to jump to
-    property bool repeats: true     // a button that stays down counts on
+    property string sprite          // sprite of the goods on the handle
+    property int marks: 5           // number of marks to tap
+    property bool repeats: true     // a button that is held down counts on
     signal moved
-    signal pressed                  // a button, not the handle
+    signal pressed                  // a button was pressed, not the handle
 
     readonly property color face: value < 0 ? Style.laurel : Style.tyrian
 
@@ -30,14 +30,14 @@ Item {
         to = Math.max(-Math.max(0, maxBuy), Math.min(Math.max(0, maxSell), to))
         if (to !== value) { value = to; moved() }
     }
-    // The middle is never crossed in one step.
+    // Stops at 0 before changing the side.
     function go(by) { set(value * (value + by) < 0 ? 0 : value + by) }
 
     function placeOf(amount) {
         if (!twoWay) return amount / Math.max(1, maxSell)
         return 0.5 + amount / Math.max(1, amount < 0 ? maxBuy : maxSell) / 2
     }
-    // A half goes to the even neighbour.
+    // Rounds halves to the even neighbour.
     function nearest(exact) {
         exact = Math.fround(exact)
         const below = Math.floor(exact)
@@ -57,7 +57,8 @@ Item {
         size: 60
         face: Style.dusk
         anchors.verticalCenter: track.verticalCenter
-        autoRepeat: trade.repeats; autoRepeatDelay: 375; autoRepeatInterval: 25  // a plain tap counts once
+        // after a delay, so that a tap counts once
+        autoRepeat: trade.repeats; autoRepeatDelay: 375; autoRepeatInterval: 25
     }
     component Head: Label {
         property int side               // -1 buys, 1 sells
@@ -133,15 +134,17 @@ Item {
     Repeater {
         id: jumps
         readonly property int steps: Math.floor(trade.maxSell / trade.step) + 1
-        model: !trade.marks ? 0 : trade.twoWay || steps > trade.marks + 3 ? trade.marks : steps  // a single one isn't left out
-        Tappable {  // jumps there
+        // no gap of a single mark
+        model: !trade.marks ? 0 : trade.twoWay || steps > trade.marks + 3 ? trade.marks : steps
+        Tappable {  // a tap sets the mark's amount
             id: mark
             required property int index
             readonly property real part: index / Math.max(1, jumps.count - 1)
             readonly property int amount: trade.amountAt(part)
-            visible: amount !== 0 || part === (trade.twoWay ? 0.5 : 0)  // a side that is closed has none
+            visible: amount !== 0 || part === (trade.twoWay ? 0.5 : 0)  // a disabled side has no marks
             width: 84; height: 44
-            x: track.x + 42 + trade.placeOf(amount) * (track.width - 84) - width / 2  // of few, not each part is a whole one
+            // at the rounded amount, since few units can't be divided evenly
+            x: track.x + 42 + trade.placeOf(amount) * (track.width - 84) - width / 2
             y: track.y + track.height
             focusPolicy: Qt.NoFocus
             onClicked: { trade.pressed(); trade.set(amount) }

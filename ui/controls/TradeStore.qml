@@ -1,21 +1,22 @@
 import QtQuick
 import Rome
 
-// What holds goods: how much there is, how much there will be, and how much has room.
+// A store of goods: the current amount, the amount after the trade, and the capacity.
 Rectangle {
     id: store
 
     property string name
-    property string picture         // a building, a place of the map or any other sprite
+    property string picture         // a building, a place of the map or another sprite
     property real holds
-    property real room              // 0: without end
-    property real change            // that is about to come, or to go
-    property int size: 1            // of what is counted: units in a cargo
+    property real room              // capacity; 0: unlimited
+    property real change            // amount that will be added or removed
+    property int size: 1            // units in a cargo
     readonly property real then: Math.max(0, holds + change)
     readonly property bool drawn: /^(building|places)\//.test(picture)
 
     function written(amount) {
-        const isPart = size === 1 && amount < 10 && amount % 1 >= 0.1  // of a few goods it says why one finds no room
+        // shows a fraction of small amounts, which explains why another unit doesn't fit
+        const isPart = size === 1 && amount < 10 && amount % 1 >= 0.1
         return isPart ? Rich.tenths(amount) : Rich.shortened(Math.floor(amount / size))
     }
 
@@ -38,7 +39,7 @@ Rectangle {
             Strong { id: amount; objectName: "txtValue"; markup: store.written(store.then); font.pixelSize: 34; color: store.change > 0 ? Style.leaf : store.change < 0 ? Style.tyrian : Style.ink }
             Label { visible: store.room > 0; anchors.baseline: amount.baseline; markup: "/ " + store.written(store.room); color: Style.inkSoft }
         }
-        Rectangle {  // what it holds, and what it will
+        Rectangle {  // bar of the current amount and the one after the trade
             visible: store.room > 0
             width: parent.width; height: 18; radius: 9
             color: "#4a3a2e"

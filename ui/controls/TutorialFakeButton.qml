@@ -1,18 +1,19 @@
 import QtQuick
 import QtQuick.Templates as T
 
-// Lies unseen over what the guide means, wherever that moves, and points at it. ui/TutorialFakeButton.h places it.
+// An invisible item over the tutorial's target, which follows it and shows an arrow. ui/TutorialFakeButton.h has the
+// class.
 T.Button {
     id: fake
 
     property Item target            // a control of any panel, or a pin of the map
-    property size extent            // of a pin, in units of the canvas
-    property real angle             // where the arrow points, in degrees: 0 right, 90 down, 180 left, 270 up
+    property size extent            // size of a pin, in units of the canvas
+    property real angle             // direction of the arrow in degrees: 0 right, 90 down, 180 left, 270 up
     property bool pointing: true
-    property bool takesTaps         // in place of the target
+    property bool takesTaps         // takes taps instead of the target
     signal reached                  // the target itself was tapped
 
-    // The target's whole area: its window may be scrolled, zoomed or still growing.
+    // Covers the target's whole area, also while its panel scrolls, zooms or opens.
     function place() {
         const isPin = extent.width > 0
         shown = !!target && target.visible && !!parent
@@ -24,7 +25,7 @@ T.Button {
     }
     property bool shown
 
-    enabled: takesTaps && shown      // else taps fall through to the target
+    enabled: takesTaps && shown      // if disabled, taps fall through to the target
     onTargetChanged: place()
     Keys.onReturnPressed: clicked()
 
@@ -40,9 +41,10 @@ T.Button {
         id: arrow
         readonly property real reach: size + 34
         readonly property size room: fake.parent ? Qt.size(fake.parent.width, fake.parent.height) : Qt.size(0, 0)
-        // Above a tall card it would lie on other things: it comes from below, near the window's edge over the card's foot.
+        // Above a tall card the arrow would cover other items, so it points from below.
         readonly property bool fromBelow: fake.angle === 90 && fake.height > 2 * size
         visible: fake.shown && fake.pointing
+        // It points from the other side if there is no room at the window's right edge.
         angle: fromBelow ? 270 : fake.angle === 180 && fake.x + fake.width + reach > room.width ? 0 : fake.angle
         x: fake.width / 2 * (1 - Math.cos(angle * Math.PI / 180))
         y: fromBelow ? Math.min(fake.height, room.height - reach - fake.y) : fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180))

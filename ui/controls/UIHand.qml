@@ -1,11 +1,11 @@
 import QtQuick
 import Rome
 
-// Shows a drag from one place to another: waits, presses, draws its way, lets go. Its fingertip stands at (0, 0).
+// A hand that shows a drag: it waits, presses, moves and releases. Its fingertip is at (0, 0).
 Item {
     id: hand
 
-    property Item from              // pins of the map, or controls
+    property Item from              // start: a pin of the map, or a control
     property Item to
     property real size: 140
     property real way               // from 0 to 1
@@ -21,7 +21,7 @@ Item {
 
     visible: from && to
 
-    Rectangle {  // a ring beneath the finger that presses
+    Rectangle {  // a ring below the pressing finger
         anchors.centerIn: parent
         width: 76; height: 76; radius: 38
         color: "#40f0cf86"
@@ -38,7 +38,7 @@ Item {
         scale: hand.down ? 0.9 : 1
         Behavior on scale { NumberAnimation { duration: 120 } }
     }
-    FrameAnimation { running: hand.visible; onTriggered: hand.place() }  // the map may move meanwhile
+    FrameAnimation { running: hand.visible; onTriggered: hand.place() }  // in each frame, since the map may move
     SequentialAnimation {
         running: hand.visible
         loops: Animation.Infinite

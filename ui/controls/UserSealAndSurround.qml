@@ -1,22 +1,22 @@
 import QtQuick
 import Rome
 
-// A player: his seal, the laurel and number of his rank, and what else is known of him. Below 90 the laurel would be a blur: the
-// rank is a figure at the seal's foot. What a list of many rows doesn't show isn't made. ui/UserSealAndSurround.h has the class.
+// A player's seal with rank and other marks. Below a size of 90 the rank is a number instead of an emblem. Parts that
+// aren't shown aren't created, which matters in long lists. ui/UserSealAndSurround.h has the class.
 Tappable {
     id: person
 
-    property string seal            // as Seal's design
+    property string seal            // design, as in Seal
     property real size: 120
-    property int rank               // 0: none is shown
-    property string leader          // "prefectus" or "deputy" of the city
-    property int god: -1            // of his house; its cloth stands before the name
-    property string name            // on a small plate below …
-    property bool beside            // … or beside the seal
-    property real progress: -1      // towards the next rank, from 0 to 1; below 0: no ring
-    property bool due               // the next rank may be taken: the ring pulses
+    property int rank               // 0: hidden
+    property string leader          // "prefectus" or "deputy", for the city's leader and deputies
+    property int god: -1            // of the player's house, whose banner stands before the name
+    property string name            // shown on a small plate below the seal
+    property bool beside            // shows the name beside the seal instead
+    property real progress: -1      // progress towards the next rank, from 0 to 1; below 0 there is no ring
+    property bool due               // the player can rank up: the ring pulses
     property bool cardsInPlay
-    property bool empty             // nobody holds this place
+    property bool empty             // there is no player in this place
 
     readonly property bool laurelled: size >= 90 && rank > 0 && !empty
     readonly property color metal: leader === "prefectus" ? "#f2c14e" : leader === "deputy" ? "#a9cbe8" : "#fff"
@@ -54,11 +54,11 @@ Tappable {
                             onRunningChanged: if (!running) ring.opacity = 1
                             NumberAnimation { to: 0.25; duration: 600; easing.type: Easing.InOutSine }
                             NumberAnimation { to: 1; duration: 600; easing.type: Easing.InOutSine }
-                            PauseAnimation { duration: 10000 }  // while it rests nothing is drawn
+                            PauseAnimation { duration: 10000 }  // nothing is redrawn during the pause
                         }
                     }
                 }
-                Rectangle {  // who leads the city has a rim of his own metal
+                Rectangle {  // a border of metal for the city's leader and deputies
                     anchors.fill: parent
                     radius: width / 2
                     gradient: person.leader ? null : bronze
@@ -72,7 +72,7 @@ Tappable {
                 active: person.laurelled
                 sourceComponent: Item {
                     RankEmblem { width: person.size; height: person.size; rank: person.rank; tint: person.metal }
-                    Strong {  // on the ribbon, where it can be read
+                    Strong {  // the rank on the ribbon, where it can be read
                         objectName: "txtRank"
                         visible: person.size >= 200
                         x: (person.size - width) / 2; y: person.size * 0.747 - height / 2

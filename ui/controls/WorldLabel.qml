@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A text that stands on the map: it is as large as the panels' own, whatever the map's zoom.
+// A text on the map. Its size doesn't depend on the map's zoom.
 Item {
     id: label
 
@@ -9,7 +9,7 @@ Item {
     property color colour: Style.ivory
     property real fontSize: Style.small
     property bool hasBackground: true
-    property real fill: -1         // a bar at its foot, from 0 to 1
+    property real fill: -1         // a bar at the foot, from 0 to 1; below 0 it is hidden
     property real widest: 2000
 
     width: 0; height: 0

@@ -5,23 +5,22 @@
 
 namespace ui {
 
-/// What a tap on a map means for the time being: a building follows the pointer, a legion looks for its way. It has a
-/// beginning, taps and an end, and there is one at a time:
+/// A mode that changes the meaning of taps on a map, such as placing a building or sending a legion. There is one at a
+/// time:
 ///     canvas.modes.begin<PlaceBuildingMode>(map, buildingTypes::Well);
-/// The city, the empire and a fort have their own modes, in their families.
+/// The families of city, empire and fort have their own modes.
 class MapMode : public QObject {
 public:
-    /// Puts on the map what belongs to it. False: the rules don't let it begin just now.
+    /// Begins the mode and adds its items to the map. Returns false if the rules don't allow it at the moment.
     virtual bool begin() { return true; }
-    /// Where the player tapped, in pixels of the map. False: that wasn't for this mode, so it means what it always
-    /// does.
+    /// Handles a tap, in pixels of the map. Returns false if the tap has its usual meaning.
     virtual bool tap(QPointF pixel) = 0;
-    /// Escape: one step back, and after the last step the mode ends.
+    /// Handles Escape by one step back. After the last step the mode ends.
     virtual void stepBack() = 0;
-    /// Takes from the map all that begin() and the taps have put there. The mode does nothing more after it.
+    /// Removes all that the mode has added to the map. It does nothing more afterwards.
     virtual void end() {}
 
-    /// The player's hands are full, so what lies around the map steps back.
+    /// Tells whether the displays around the map should make room.
     virtual bool needsRoom() const { return false; }
 };
 

@@ -2,7 +2,7 @@
 
 namespace ui {
 
-/// It may have ended itself from within a tap, so its memory goes a little later.
+/// Ends the current mode. It is deleted later, since it may have ended itself while handling a tap.
 void MapModes::retire()
 {
     MapMode* ended = std::exchange(m_current, nullptr);

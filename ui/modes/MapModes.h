@@ -7,27 +7,27 @@
 
 namespace ui {
 
-/// The mode of the map that is shown, if it has one just now. A scene that leaves its map ends it.
+/// The current mode of the map, if there is one. A scene that leaves its map ends it.
 class MapModes : public QObject {
     Q_OBJECT
 
 public:
-    /// Takes the place of the one before. nullptr: it couldn't begin, and none is left.
+    /// Begins a mode, in place of the last one. Returns nullptr if it can't begin; then there is no mode.
     template <class Mode, class... Args> Mode* begin(Args&&... args)
     {
         auto* mode = new Mode(std::forward<Args>(args)...);
         return start(mode) ? mode : nullptr;
     }
     void end();
-    /// Only if it is still the one that whoever asks has begun.
+    /// Ends this mode, unless another one has begun meanwhile.
     void end(const MapMode* mode);
 
     MapMode* current() const { return m_current; }
-    /// The current one if it is of that kind, or nullptr.
+    /// Returns the current mode if it is of this class, or nullptr.
     template <class Mode> Mode* as() const { return dynamic_cast<Mode*>(m_current); }
 
 Q_SIGNALS:
-    /// Another one has begun, the last has ended, or the current one needs other room than before.
+    /// A mode has begun or ended, or the current one needs more or less room than before.
     void changed();
 
 private:

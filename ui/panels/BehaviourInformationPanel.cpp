@@ -10,7 +10,7 @@ void BehaviourInformationPanel::Init(const Text& title, const Text& message, Act
     heading.setText(title);
     m_message.setText(message);
     m_closed = std::move(closed);
-    exit.focus(Qt::TabFocusReason);  // Enter puts it away
+    exit.focus(Qt::TabFocusReason);  // Enter closes the panel
 }
 
 void BehaviourInformationPanel::OnCustomClose() { FadeAwayAndDestroyPanel(std::exchange(m_closed, {})); }

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// Something to read and put away.
+/// A message that the player has to close.
 class BehaviourInformationPanel : public Panel<"ui/BehaviourInformationPanel"> {
 public:
     using Panel::Panel;

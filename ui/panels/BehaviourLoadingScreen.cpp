@@ -18,7 +18,7 @@ void BehaviourLoadingScreen::Init()
     fader().setBlocksInput(false);
 }
 
-// Every picture once before any comes again. Without pictures the cover has its own look.
+// Returns the next background. Each picture is shown once before any is repeated. Empty if there are no pictures.
 QString BehaviourLoadingScreen::nextBackground()
 {
     if (m_left.isEmpty())
@@ -47,7 +47,7 @@ void BehaviourLoadingScreen::Show(bool shouldShow, Action then, bool instant)
     const auto done = [this, then = std::move(then)] {
         root.show(m_isShown);
         if (then) then();
-        Q_EMIT canvas.panelsChanged();  // news has waited for the map
+        Q_EMIT canvas.panelsChanged();  // news may have waited for the map
     };
     if (!instant) return root.tween("opacity", shouldShow ? 1 : 0, 0.25, done, QEasingCurve::OutCubic);
     root.stopTween("opacity");

@@ -4,15 +4,15 @@
 
 namespace ui {
 
-/// Covers everything while one screen gives way to another. There is one, and it is only ever hidden:
-///     canvas.openOnce<BehaviourLoadingScreen>().Show(true, [] { change the screen });   … Show(false) once it is there
+/// Covers the window while the scene changes. There is one such panel, which is hidden instead of closed:
+///     canvas.openOnce<BehaviourLoadingScreen>().Show(true, [] { change the scene });   … Show(false) afterwards
 class BehaviourLoadingScreen : public Panel<"ui/BehaviourLoadingScreen"> {
 public:
     using Panel::Panel;
     static constexpr SceneSet kScenes = kAllScenes;
     void Init();
 
-    /// `then` runs when the cover has come or gone; at once when it was so already.
+    /// Shows or hides the cover. `then` runs at the end of the animation, or at once if nothing changes.
     void Show(bool shouldShow, Action then = {}, bool instant = false);
     void SetStatusText(const Text& text) const { m_status.setText(text); }
     bool isShown() const { return m_isShown; }
@@ -23,7 +23,7 @@ private:
     Label m_loading{root, "txtLoading"};
     Label m_status{root, "txtStatus"};
     Item m_background{root, "imgBackground"};
-    QStringList m_left;  // pictures not shown since the last round
+    QStringList m_left;  // pictures that haven't been shown in this round
     bool m_isShown = false;
 };
 

@@ -4,7 +4,7 @@ import Rome
 Fader {
     id: screen
     anchors.fill: parent
-    onVisibleChanged: if (!visible) picture.source = ""  // it stays open, hidden, for as long as the game runs
+    onVisibleChanged: if (!visible) picture.source = ""  // frees the picture, since the panel remains open but hidden
 
     Rectangle {
         anchors.fill: parent
@@ -20,7 +20,7 @@ Fader {
         asynchronous: true
     }
     Spinner { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -56 } running: screen.visible; size: 190 }
-    Plate {  // the words can be read on any picture
+    Plate {  // a background for the text on any picture
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.verticalCenter; topMargin: 64 }
         width: words.width + 100; height: words.height + 36
         face: Style.dusk

@@ -16,7 +16,7 @@ void BehaviourMessageQueuePanel::setMessage(const Text& title, const Text& messa
 void BehaviourMessageQueuePanel::OnCustomClose()
 {
     const bool closes = m_closes;
-    // It may put the next message into this box.
+    // This may show the next message in the same panel.
     if (const auto next = std::exchange(m_next, {})) next();
     if (closes) FadeAwayAndDestroyPanel();
 }

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// Messages one after the other in the same box.
+/// Several messages, one after the other in the same panel.
 class BehaviourMessageQueuePanel : public Panel<"ui/BehaviourMessageQueuePanel"> {
 public:
     using Panel::Panel;

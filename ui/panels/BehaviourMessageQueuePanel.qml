@@ -12,7 +12,7 @@ PanelFrame {
             id: message
             objectName: "txtMessage"
             width: parent.width
-            height: Math.max(implicitHeight, scroll.height)  // in the middle of what room there is
+            height: Math.max(implicitHeight, scroll.height)  // centred in the available height
             verticalAlignment: Text.AlignVCenter
             wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// How quickly this machine draws, over whatever is shown: `--performance`. Taps go through it.
+/// Shows the frame rate above everything else, for `--performance`. It doesn't catch taps.
 class BehaviourPerformanceLogPanel : public Panel<"ui/BehaviourPerformanceLogPanel"> {
 public:
     using Panel::Panel;

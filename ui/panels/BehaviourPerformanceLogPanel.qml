@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// How quickly this machine draws: the first figure is the mean of five frames, each further one of fifteen.
+// The frame rate: the first figure is the mean of five frames, each further one of fifteen.
 Fader {
     id: panel
 
@@ -23,7 +23,7 @@ Fader {
         }
     }
     Rectangle {
-        anchors.horizontalCenter: parent.horizontalCenter; y: 110  // free on every map
+        anchors.horizontalCenter: parent.horizontalCenter; y: 110  // a place without other displays on all maps
         width: words.width + 40; height: words.height + 24
         radius: 6
         color: Style.dusk

@@ -13,9 +13,9 @@ namespace ui {
 void BehaviourQuestionPanel::Init(const Question& question)
 {
     canvas.raise(*this);
-    fader().setInteractable(true);  // it is heard even while the tutorial speaks
+    fader().setInteractable(true);  // also works while the tutorial has disabled other panels
     heading.setText(question.heading);
-    // Between a yes and a no, a cross would answer neither.
+    // A question with Yes and No has no exit button, which would answer neither.
     const bool isPlainChoice = question.answers.size() > 1 && question.advisor == AdvType::none;
     ShouldShowCloseButton(question.hasExit && !isPlainChoice);
     m_exitAction = question.exitAction;
@@ -44,7 +44,7 @@ BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
     const bool isFirst = m_buttons.count() == 1;
     button.set("face", QColor(answer.isDangerous ? kClay : isFirst ? kTyrian : kStone));
     const bool isHarmless = !answer.isDangerous && (answer.costsNothing || !answer.action);
-    if (isHarmless && !m_hasDefault) {  // Return gives it
+    if (isHarmless && !m_hasDefault) {  // Return presses the answer that has no effect
         m_hasDefault = true;
         button.focus(Qt::TabFocusReason);
     }

@@ -8,8 +8,8 @@
 
 namespace ui {
 
-/// The game's one question: a heading, a message and a row of answers. The message may come from an advisor, may
-/// compare two cards, or may ask for an e-mail address.
+/// A question with a heading, a text and a row of answers. It may also show an adviser, compare two cards, or have a
+/// field for an email address.
 class BehaviourQuestionPanel : public Panel<"ui/BehaviourQuestionPanel"> {
 public:
     using Panel::Panel;
@@ -19,12 +19,13 @@ public:
 
     Button AddButton(const Answer& answer);
 
-    /// The card that is played beside the one in play, which `secondsLeft` ends. When it has ended there is nothing
-    /// left to ask.
+    /// Compares the card that the player wants to play with the one in play. The question closes when `secondsLeft`
+    /// returns 0 for the latter.
     void ShowReplaceExtendCardContWithCards(const CardLook& played, const CardLook& inPlay, CardPlayModes mode,
                                             std::function<int64_t()> secondsLeft);
 
-    /// Waits until the account's address is verified, lets the player correct it and send the e-mail again.
+    /// Waits until the account's email address is verified. The player can correct the address and request another
+    /// email.
     void ShowEmailVerification(const Text& givenEmail, Action afterVerified);
 
 private:
@@ -45,7 +46,7 @@ private:
 
     Action m_exitAction;
     Action m_afterVerified;
-    int m_untilResend = 0;  // seconds
+    int m_untilResend = 0;  // seconds until another email can be requested
     int m_untilCheck = 10;
     bool m_hasDefault = false;
 };

@@ -20,7 +20,7 @@ void BehaviourTooltipFloat::Init()
 void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds)
 {
     const QSizeF screen = fader().size();
-    const bool isQuestionOpen = canvas.findOpen("BehaviourQuestionPanel");  // then the middle is being read
+    const bool isQuestionOpen = canvas.findOpen("BehaviourQuestionPanel");  // the question occupies the middle
     const QPointF middle = isQuestionOpen ? top() : QPointF(screen.width() / 2, screen.height() / 2);
     rise(text, isBad, inMiddleOfScreen ? middle : fader().mapFromScene(canvas.pointer()), seconds);
 }
@@ -32,7 +32,7 @@ void BehaviourTooltipFloat::showAside(const Text& text)
 
 void BehaviourTooltipFloat::tellNews(const Text& text)
 {
-    constexpr double kSeconds = 8;  // he isn't waiting for it
+    constexpr double kSeconds = 8;  // longer than other messages, since the player doesn't expect it
     ActivateAsFloatToolTip(text, false, true, kSeconds);
     m_news = text;
     m_sinceNews.start();
@@ -40,9 +40,9 @@ void BehaviourTooltipFloat::tellNews(const Text& text)
 
 Text BehaviourTooltipFloat::takeUnreadNews()
 {
-    constexpr int kALook = 4'000;
+    constexpr int kReadingTime = 4'000;  // milliseconds
     const Text news = std::exchange(m_news, {});
-    return news.isEmpty() || m_sinceNews.elapsed() > kALook ? Text() : news;
+    return news.isEmpty() || m_sinceNews.elapsed() > kReadingTime ? Text() : news;
 }
 
 bool BehaviourTooltipFloat::isTimeForNews(const UICanvasManager& canvas)
@@ -70,11 +70,11 @@ void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF from, dou
     m_words.set("bad", isBad);
     m_words.show();
     m_words.set("opacity", 1);
-    QMetaObject::invokeMethod(fader().parentItem(), "hush");  // two boxes at one place can't be read
+    QMetaObject::invokeMethod(fader().parentItem(), "hush");  // closes a hint at the same place
 
     auto& words = *m_words.get();
     const QSizeF screen = fader().size();
-    // Above the finger, and never over the edge.
+    // Above the finger, and always within the screen.
     const double x =
         std::clamp(from.x() - words.width() / 2, 12.0, std::max(12.0, screen.width() - words.width() - 12));
     const double y =
@@ -91,7 +91,7 @@ void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF from, dou
             canvas.news.goOn();
         },
         QEasingCurve::InExpo);
-    if (!unread.isEmpty()) canvas.news.tell(unread);  // once this one is gone
+    if (!unread.isEmpty()) canvas.news.tell(unread);  // shown again after this message
 }
 
 void BehaviourTooltipFloat::DeactivateToolTip()

@@ -6,22 +6,22 @@
 
 namespace ui {
 
-/// The word in passing: it rises, fades and is gone. There is one, above everything.
+/// A short message above all panels, which disappears by itself. There is only one.
 class BehaviourTooltipFloat : public Panel<"ui/BehaviourTooltipFloat"> {
 public:
     using Panel::Panel;
     static constexpr SceneSet kScenes = kAllScenes;
     void Init();
 
-    /// An empty text changes nothing. 0 seconds or less: five.
+    /// Shows a message. An empty text has no effect; `seconds` of 0 or less mean five.
     void ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds);
-    /// At the foot: it leaves in sight what it is about, in the middle of the map or in a window, and what he owns.
+    /// Shows a message at the bottom of the screen, where it covers neither the middle of the map nor the top bar.
     void showAside(const Text& text);
-    /// What happens without his doing. If something takes its place before he can have read it, it comes again.
+    /// Shows news. If another message replaces it too early to be read, it is shown again.
     void tellNews(const Text& text);
     void DeactivateToolTip();
     bool isSpeaking() const { return m_words.isShown(); }
-    /// The map is there, no page lies over it, and no battle takes all his attention.
+    /// Tells whether news may be shown: a map is visible, no page covers it, and there is no battle.
     static bool isTimeForNews(const UICanvasManager& canvas);
 
 private:

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// A black cover with a message, for work that has to end before anything can be shown.
+/// A black screen with a message, for work that must end before anything else can be shown.
 class BlackBackgroundLoadingScreen : public Panel<"ui/BlackBackgroundLoadingScreen"> {
 public:
     using Panel::Panel;

@@ -4,8 +4,8 @@
 
 namespace ui {
 
-/// A small emblem that turns while the client waits for a server: in the corner, or larger in the middle. Taps go
-/// through it.
+/// A small turning emblem while the client waits for a server, in the corner or larger in the middle. It doesn't catch
+/// taps.
 class CornerLoadingImage : public Panel<"ui/CornerLoadingImage"> {
 public:
     using Panel::Panel;

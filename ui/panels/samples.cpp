@@ -50,7 +50,8 @@ void samples_ui(ui::Samples& samples)
     samples.add("Waiting", [](UICanvasManager& canvas) { canvas.open<CornerLoadingImage>().StartLoading(true, true); });
     samples.add("Black cover", [](UICanvasManager& canvas) {
         auto& cover = canvas.open<BlackBackgroundLoadingScreen>("Fetching the scrolls …");
-        QTimer::singleShot(1000, &cover, [&cover] { cover.FadeAwayAndDestroyPanel(); });  // nothing else would end it
+        // the panel doesn't close by itself
+        QTimer::singleShot(1000, &cover, [&cover] { cover.FadeAwayAndDestroyPanel(); });
     });
     samples.add("Toast", [](UICanvasManager& canvas) { ShowError(canvas, "Too little stone", true); });
     samples.add("Performance", [](UICanvasManager& canvas) { canvas.open<BehaviourPerformanceLogPanel>(); });

@@ -49,13 +49,13 @@ TEST(TradeSlider, ButtonsGoByUnitsAndStopInTheMiddle)
     EXPECT_THAT(amounts, ElementsAre(-25, -15, -5, 0, 10));
 
     amounts.clear();
-    slider.SetDonate(15);  // one way
+    slider.SetDonate(15);  // a slider with one side
     desk.tap(more);
     desk.tap(more);
     desk.tap(more);
     desk.tap(less);
     EXPECT_THAT(amounts, ElementsAre(0, 10, 15, 5));
-    slider.SetMaxBuyAndSell(0, 3);  // somebody was quicker
+    slider.SetMaxBuyAndSell(0, 3);  // another player has bought some meanwhile
     EXPECT_EQ(slider.TradeValue(), 3);
     EXPECT_EQ(desk.said, "");
 }
@@ -64,7 +64,7 @@ TEST(TradeSlider, AMarkStandsWhereItsAmountIs)
 {
     Desk desk;
     const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl { width: 800 }"));
-    slider.SetDonate(5);  // more than there are marks
+    slider.SetDonate(5);  // more units than marks
     const auto* track = ui::Item(slider, "Slider").get();
     constexpr double kHalfHandle = 42;
     desk.tap(
@@ -108,7 +108,7 @@ TEST(Pager, FillsItsLastPageAndFindsThePlayer)
     tap("btnJumpToBottom");
     EXPECT_EQ(told, "12-22 me me 0-10 15-25 ");
     told.clear();
-    pager.setEntries(12);  // others have gone
+    pager.setEntries(12);  // entries have disappeared
     EXPECT_EQ(told, "2-12 ");
     pager.setEntries(3);
     EXPECT_EQ(pager.first(), 0);
@@ -118,7 +118,7 @@ TEST(Pager, FillsItsLastPageAndFindsThePlayer)
     pager.set("fills", false);
     pager.setEntries(15);
     tap("btnDownAPage");
-    EXPECT_EQ(pager.first(), 10);  // hits stand where they stand
+    EXPECT_EQ(pager.first(), 10);  // hits are shown from the first one
 }
 
 TEST(Steppers, KeepWithinWhatIsAllowed)
@@ -126,7 +126,7 @@ TEST(Steppers, KeepWithinWhatIsAllowed)
     Desk desk;
     const ui::LimitStepper limit(desk.add("import Rome; LimitStepper { to: 10000; jumps: [100] }"));
     limit.setAt(9999);
-    EXPECT_FALSE(ui::Item(limit, "btn100").get()->isEnabled());  // +100 would go too far
+    EXPECT_FALSE(ui::Item(limit, "btn100").get()->isEnabled());  // one hundred more would exceed the limit
     desk.tap(ui::Item(limit, "btnRight"));
     EXPECT_EQ(limit.at(), 10000);
     limit.setRange(0, 12);
@@ -136,7 +136,7 @@ TEST(Steppers, KeepWithinWhatIsAllowed)
     EXPECT_EQ(limit.at(), 0) << "he has none";
 
     const ui::DigitStepper digits(desk.add("import Rome; DigitStepper { y: 200; value: 90 }"));
-    desk.tap(ui::Item(digits, "10s/btnUp"));  // each digit for itself
+    desk.tap(ui::Item(digits, "10s/btnUp"));  // digits change independently
     EXPECT_EQ(digits.at(), 0);
     desk.tap(ui::Item(digits, "100s/btnDown"));
     EXPECT_EQ(digits.at(), 900);

@@ -35,7 +35,7 @@ TEST(Options, OpenWhereWasTappedAndWithinTheWindow)
     };
     QTest::qWait(50);
     desk.tap(option(1));
-    EXPECT_TRUE(options.isShown());  // it says why not
+    EXPECT_TRUE(options.isShown());  // the menu stays open and shows the reason
     desk.tap(option(0));
     EXPECT_FALSE(options.isShown());
     EXPECT_EQ(done, "write ");
@@ -94,8 +94,8 @@ TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
     desk.type("u");
     ASSERT_TRUE(answers("liviu"));
     search.setHits("liviu", {{"Livius"}});
-    EXPECT_TRUE(desk.canvas.stepBack());   // Escape folds the hits …
-    EXPECT_FALSE(desk.canvas.stepBack());  // … and nothing is left
+    EXPECT_TRUE(desk.canvas.stepBack());   // Escape closes the hits
+    EXPECT_FALSE(desk.canvas.stepBack());  // there is nothing else to close
 
     search.set("waitsForReturn", true);
     search.focus();
@@ -106,11 +106,11 @@ TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_EQ(asked, QStringList("livius"));
     desk.type("x");
-    desk.tap(QPointF(240, search.get()->height() + 60));  // what Return would do
+    desk.tap(QPointF(240, search.get()->height() + 60));  // has the same effect as Return
     EXPECT_EQ(asked.last(), "liviusx");
     search.set("unfolds", false);
     desk.type("y");
-    search.get()->setFocus(false);  // he has looked at something else
+    search.get()->setFocus(false);  // the field has lost the focus
     desk.tap(QPointF(240, search.get()->height() + 60));
     EXPECT_EQ(asked.last(), "liviusxy");
     EXPECT_EQ(desk.said, "");

@@ -53,11 +53,11 @@ TEST(TimeLeft, EndsOnceAndOnlyWhereItIsSeen)
     soon += 20ms;
     time.setForm({});
     time.setUntil(soon);
-    EXPECT_EQ(words.text(), "In 1s");  // never nothing before the end
+    EXPECT_EQ(words.text(), "In 1s");  // a countdown never shows 0 before its end
     wait(30);
     EXPECT_EQ(ended, 1);
     EXPECT_EQ(words.text(), "In 0s");
-    time.setUntil(soon);  // the same news again
+    time.setUntil(soon);  // the same value again
     wait(2000);
     EXPECT_EQ(ended, 1);
     EXPECT_EQ(words.text(), "In 0s");
@@ -110,20 +110,20 @@ TEST(Seals, ShowEveryPartWhereItBelongs)
     EXPECT_GT(count(blue), 500);
     EXPECT_GT(count(green), 200);
 
-    seal.charges[0].xOffset = 50;  // pushed to the edge, it ends at the ring's band
+    seal.charges[0].xOffset = 50;  // moved to the edge, where the ring covers it
     image = drawn(seal);
     EXPECT_TRUE(isNear(image.pixelColor(64, 64), red));
     for (int y = 0; y < 128; ++y) EXPECT_FALSE(isNear(image.pixelColor(122, y), blue)) << y;
 
     seal.charges[0].chargeID = 999;
-    seal.surround = 200;  // of a newer game: only the field is left
+    seal.surround = 200;  // an unknown ring: only the field is drawn
     image = drawn(seal);
     EXPECT_EQ(count(blue) + count(green), 0);
 
-    seal.backgroundColour = 14;  // no colour is black
+    seal.backgroundColour = 14;  // an unknown colour is black
     EXPECT_TRUE(isNear(drawn(seal).pixelColor(64, 64), Qt::black));
 
-    EXPECT_EQ(ui::designOf(Bytes{1, 2}), ui::designOf(Bytes{}));  // damaged: the seal of who has none
+    EXPECT_EQ(ui::designOf(Bytes{1, 2}), ui::designOf(Bytes{}));  // damaged bytes give the default seal
     EXPECT_EQ(ui::designOf(exportToBytes(seal)), ui::designOf(seal));
 }
 
@@ -136,7 +136,7 @@ TEST(Seals, AreDrawnOnceForEachDesignAndSize)
     const auto first = drawn(64);
     EXPECT_EQ(drawn(64), first);
     EXPECT_NE(drawn(128), first);
-    seal.surroundColour = 3;  // changed in place, as the editor does
+    seal.surroundColour = 3;  // the editor changes the definition in place, too
     EXPECT_NE(drawn(64), first);
 }
 
@@ -152,8 +152,8 @@ TEST(Seals, TellWhoSomebodyIs)
     const auto shown = [&] { return seal.value("seal").toString(); };
     seal.UpdateSealToUserID(8);
     EXPECT_EQ(shown(), ui::designOf(shield));
-    EXPECT_FALSE(seal.get()->isEnabled());     // this build has no profiles
-    for (const int64_t userID : {7, 9, 10}) {  // has drawn none, damaged, unknown
+    EXPECT_FALSE(seal.get()->isEnabled());     // there is no panel with profiles in this test
+    for (const int64_t userID : {7, 9, 10}) {  // without a seal, with a damaged one, unknown
         seal.UpdateSealToUserID(userID);
         EXPECT_EQ(shown(), ui::designOf(Bytes{})) << userID;
     }
@@ -194,7 +194,7 @@ TEST(PriceButton, PaysOnceAndOnlyWhenNothingSpeaksAgainstIt)
     button.setPrice("500", "resource_icon_coin");
     button.setReason({});
     desk.tap(button);
-    desk.tap(button);  // the answer is still awaited
+    desk.tap(button);  // ignored while the answer is awaited
     EXPECT_EQ(paid, 1);
     button.setSent(false);
     desk.tap(button);
@@ -238,7 +238,7 @@ TEST(TabSystem, OpensWhatIsTappedAndKeepsItsTabs)
     setUp("2");
     EXPECT_EQ(tabs.tab(1).get(), economy);
     EXPECT_EQ(tabs.tab(0).value("count").toString(), "2");
-    desk.view.grabWindow();  // a row finds its places with the next picture
+    desk.view.grabWindow();  // rows are laid out with the next frame
     for (const int index : {1, 1, 2}) desk.tap(tabs.tab(index));
     EXPECT_EQ(opened, "me");
     EXPECT_EQ(tabs.at(), 1);
@@ -266,7 +266,7 @@ TEST(HouseBanners, ChooseAmongThoseThatAreThere)
     banner.SetGod(Mars);
     banner.UpdateListener(true, [&] { ++taps; });
     desk.tap(banner);
-    banner.SetGod(Mars);  // switches the tap off
+    banner.SetGod(Mars);  // disables taps
     desk.tap(banner);
     EXPECT_EQ(taps, 1);
     EXPECT_EQ(desk.said, "");

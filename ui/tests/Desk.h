@@ -22,14 +22,14 @@ public:
     void send(HttpRequest, Done) override {}
 };
 
-/// A window with a canvas, and all that panels need. What is logged meanwhile is kept: a panel in order says nothing.
+/// A window with a canvas and all services for panels. It collects log messages, of which correct panels cause none.
 struct Desk {
     explicit Desk(QSize size = {1920, 1080}, Client* player = nullptr)
         : client(player ? *player : m_client.emplace(http, clock))
     {
         setLogSink([this](LogLevel level, std::string_view text) {
             if (level != LogLevel::Info) said += std::string(text) + "\n";
-            if (text.starts_with("No panel is called")) ADD_FAILURE() << text;  // it was renamed
+            if (text.starts_with("No panel is called")) ADD_FAILURE() << text;  // the panel has another name now
         });
         view.resize(size);
         view.show();

@@ -11,7 +11,7 @@ QImage drawn(const char* name, int side)
     return pictures.requestImage(name, &size, {side, side});
 }
 
-/// How much of it is covered, 0 to 1.
+/// Returns the covered part of a picture, from 0 to 1.
 double cover(const QImage& picture)
 {
     int covered = 0;
@@ -24,7 +24,7 @@ double cover(const QImage& picture)
 
 TEST(IconPictures, APaintedThingIsSeenInWhatIsPutTogetherFromIt)
 {
-    EXPECT_GT(cover(drawn("CardsSheet/Instant1", 100)), .5);                // a case alone
+    EXPECT_GT(cover(drawn("CardsSheet/Instant1", 100)), .5);                // the card without a badge
     EXPECT_GT(cover(drawn("ResearchesSheets/Wheat_Production", 60)), .35);  // with a badge, which covers a sixth
 }
 
@@ -34,7 +34,7 @@ TEST(IconPictures, GoodsArePaintedWhereThereIsRoom)
     EXPECT_NE(drawn("resource_icon_wood", 64), drawn("Things/wood", 64));
 }
 
-// The country behind a place's name fades out towards it, at any size.
+// The picture behind the name of a place fades out at its edge in any size.
 TEST(IconPictures, ASmallerPictureKeepsItsSoftEdges)
 {
     const QImage country = drawn("EmpireCityPanelBanners/townsAndVillages", 400);

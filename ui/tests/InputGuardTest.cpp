@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Two buttons and what is tapped of them, one after another.
+/// Two buttons that record their taps.
 struct Buttons {
     Buttons()
         : all(desk.add(R"(import QtQuick; import Rome
@@ -47,7 +47,7 @@ TEST(InputGuard, ReturnPressesWhatCanBeSeenAndReached)
     const auto pressed = [&](const auto& change) {
         desk.buy.focus();
         change();
-        QTest::qWait(510);  // one press has nothing to do with the next
+        QTest::qWait(510);  // long enough to count as separate taps
         desk.press(Qt::Key_Return);
         desk.press(Qt::Key_Enter);
         desk.press(Qt::Key_Space);
@@ -98,7 +98,7 @@ TEST(InputGuard, AKeyThatIsHeldPressesOnceAndWhereItWentDown)
     EXPECT_EQ(desk.heard(), "");
 }
 
-// The second half was meant for what the first one hit.
+// The second tap was meant for the button that the first one has hit.
 TEST(InputGuard, ADoubleTapReachesNothingThatHasJustComeThere)
 {
     Buttons desk;
@@ -110,7 +110,7 @@ TEST(InputGuard, ADoubleTapReachesNothingThatHasJustComeThere)
     desk.buy.onSilentClick([&] { desk.sell.show(); });
     desk.tapTwice(desk.buy);
     EXPECT_EQ(desk.heard(), "buy ");
-    desk.desk.tap(desk.sell);  // a while later
+    desk.desk.tap(desk.sell);  // later, the tap counts
     EXPECT_EQ(desk.heard(), "sell ");
 }
 
@@ -122,7 +122,7 @@ TEST(InputGuard, ASecondReturnReachesNothingThatHasJustTakenTheKeyboard)
     desk.press(Qt::Key_Return);
     desk.press(Qt::Key_Return);
     EXPECT_EQ(desk.heard(), "buy ");
-    desk.press(Qt::Key_Tab);  // another key between the two
+    desk.press(Qt::Key_Tab);  // another key in between
     desk.press(Qt::Key_Backtab);
     desk.press(Qt::Key_Return);
     EXPECT_EQ(desk.heard(), "sell ");

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// A panel whose template is the test's own.
+/// A panel with a template of the test.
 class PnlTried : public ui::BehaviourPanel {
 public:
     using BehaviourPanel::BehaviourPanel;
@@ -74,7 +74,7 @@ TEST(Keyboard, StartsAtAFieldAndGoesBackToWhereItWas)
                         Rows { y: 100; width: 400; height: 400; model: ["Livia", "Marcus"]; onTapped: (i) => panel.heard += i
                                delegate: ThingRow { required property string modelData; width: 300; text: modelData } })");
     QTest::keyClick(&desk.view, Qt::Key_Return);
-    EXPECT_EQ(shop.heard(), "");  // neither what lies behind, nor what costs
+    EXPECT_EQ(shop.heard(), "");  // Return presses neither a button behind the panel nor one with a price
     EXPECT_EQ(pressed, 1);
     QTest::keyClick(&desk.view, Qt::Key_Down);
     QTest::keyClick(&desk.view, Qt::Key_Down);
@@ -83,7 +83,7 @@ TEST(Keyboard, StartsAtAFieldAndGoesBackToWhereItWas)
     EXPECT_EQ(desk.said, "");
 }
 
-// A form is off while the server is asked; after "This password is wrong" he writes on.
+// A form is disabled while the server is asked. If the password was wrong, the player can continue to type.
 TEST(Keyboard, GoesBackToAFieldThatWasOffMeanwhile)
 {
     Desk desk;
@@ -117,7 +117,7 @@ TEST(WorldsEnd, LeavesReadingAndClosing)
     QTest::mousePress(&desk.view, Qt::LeftButton, {}, row);
     for (int y = 10; y <= 100; y += 10) QTest::mouseMove(&desk.view, row - QPoint(0, y), 10);
     QTest::mouseRelease(&desk.view, Qt::LeftButton, {}, row - QPoint(0, 100));
-    EXPECT_GT(list.value("contentY").toDouble(), 50);  // it scrolls
+    EXPECT_GT(list.value("contentY").toDouble(), 50);  // the list has scrolled
     EXPECT_EQ(alliance.heard(), "tab ");
 
     int answered = 0;

@@ -42,7 +42,7 @@ TEST(MapModes, ThereIsOneAtATime)
     QObject::connect(&modes, &ui::MapModes::changed, [&] { ++changes; });
     const ui::MapMode* first = modes.begin<Digging>(log, "well");
     EXPECT_TRUE(modes.begin<Digging>(log, "road"));
-    modes.end(first);  // that is over long since
+    modes.end(first);  // this mode has ended already
     EXPECT_TRUE(modes.as<Digging>());
     EXPECT_FALSE(modes.begin<Digging>(log, "moat", false));
     EXPECT_FALSE(modes.current());
@@ -69,15 +69,15 @@ TEST(Escape, GoesOneStepBackAtATime)
     QTest::qWait(300);
     desk.tap(menu);
 
-    escape();  // the menu
+    escape();  // closes the menu
     EXPECT_EQ(shown, View::Letter);
-    escape();  // the view
+    escape();  // returns to the last view
     EXPECT_EQ(shown, View::List);
     EXPECT_FALSE(panel.isDestroyed());
-    escape();  // the panel
+    escape();  // closes the panel
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
     EXPECT_THAT(log, ElementsAre("well begins"));
-    escape();  // what he does on the map
+    escape();  // ends the mode of the map
     EXPECT_THAT(log, ElementsAre("well begins", "well steps back"));
     desk.canvas.modes.end();
     EXPECT_EQ(settings, 0);
@@ -104,7 +104,7 @@ TEST(ViewsSeen, AreLeftInTheOrderTheyCame)
     EXPECT_FALSE(isBack());
 
     views.show('B');
-    views.show('C', false);  // nobody wants the form again that he has sent
+    views.show('C', false);  // a form that was sent isn't remembered
     EXPECT_TRUE(isBack());
     views.goBack();
     EXPECT_EQ(shown.back(), 'A');

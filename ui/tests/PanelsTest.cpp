@@ -46,7 +46,7 @@ struct OfMaps : ui::Panel<"ui/BehaviourMessageQueuePanel"> {
     static constexpr SceneSet kScenes{SceneKind::Shard, SceneKind::Empire};
 };
 
-/// A part of another panel, with something that floats above it.
+/// A part of another panel, with a popup of its own.
 struct Page : ui::Panel<"ui/BehaviourMessageQueuePanel"> {
     using Panel::Panel;
     bool hasPopup = true;
@@ -61,7 +61,7 @@ ui::Button answer(const ui::BehaviourQuestionPanel& question, int index)
 
 }
 
-// A panel crashed when it was opened first after an update: it wrote to where its buttons had had their size.
+// Compiled templates of the last version would crash, since the classes that they use have changed.
 TEST(Panels, ANewVersionForgetsHowTheOldOneWasTranslated)
 {
     const QTemporaryDir folder;
@@ -105,7 +105,7 @@ TEST(Panels, EndAtOnceFromTheirOwnButtonAndOpenAgain)
     desk.touch(answer(*question, 0));
     EXPECT_EQ(marched, 1);
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
-    EXPECT_TRUE(watch.isOver());  // a late reply finds nobody
+    EXPECT_TRUE(watch.isOver());  // late replies are ignored
 
     question = &ui::CreateQuestionPanel(desk.canvas, {});
     EXPECT_EQ(desk.canvas.find<ui::BehaviourQuestionPanel>(), question);
@@ -170,7 +170,7 @@ TEST(Panels, ReturnGivesTheAnswerThatChangesNothing)
         QTest::keyClick(&desk.view, Qt::Key_Return);
         EXPECT_EQ(given, expected);
         if (question) question->DestroyPanel();
-        QTest::qWait(510);  // the next question has nothing to do with this Return
+        QTest::qWait(510);  // long enough that this Return counts for the next question
     }
     ui::CreateInformationPanel(desk.canvas, "News", "The road is open.", saying("read"));
     ASSERT_TRUE(QTest::qWaitFor([&] {
@@ -196,7 +196,7 @@ TEST(Panels, HaveButtonsOnTheirSide)
     desk.tap(panel.GetToggleButtonFromSide("City"));
     EXPECT_EQ(written, 1);
     EXPECT_EQ(page, "City");
-    EXPECT_FALSE(panel.GetToggleButtonFromSide("Alliance").isOn());  // one at a time
+    EXPECT_FALSE(panel.GetToggleButtonFromSide("Alliance").isOn());  // only one toggle is on
     panel.GetToggleButtonFromSide("Alliance").setBubble("3");
     EXPECT_EQ(desk.said, "");
 }
@@ -206,7 +206,7 @@ TEST(Panels, KeepInputFromTheMapWhileOneIsOpen)
     Desk desk;
     auto& first = ui::CreateQuestionPanel(desk.canvas, {});
     auto& second = ui::CreateQuestionPanel(desk.canvas, {});
-    ui::ShowError(desk.canvas, "Too little stone");  // a word in passing keeps nothing
+    ui::ShowError(desk.canvas, "Too little stone");  // short messages don't delay news
     first.DestroyPanel();
     EXPECT_TRUE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
     second.FadeAwayAndDestroyPanel();
@@ -216,7 +216,7 @@ TEST(Panels, KeepInputFromTheMapWhileOneIsOpen)
 TEST(Controls, ExplainThemselvesWhenThePointerRests)
 {
     Desk desk;
-    // The city never stands still, either.
+    // There is an animation at any time, like in a city.
     desk.add("import QtQuick; Rectangle { width: 9; height: 9; NumberAnimation on x { to: 900; duration: 9000 } }");
     const ui::Item row = desk.add("import Rome; Medal { x: 200; y: 200; size: 80; hint: 'A road leads to it' }");
     const ui::Item box(desk.canvas.behind()->parentItem(), "canvases/overlay");
@@ -225,7 +225,7 @@ TEST(Controls, ExplainThemselvesWhenThePointerRests)
     QTest::mouseMove(&desk.view, Desk::middleOf(row).toPoint());
     EXPECT_FALSE(isExplained());
     EXPECT_TRUE(QTest::qWaitFor(isExplained, 1500));
-    ui::ShowError(desk.canvas, "Too little stone");  // a refusal counts more
+    ui::ShowError(desk.canvas, "Too little stone");  // a refusal has priority over news
     EXPECT_FALSE(isExplained());
 }
 
@@ -249,7 +249,7 @@ TEST(Panels, LeaveTheMapAloneForAnAdministratorsPicture)
     desk.canvas.cinematicMode = [&](bool isOn) { told.push_back(isOn); };
     auto& panel = ui::CreateQuestionPanel(desk.canvas, {});
     QTest::keyClick(&desk.view, Qt::Key_F8);
-    EXPECT_TRUE(panel.fader().isVisible());  // for administrators only
+    EXPECT_TRUE(panel.fader().isVisible());  // only administrators can hide the panels
     desk.client.user.accountStatus = 1;
     QTest::keyClick(&desk.view, Qt::Key_F8);
     EXPECT_FALSE(panel.fader().isVisible());
@@ -272,15 +272,15 @@ TEST(Panels, EscapeClosesWhatIsOnTop)
 
     const auto escape = [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); };
     escape();
-    EXPECT_FALSE(isOpen());  // the small menu first …
+    EXPECT_FALSE(isOpen());  // first the menu closes
     EXPECT_FALSE(question.isDestroyed());
     escape();
-    EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());  // … then the question that stands over the news
+    EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());  // then the question above the news
     auto& news = *desk.canvas.find("BehaviourInformationPanel");
     EXPECT_FALSE(news.isPanelClosing());
     const auto& page = desk.canvas.openIn<Page>(&news.fader());
     escape();
-    EXPECT_FALSE(page.hasPopup);  // what one of its pages has opened …
+    EXPECT_FALSE(page.hasPopup);  // then the popup within the panel's page
     EXPECT_FALSE(news.isPanelClosing());
     desk.canvas.closeIn(&news.fader());
     escape();
@@ -303,7 +303,7 @@ TEST(Panels, LiveInTheirScenes)
         SceneKind next;
         bool ofCities, ofMaps, news;
     } cases[] = {
-        {SceneKind::Shard, false, true, true},  // another city
+        {SceneKind::Shard, false, true, true},  // the next scene is another city
         {SceneKind::Empire, false, true, true},
         {SceneKind::Battle, false, false, true},
         {SceneKind::Login, false, false, false},
@@ -323,7 +323,7 @@ TEST(Panels, AQuestionEndsWithThePanelThatAsks)
 {
     Desk desk;
     ui::CreateQuestionPanel(desk.canvas.open<OfCities>(), {.heading = "Resign?"});
-    desk.client.scenes.switched(SceneKind::Shard);  // he is put into another city
+    desk.client.scenes.switched(SceneKind::Shard);  // the player is moved to another city
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
 }
 
@@ -332,7 +332,7 @@ TEST(Panels, TapsCountOnlyInWhatHasComeUp)
     Desk desk;
     auto& question = ui::CreateQuestionPanel(desk.canvas, {});
     QPointer<ui::BehaviourQuestionPanel> panel(&question);
-    desk.tap(QPointF(5, 5));  // still fading in
+    desk.tap(QPointF(5, 5));  // while the panel is still opening
     desk.tap(ui::Item(&question.fader(), "mainPanel/Content/btnExit"));
     ASSERT_TRUE(QTest::qWaitFor([&] { return !panel || !panel->isPanelOpening(); }));
     ASSERT_TRUE(panel);
@@ -467,13 +467,13 @@ TEST(Fader, DecidesWhoGetsTheTap)
     }
 }
 
-// A misspelt name would lie beneath all others without a word.
+// Otherwise a misspelt name would place the panel below all others.
 TEST(Panels, EachNameInTheirOrderHasATemplate)
 {
     for (const std::string_view name : ui::panelsInOrder()) EXPECT_TRUE(ui::isTemplate(name)) << name;
 }
 
-// A name or a sentence with a "<" is cut like any other.
+// Names and sentences with a "<" are elided like others.
 TEST(Panels, ATextOfPlayersCanBeCut)
 {
     Desk desk;

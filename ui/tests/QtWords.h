@@ -7,7 +7,7 @@
 #include <cstdio>
 #include <cstdlib>
 
-/// What Qt says about a template counts as a fault of that template: it goes where our own log goes.
+/// Writes Qt's messages to the game's log, so that warnings about templates are found like other faults.
 inline void logWhatQtSays()
 {
     qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString& text) {
@@ -15,8 +15,9 @@ inline void logWhatQtSays()
             std::fprintf(stderr, "%s\n", qPrintable(text));
             std::abort();
         }
-        if (text.startsWith("PulseAudioService")) return;  // this machine has no loudspeaker: no template's fault
-        // Qt 6.8 says so of every picture in a text that is there at once.
+        // the machine has no sound device, which isn't the template's fault
+        if (text.startsWith("PulseAudioService")) return;
+        // Qt 6.8 warns about each picture in a text that is available at once.
         if (text.startsWith("QQuickPixmap: connectFinished()")) return;
         if (type == QtWarningMsg || type == QtCriticalMsg) logWarning(text.toStdString());
     });

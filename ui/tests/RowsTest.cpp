@@ -62,8 +62,8 @@ TEST(Rows, ChangeOnlyWhatDiffers)
         {{1, 2, 3}, {1, 2, 3}, 0, 0, 0},
         {{1, 2, 3}, {}, 0, 3, 0},
         {{1, 2, 3, 4}, {9, 1, 3, 4, 8}, 2, 1, 0},
-        {{1, 2, 3, 4}, {2, 3, 4, 1}, 1, 1, 0},  // one overtakes the others: only it moves
-        {{1, 2}, {1, 2, 2}, 1, 0, 0},           // a server that tells one twice does no harm
+        {{1, 2, 3, 4}, {2, 3, 4, 1}, 1, 1, 0},  // one row moves up; the others stay
+        {{1, 2}, {1, 2, 2}, 1, 0, 0},           // the server sends an entry twice
         {many, shuffled, 0, 0, 1},
     };
     Desk desk;
@@ -90,7 +90,7 @@ TEST(Rows, ChangeOnlyWhatDiffers)
     const ui::Item kept = rowWithId(list, 2);
     rows[1].text = "Renamed";
     list.show(rows);
-    EXPECT_EQ(kept.value("text").toString(), "Renamed");  // the same control
+    EXPECT_EQ(kept.value("text").toString(), "Renamed");  // the row has kept its control
     EXPECT_EQ(desk.said, "");
 }
 
@@ -101,14 +101,14 @@ TEST(Rows, StayWhereThePlayerReadsThem)
     list.show(rowsOf(upTo(300)));
     list.choose(152);
     QMetaObject::invokeMethod(list.get(), "positionViewAtIndex", Q_ARG(int, 150), Q_ARG(int, 0));
-    list.set("contentY", list.value("contentY").toDouble() + 13);  // half a row is cut off
+    list.set("contentY", list.value("contentY").toDouble() + 13);  // so that the first row is only partly visible
     const double before = placeOf(list, 151);
     ASSERT_GT(before, 0);
 
     auto ids = upTo(300);
-    ids.insert(ids.begin(), {900, 901, 902});       // new ones at the top
-    ids.erase(ids.begin() + 50, ids.begin() + 60);  // some above are gone
-    std::erase(ids, 150);                           // and the first that he sees
+    ids.insert(ids.begin(), {900, 901, 902});       // new rows at the top
+    ids.erase(ids.begin() + 50, ids.begin() + 60);  // some rows above have disappeared
+    std::erase(ids, 150);                           // and the first visible row
     ids.insert(std::find(ids.begin(), ids.end(), 155), 903);
     list.show(rowsOf(ids));
     EXPECT_NEAR(placeOf(list, 151), before, 1);
@@ -116,7 +116,7 @@ TEST(Rows, StayWhereThePlayerReadsThem)
 
     const double first = placeOf(list, 149);
     ASSERT_LT(first, 0);
-    std::reverse(ids.begin(), ids.end());  // everything is made anew
+    std::reverse(ids.begin(), ids.end());  // all rows are new
     list.show(rowsOf(ids));
     EXPECT_NEAR(placeOf(list, 149), first, 1);
     list.showAnew(rowsOf(upTo(300)));
@@ -210,7 +210,7 @@ TEST(Rows, FillTablesByTheNamesOfTheirMembers)
     EXPECT_EQ(desk.said, "");
 }
 
-// Another officer was quicker, and the next applicant stands where the finger is.
+// The list has changed just before the tap, so that another row is below the finger.
 TEST(Rows, TakeNoTapJustAfterTheyHaveMoved)
 {
     Desk desk;
@@ -255,7 +255,7 @@ TEST(Rows, AreOneStopForTab)
     auto& question = ui::CreateQuestionPanel(desk.canvas, {.answers = {{"Yes"}, {"No"}}});
     const ui::Rows<TestRow> list(desk.add(kList));
     list.get()->setParentItem(ui::Item(&question.fader(), "mainPanel/Content").get());
-    list.set("y", -420);  // above the answers
+    list.set("y", -420);  // the buttons with answers are out of view
     list.show(rowsOf(upTo(20)));
     QTest::qWait(50);
     list.focus(Qt::TabFocusReason);
@@ -282,7 +282,7 @@ TEST(Speed, DISABLED_longListsOpenAndChange)
     const char* const people = R"(import QtQuick; import Rome
         Rows { width: 900; height: 900; emptyText: "Nobody"
                delegate: PersonRow { required property var modelData; width: ListView.view.room; text: modelData.text; rank: 12; god: 3 } })";
-    {  // templates are read once
+    {  // loads the templates, which isn't measured
         const ui::Rows<TestRow> first(desk.add(people));
         first.show(rowsOf({1}));
         QTest::qWait(50);

@@ -50,7 +50,7 @@ TEST(Texts, MarkupBecomesWhatQtDraws)
          "40&#8239;<img src=\"image://icon/Goods/wood~23\" height=\"23\" "
          "align=\"middle\" style=\"font-size:60px\"> 2"},
         {"a<alpha=#00>b<color=#0f0>c", "a" + span("color:#00000000;", "b") + span("color:#00000000;", "c")},
-        // What a player wrote stays what he wrote.
+        // Tags in texts by players are shown as text.
         {"<b>" + ui::escaped(QString("<size=900>x</b>")),
          span("font-weight:bold;", "&lt;\u2060size=900&gt;x&lt;\u2060/b&gt;")},
         {QString::fromStdString(ui::FormatUsernameString("<link=\"https://bad.example\">Anna", "Bruno")),
@@ -91,7 +91,8 @@ TEST(Texts, LinksDoByThemselvesWhatEveryLinkMeans)
     const ui::SmallOptionsPanel menu(
         ui::Item(desk.view.contentItem(), "canvases/overlay").value("unfolded").value<QQuickItem*>());
     ASSERT_TRUE(menu);
-    QMetaObject::invokeMethod(menu.get(), "picked", Q_ARG(int, 0));  // no panels here: his name can be copied
+    // without panels of profiles, the name can still be copied
+    QMetaObject::invokeMethod(menu.get(), "picked", Q_ARG(int, 0));
     menu.close();
     EXPECT_EQ(QGuiApplication::clipboard()->text(), "<b>Anna");
     EXPECT_TRUE(desk.canvas.find("BehaviourTooltipFloat"));
@@ -149,7 +150,7 @@ TEST(Ranks, HaveALevelAndItsEmblem)
     }
 }
 
-// Every name that a value of the game leads to has its picture.
+// Each name that the game's values lead to has a picture.
 TEST(Icons, AreAllThere)
 {
     const ui::IconPictures pictures;
@@ -191,7 +192,7 @@ TEST(Rings, PutTheirButtonsWhereTheyBelong)
     const auto four = ui::CustomRadialLayout{.fDistance = 140, .StartAngle = 0}.places(4);
     EXPECT_NEAR(four[0].x(), 140, 0.01);
     EXPECT_NEAR(four[1].y(), -140, 0.01);
-    EXPECT_NEAR(four[2].x(), -100, 0.01);  // the middle two of four are drawn in
+    EXPECT_NEAR(four[2].x(), -100, 0.01);  // the two buttons in the middle stand closer to it
 
     const auto rows =
         ui::CustomCurvedLayout{
@@ -202,7 +203,7 @@ TEST(Rings, PutTheirButtonsWhereTheyBelong)
     EXPECT_EQ(rows[2], QPointF(100, 0));
     EXPECT_EQ(rows[3], QPointF(-50, 100));
 
-    for (const double bend : {40., -40.}) {  // no row touches the one before
+    for (const double bend : {40., -40.}) {  // rows don't touch each other
         const auto bent =
             ui::CustomCurvedLayout{.CurveOffsetVec3{0, bend}, .maxNumItemsOnRow = 3, .rowHeight = 100}.places(6);
         for (int i = 3; i < 6; ++i)

@@ -4,10 +4,10 @@
 
 namespace ui::ways {
 
-/// Legions and their troops.
+/// Panels about legions and their troops.
 struct Army {
-    Way<int, int> OpenBarracks;        // the barracks' building or the legion; the other is -1
-    Way<int, int> OpenTroopInfoPanel;  // troop type, its level
+    Way<int, int> OpenBarracks;        // building ID of the barracks, or legion ID; the other one is -1
+    Way<int, int> OpenTroopInfoPanel;  // troop type and level
 };
 
 }

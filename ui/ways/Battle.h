@@ -7,9 +7,9 @@
 
 namespace ui::ways {
 
-/// The field of the battle that is shown, by its cells.
+/// The battlefield that is shown; positions are cells.
 struct Battle {
-    /// Something may be put there, and follows the field. Whoever asks deletes it.
+    /// Creates an item that follows this position. The caller deletes it.
     std::function<Item(double x, double y)> PinOn = [](double, double) { return Item(); };
     Way<double, double> LookAt;
 };

@@ -13,36 +13,37 @@ class Building;
 
 namespace ui::ways {
 
-/// The city's map: its buildings go by their tile, x and y.
+/// Panels of the city's map. Buildings are identified by their tile, x and y.
 struct City {
     Way<int, int> OpenPanelForBuilding;
     Way<> ClosePanelForBuilding;
-    Way<int, int> SetCurrentBuildingInfoPanelToNewBuilding;  // only while the building panel is open
-    Way<int, int> OpenBuildingTypeInfo;                      // what the build menu offers: type, level
+    Way<int, int> SetCurrentBuildingInfoPanelToNewBuilding;  // has an effect only while the building panel is open
+    Way<int, int> OpenBuildingTypeInfo;                      // building type and level; opened from the build menu
     Way<> OpenBuildMenu;
     Way<> ReEnableBuildPanel;
     Way<> OpenBuildingRadialUI;
 
-    /// A place on the map, in tiles: something may be put there, and follows the map. Whoever asks deletes it.
+    /// Creates an item that follows this position on the map, in tiles. The caller deletes it.
     std::function<Item(double x, double y)> PinOn = [](double, double) { return Item(); };
-    /// The same on the sign of what waits there to be collected.
+    /// Creates an item that follows the bubble over goods to be collected.
     std::function<Item(int x, int y)> PinOnGoods = [](int, int) { return Item(); };
     Way<int, int> LookAt;
-    Way<int> SelectArmy;  // by its entity: it is looked at, and its ring opens
+    Way<int> SelectArmy;  // entity ID; shows the army and opens its ring
 
-    /// What a building's ring leads to, by what the button does. The ring has no button for what is missing here.
+    /// Panels that a building's ring opens, by the function of their button. A button without a panel is left out.
     std::map<BuildingPanelFunctions, Way<int, int>> BuildingPages;
 
-    /// What another family shows within the building panel, behind tabs of its own: a wharf's trade, a dock's ships.
+    /// A page of another family within the building panel, with a tab of its own: a wharf's trade, a dock's ships.
     struct PanelPage {
-        BuildingPanelFunctions function;  // of the ring's button that leads there
+        BuildingPanelFunctions function;  // function of the ring's button that opens it
         std::function<bool(const Building&)> isFor;
         std::string title;
         std::string sprite;
-        Way<Item, int, int> show;  // it fills the place; tile x, y. Parts of the place end when another building comes
+        // fills the item; tile x, y. Parts in the item are deleted when another building is shown
+        Way<Item, int, int> show;
     };
     std::vector<PanelPage> PanelPages;
-    Way<BuildingPanelFunctions, int, int> OpenPanelPage;  // the building panel with that page in front
+    Way<BuildingPanelFunctions, int, int> OpenPanelPage;  // opens the building panel with this page
 };
 
 }

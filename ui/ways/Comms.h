@@ -10,14 +10,14 @@
 
 namespace ui::ways {
 
-/// Reports, letters and chat.
+/// Panels with reports, letters and chat.
 struct Comms {
-    Way<Panels, std::string, Action> OpenCommunicationsPanel;  // page, what it is about, back
-    Way<std::vector<int64_t>, Action> ComposeMail;             // to whom, back
+    Way<Panels, std::string, Action> OpenCommunicationsPanel;  // page, recipient's name, action of the back button
+    Way<std::vector<int64_t>, Action> ComposeMail;             // recipients, action of the back button
     Way<> OpenReportsPanel;
     std::function<bool()> hasUnreadChat = [] { return false; };
-    Way<int64_t> ShowReport;  // by its id
-    Way<Item> ShowGloryLog;   // docked: it fills the place
+    Way<int64_t> ShowReport;  // report ID
+    Way<Item> ShowGloryLog;   // the item that the log fills
 };
 
 }

@@ -7,17 +7,18 @@
 
 namespace ui::ways {
 
-/// Places of the empire map, and who is on his way there.
+/// Panels of the empire map, about places and about armies on the march.
 struct Empire {
-    Way<int64_t> OpenEmpireCityPanel;       // place
-    Way<int64_t> OpenEmpireLegionPanel;     // MoveableSpriteData::ID of whoever was tapped
-    Way<int32_t> CommandLegionOnMap;        // one of the player's own, by its legionID: opens the map first
-    Way<int64_t> OpenEmpireDockedMSDPanel;  // the same, where several stand at one place
-    Way<int64_t, int64_t, int> OpenEmpireMapSelectLegionToAttackWithPanel;  // place, ID of the target, what to do
+    Way<int64_t> OpenEmpireCityPanel;       // shard ID of the place
+    Way<int64_t> OpenEmpireLegionPanel;     // MoveableSpriteData::ID of the tapped army
+    Way<int32_t> CommandLegionOnMap;        // legionID of one of the player's legions; opens the map first
+    Way<int64_t> OpenEmpireDockedMSDPanel;  // the same, if several stand at one place
+    Way<int64_t, int64_t, int> OpenEmpireMapSelectLegionToAttackWithPanel;  // place, ID of the target, action
     Way<> InstantiatePnlSelectValidPositionToSendLegion;
     Way<> ClosePnlSelectValidPositionToSendLegion;
-    Way<int32_t> OpenEmpireCitySelectorToFound;  // the city slot that is to be founded or moved: the map asks where
-    Way<int64_t> OpenJoinCityPanel;              // city
+    // slot of the city to be founded or moved; the player chooses the place on the map
+    Way<int32_t> OpenEmpireCitySelectorToFound;
+    Way<int64_t> OpenJoinCityPanel;  // shard ID of the city
 
     Way<> OpenEmpireMapLegendPanel;
     Way<> CloseEmpireMapLegendPanel;

@@ -6,14 +6,14 @@
 
 namespace ui::ways {
 
-/// The race of the houses, what it brings, the end of the world, and each region on the way there.
+/// Panels about epochs, their prizes, the end of the world, and new regions.
 struct Epochs {
     Way<> OpenEpochTutorialPanel;
     Way<> OpenEpochInfoPanel;
     Way<> OpenEpochRewardsPanel;
-    Way<Action> OpenLastEpochBeforeWorldEndPanel;  // afterwards
+    Way<Action> OpenLastEpochBeforeWorldEndPanel;  // runs when the panel closes
 
-    Way<bool> OpenWorldEndPanel;  // with an exit
+    Way<bool> OpenWorldEndPanel;  // whether the panel can be closed
     Way<> OpenRewardsPanelForEndOfWorld;
     Way<ProvinceZones> OpenRegionWelcomePanel;
 };

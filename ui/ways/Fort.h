@@ -4,12 +4,12 @@
 
 namespace ui::ways {
 
-/// Plans of forts, and battles against players.
+/// Panels for the plans of forts, and for attacks on other players.
 struct Fort {
-    Way<int, int> OpenFortPlanning;  // tile x, y of a barracks, a fort or the player's own forum
-    Way<int> OpenLegionFortSetup;    // legion
-    /// Whom shall this legion attack in the city before which it stands, and what for? Whether it may at all tells
-    /// canAttackCity of client/battle/CityAttackChoice.h.
+    Way<int, int> OpenFortPlanning;  // tile x, y of barracks, a fort or the player's own forum
+    Way<int> OpenLegionFortSetup;    // legion ID
+    /// Lets the player choose whom the legion attacks in the city before which it stands, and for what. Check
+    /// canAttackCity of client/battle/CityAttackChoice.h first.
     Way<int> OpenEmpireSelectCityPlayerToAttackPanel;
 };
 

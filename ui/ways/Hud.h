@@ -8,43 +8,43 @@
 
 namespace ui {
 
-/// What a map tells the display that lies around it. What it leaves out has no button.
+/// What the display shows around the current map. There are no buttons for members that aren't set.
 struct MapOnShow {
     SceneKind scene = SceneKind::None;
 
-    /// As the map measures it, in whole steps. The slider's upper end is `nearest`.
+    /// The slider's range and position, in the map's own measure and in whole steps. `nearest` is its upper end.
     struct Zoom {
         double farthest = 0, nearest = 0, now = 0;
     };
     std::function<Zoom()> zoom{};
     std::function<void(double zoom)> zoomTo{};
 
-    Action locate{};                    // to what is the player's own
-    const char* locateTexts = nullptr;  // of its button: "MainUILocateForumButton"
+    Action locate{};                    // shows the player's own place on the map
+    const char* locateTexts = nullptr;  // texts of its button: "MainUILocateForumButton"
 };
 
 namespace ways {
 
 /// The display around the maps.
 struct Hud {
-    Way<MapOnShow> Show;  // on this map from now on; it goes by itself with the last map
+    Way<MapOnShow> Show;  // from now on, until the last map closes
 
-    /// Where the middle of a ring may stand, in the window: between all that lies on the edges. `reach`: how far the
-    /// ring goes from there, in units of the canvas.
+    /// Returns the area of the window in which the middle of a ring may lie, without touching the displays at the
+    /// edges. `reach` is the ring's area around its middle, in units of the canvas.
     std::function<QRectF(const QRectF& reach)> roomFor = [](const QRectF&) { return QRectF(); };
 
-    /// Does any of it lie over this part of the window?
+    /// Tells whether a part of the display covers this area of the window.
     std::function<bool(const QRectF& area)> covers = [](const QRectF&) { return false; };
 
-    Way<int64_t> KnowsPlace;  // he has just taken it himself: that is no news
+    Way<int64_t> KnowsPlace;  // the player has taken this place, so it isn't reported as news
 
-    // Whoever has something that always lies over a map fills its place with a part:
+    // Permanent displays over a map. Other families fill these items:
     //     canvas.to<ui::ways::Hud>().Advisors = [&canvas](const Item& place) { canvas.openIn<PnlQuests>(place); };
-    // The template's `open` says that it is unfolded: smaller things then make room for it.
-    Way<Item> Advisors;      // the left edge, in his own city
-    Way<Item> SmallChat;     // beside the way to the letters, in cities
-    Way<Item> Searchbar;     // beneath his name, on the empire map
-    Way<Item> CitySelector;  // the lower left corner, wherever he isn't in his own city
+    // A template sets `open` while it is unfolded; smaller displays make room for it then.
+    Way<Item> Advisors;      // at the left edge, in the player's own cities
+    Way<Item> SmallChat;     // beside the button for mail, in cities
+    Way<Item> Searchbar;     // below the player's name, on the empire map
+    Way<Item> CitySelector;  // in the lower left corner, except in the player's own city
     Way<Item> Legend;        // on the empire map
 };
 

@@ -6,16 +6,16 @@
 
 namespace ui::ways {
 
-/// The account, and what belongs to the program itself.
+/// Panels about the account and the program.
 struct Login {
-    Way<Action> CheckForUpdates;  // what opens the game afterwards
+    Way<Action> CheckForUpdates;  // runs after the check
     Way<> OpenSettingsPanel;
     Way<> OpenPatchNotes;
     Way<> OpenGDPRPanel;
     Way<> OpenRegisterPanel;
-    Way<> SwitchWorlds;                        // to the list of worlds
-    Way<> KickToLoginScene;                    // logged out
-    Way<std::string, std::string> LoginAgain;  // name, password: a guest has taken them
+    Way<> SwitchWorlds;                        // returns to the list of worlds
+    Way<> KickToLoginScene;                    // logs the player out
+    Way<std::string, std::string> LoginAgain;  // name and password, which a guest has just registered
 };
 
 }

@@ -8,18 +8,18 @@
 
 namespace ui::ways {
 
-/// Alliances, houses, the cities' leaders, glory and rankings.
+/// Panels about alliances, houses, the leaders of cities, glory and rankings.
 struct Politics {
-    Way<> OpenAlliancePanel;    // at the player's own, or at all of them
-    Way<int32_t> ShowAlliance;  // by its id
+    Way<> OpenAlliancePanel;    // opens at the player's own alliance, or at the list
+    Way<int32_t> ShowAlliance;  // alliance ID
     Way<SenateGods> ShowHouse;
-    Way<bool> OpenCityLeaderVotingPanel;               // viewing another city
-    Way<Action, Action> OpenDeliverGloryToHousePanel;  // back, exit
-    Way<Action, Action> OpenGloryPerDayPanel;          // back, exit
+    Way<bool> OpenCityLeaderVotingPanel;               // whether it is another player's city
+    Way<Action, Action> OpenDeliverGloryToHousePanel;  // actions of back and exit button
+    Way<Action, Action> OpenGloryPerDayPanel;          // actions of back and exit button
     Way<> OpenGloryRoundWinnersPanel;
-    Way<Item> ShowGloryRoundWinners;  // docked: it fills the place
+    Way<Item> ShowGloryRoundWinners;  // the item that the panel fills
     Way<> OpenLeaderboardsPanel;
-    Way<int64_t, Action> ShowInLeaderboards;  // user, exit
+    Way<int64_t, Action> ShowInLeaderboards;  // user ID, action of the exit button
     Way<> OpenTributeHallSimplified;
     Way<> CloseTributeHallPanel;
 };

@@ -8,14 +8,15 @@
 
 namespace ui::ways {
 
-/// Research, ranks and players' profiles.
+/// Panels about research, ranks and players.
 struct Profile {
     Way<> OpenResearchPanel;
     Way<Researches> OpenResearchPanelInCategory;
-    Way<Action> OpenMyPlayerInfoPanel;                    // back
-    Way<int64_t, Action, bool> OpenOtherPlayerInfoPanel;  // user, back, coming from the wharf's choice of goods
-    Way<int, int> OpenPnlPlayerInfoFromBuilding;          // tile x, y
-    Way<bool> OpenShieldEditorPanel;                      // from another panel
+    Way<Action> OpenMyPlayerInfoPanel;  // action of the back button
+    // user ID, action of the back button, whether it opens from the wharf's choice of goods
+    Way<int64_t, Action, bool> OpenOtherPlayerInfoPanel;
+    Way<int, int> OpenPnlPlayerInfoFromBuilding;  // tile x, y
+    Way<bool> OpenShieldEditorPanel;              // whether it opens from another panel
 };
 
 }

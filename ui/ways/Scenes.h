@@ -6,19 +6,20 @@
 
 namespace ui::ways {
 
-/// From one screen to another.
+/// Changes the scene.
 struct Scenes {
     Way<> OpenShardScene;
     Way<> OpenEmpireMap;
     Way<> OpenSenateScene;
     Way<> OpenEpochsScreenScene;
 
-    Way<int64_t> ShowOnEmpireMap;  // a place
+    Way<int64_t> ShowOnEmpireMap;  // shard ID of the place
     Way<int64_t, int64_t>
-        FollowOnEmpireMap;            // who is on his way, by EmpireMovers::createID; his goal, if he has arrived
-    Way<int64_t> ShowInSenate;        // a user's seat; -1 = the player's own. Says why, where he can't enter
-    Way<int64_t, int, int> ShowCity;  // a city; tile x, y, or -1, -1 for the whole
-    Way<int64_t, int64_t> ShowForum;  // in a city, that of a user
+        // ID of an army on the march, by EmpireMovers::createID, and its goal, which is shown if it has arrived
+        FollowOnEmpireMap;
+    Way<int64_t> ShowInSenate;        // user ID of a senator; -1 = the player. Explains why if the player may not enter
+    Way<int64_t, int, int> ShowCity;  // shard ID of a city and tile x, y; -1, -1 shows the whole city
+    Way<int64_t, int64_t> ShowForum;  // shard ID of a city and user ID of the forum's owner
 };
 
 }

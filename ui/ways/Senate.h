@@ -6,12 +6,12 @@
 
 namespace ui::ways {
 
-/// The hall itself is a screen: see Scenes.h.
+/// Panels of the senate's hall. For the hall itself see Scenes.h.
 struct Senate {
-    Way<> OpenSenateAccessPanel;  // why he can't enter yet
+    Way<> OpenSenateAccessPanel;  // explains why the player may not enter yet
     Way<> OpenSenatePanel;
     Way<> CloseSenatePanel;
-    Way<int32_t> OpenSenatePlayerUI;  // seat
+    Way<int32_t> OpenSenatePlayerUI;  // node ID of the seat
     Way<> ShowAntechamberPanel;       // within the hall
 };
 

@@ -14,14 +14,14 @@
 
 namespace ui {
 
-/// What a player gets, and the words for it. Quests, codes, epochs and the login fill it in; one popup shows it.
+/// A reward with its texts, shown by one popup for quests, codes, epochs and the login.
 struct Reward {
     AdvType advisor = AdvType::none;
     std::string heading;
     std::string text;     // above the prizes
-    std::string closing;  // below them
+    std::string closing;  // below the prizes
     struct Good {
-        Commodities commodity;  // also a pseudo-commodity, as fakeVavurod
+        Commodities commodity;  // may be a pseudo-commodity such as fakeVavurod
         int amount;
     };
     struct Card {
@@ -36,34 +36,35 @@ struct Reward {
     std::vector<Good> goods;
     std::vector<Card> cards;
     std::vector<Pack> packs;
-    std::vector<int> toppers;             // their numbers
-    std::string button;                   // empty = "Close"
-    Action then;                          // when the popup has closed, by whatever way
-    Action deed;                          // the same, but only by the button
-    bool hasExit = false;                 // another way out than the button
-    std::optional<RegionWelcome> region;  // he is greeted there, and its gates open
+    std::vector<int> toppers;             // ForumTopperIDs
+    std::string button;                   // its text; empty = "Close"
+    Action then;                          // runs when the popup has closed, in any way
+    Action deed;                          // runs when it was closed by the button
+    bool hasExit = false;                 // the popup can be closed without the button
+    std::optional<RegionWelcome> region;  // a welcome to this region, which opens during the popup
 };
 
 namespace ways {
 
-/// Cards, shop, rewards and friends.
+/// Panels about cards, the shop, rewards and invitations.
 struct Store {
-    Way<CardCategories, Action, Action> OpenCardsPanel;  // category, back, exit
+    Way<CardCategories, Action, Action> OpenCardsPanel;  // category, actions of back and exit button
     Way<Cards> OpenCardInfoPanel;
-    Way<Item, std::vector<Cards>> ShowCardsIn;         // a place in another panel; those of them that he holds
-    Way<std::vector<int>, int> ShowOpenedCardsWindow;  // cards, kind of pack
+    // an item to fill, and the cards of which it shows those that the player has
+    Way<Item, std::vector<Cards>> ShowCardsIn;
+    Way<std::vector<int>, int> ShowOpenedCardsWindow;  // cards, ID of the pack
 
-    Way<ShopPanelSubPanels, Action, Action> OpenShopPanel;  // page, back, exit
+    Way<ShopPanelSubPanels, Action, Action> OpenShopPanel;  // page, actions of back and exit button
 
     Way<> OpenManageInvitesPanel;
-    Way<std::vector<std::string>, Action> OpenYourFriendHasJoinedPanel;  // names, afterwards
+    Way<std::vector<std::string>, Action> OpenYourFriendHasJoinedPanel;  // names, action after closing
     Way<std::string> OpenInviterNameWelcomesYouPanel;
     Way<> OpenYouHaveFreeVavurodPanel;
-    Way<> TellAboutFriends;  // what they have done since his last visit
-    Way<> TellAboutInviter;  // when he has learnt the game
+    Way<> TellAboutFriends;  // reports what invited friends have done since the last visit
+    Way<> TellAboutInviter;  // called at the end of the tutorial
 
     Way<Reward> OpenRewardPanel;
-    Way<bool> OpenAfterRegistrationRewardPanel;  // whether he was a guest
+    Way<bool> OpenAfterRegistrationRewardPanel;  // whether the player was a guest before
 };
 
 }

@@ -8,9 +8,10 @@
 
 namespace ui::ways {
 
-/// What a player has been told of unasked: the panels that tell it end with the map and begin anew after a battle.
+/// News that has been shown to players. It is stored here because the panels that show it are created again with each
+/// map.
 struct ToldNews {
-    /// True once for each letter, report or line of the chat.
+    /// Returns true once for each letter, report or line of the chat.
     bool isFirst(int64_t userID, Topic kind, int64_t id) { return told.emplace(userID, kind, id).second; }
 
     std::set<std::tuple<int64_t, Topic, int64_t>> told;

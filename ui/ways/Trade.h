@@ -7,15 +7,17 @@
 
 namespace ui::ways {
 
-/// Wharves, docks, markets and gifts. Some of it is a part of others' panels: it fills the place that it is given.
+/// Panels of wharves, docks, markets and gifts. Some are parts of other panels, which pass an item to fill.
 struct Trade {
-    Way<int64_t> OpenImportExportPanel;  // the capital
+    Way<int64_t> OpenImportExportPanel;  // shard ID of the capital
     Way<> OpenSuburbMenuPanel;
-    Way<> OpenSuburbPlanningPermissions;                // its second page
-    Way<int, Action> OpenRelocationFund;                // to save for a step that takes so many denarii; then back
-    Way<Item, int, int> LoadSubPnlDonate;               // place; tile x, y of what grows by gifts
-    Way<Item, int64_t> InstantiateSubSubPnlCargoTable;  // place; shard whose goods are told
-    Way<Item, int64_t> ShowLootTableScreen;             // place; home of the legion
+    Way<> OpenSuburbPlanningPermissions;  // opens the second page
+    // denarii that the player needs, and the action of the back button
+    Way<int, Action> OpenRelocationFund;
+    // an item to fill; tile x, y of the building that gets donations
+    Way<Item, int, int> LoadSubPnlDonate;
+    Way<Item, int64_t> InstantiateSubSubPnlCargoTable;  // an item to fill; shard ID of the place with the goods
+    Way<Item, int64_t> ShowLootTableScreen;             // an item to fill; shard ID of the legion's home
 };
 
 }

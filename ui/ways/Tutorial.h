@@ -4,10 +4,10 @@
 
 namespace ui::ways {
 
-/// The guide and the quests.
+/// Panels of the tutorial and the quests.
 struct Tutorial {
-    Way<> OpenTutorial;                // begins, or goes on
-    Way<bool, bool> ShouldShowQuests;  // show, even when it was put away
+    Way<> OpenTutorial;                // begins or continues the tutorial
+    Way<bool, bool> ShouldShowQuests;  // whether to show them, even if they were hidden
 };
 
 }

@@ -8,9 +8,10 @@
 
 namespace ui {
 
-/// A way into a panel of another family. Whoever has the panel fills it in; whoever shows a button for it asks first:
+/// A function that opens a panel of another family. The family with the panel sets it; callers with a button for it
+/// check first whether it is set:
 ///     if (canvas.to<ui::ways::Politics>().OpenAlliancePanel) row.add("alliance", …);
-/// Called while empty, it does nothing.
+/// A call has no effect if it isn't set.
 template <class... Args> class Way {
 public:
     template <class F> Way& operator=(F&& open)
@@ -28,8 +29,8 @@ private:
     std::function<void(Args...)> m_open;
 };
 
-/// The ways of all families, one record for each: ui/ways/Profile.h and its neighbours. Who includes one knows only
-/// that.
+/// The ways of all families, with a struct for each: ui/ways/Profile.h and the other files here. A caller only includes
+/// the one that it needs.
 class Ways {
 public:
     template <class Family> Family& to()
