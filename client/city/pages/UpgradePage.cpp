@@ -6,8 +6,8 @@
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
-#include "loc/texts/Buildings.h"
 #include "loc/texts/General.h"
+#include "loc/texts/SuburbPanel.h"
 #include "loc/texts/Trade.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/PlaceBuilding.h"
@@ -108,7 +108,7 @@ std::string wayToServe(Commodities service, int level)
 {
     const Researches research = findResearch(ResearchGroups::ServiceAmountSupplied, service);
     if (level <= 0 || research == Researches::NONE) return wayToGet(service);
-    return fill(Loc::Buildings::key_PageWayMoreService(), {listMakers(service), linkToResearch(research)});
+    return fill(Loc::SuburbPanel::key_PageWayMoreService(), {listMakers(service), linkToResearch(research)});
 }
 
 std::string wayToGet(Commodities commodity, bool isSold)
