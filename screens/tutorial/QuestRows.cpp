@@ -31,7 +31,7 @@ PrizeCell cellOf(const QuestPrizeItem& prize)
     return cell;
 }
 
-/// Returns the picture of the building that the quest is about, or else the icon for its type.
+/// Returns the picture of the quest's building, or the icon of its kind if it has none.
 std::string pictureOf(const QuestItem& quest)
 {
     const bool isPlaced = quest.questType == Quest_Type::Building_Placement;
