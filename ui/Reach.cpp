@@ -12,7 +12,8 @@ namespace {
 /// An item with any pointer handler says that it accepts all buttons, even if the handler only watches the pointer.
 bool takesTaps(const QQuickItem& item)
 {
-    if (!(item.acceptedMouseButtons() & Qt::LeftButton)) return false;
+    // A MouseArea has its own `enabled`, of which isEnabled() tells nothing.
+    if (!(item.acceptedMouseButtons() & Qt::LeftButton) || !item.property("enabled").toBool()) return false;
     const auto has = [&item](const char* handler) {
         return std::ranges::any_of(item.children(), [handler](const QObject* part) { return part->inherits(handler); });
     };

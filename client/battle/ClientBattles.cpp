@@ -215,7 +215,7 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     m_isAskingForLock = false;
     if (m_mode != ClientBattleMode::AttackSetup) return;  // the player has left; the lock expires by itself
     if (!reply.Success) return refused(reply, 0);
-    m_client.user.takeOver(reply);  // the price is set aside
+    m_client.user.takeOver(reply);  // the server has taken the price
     std::vector<int32_t> cards;
     for (const Cards card : reply.defenderBattleCardsInPlay.value_or(std::vector<Cards>()))
         cards.push_back(toInt(card));
@@ -468,7 +468,7 @@ bool ClientBattles::takesStoneCircle(int errorCode, int hint) const
 void ClientBattles::HandleErrorInLoadingScreen(int errorCode, int hint)
 {
     if (!m_client.scenes.IsInBattleScene()) m_client.scenes.showLoadingScreen(false, {});
-    // The map tells how the world has ended, and what that has brought him.
+    // The map's news tell of the end of the world and of its prizes.
     else if (errorCode == toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) return leave();
     const bool isSuccess = errorCode == toInt(ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2);
     std::string text = isSuccess ? Loc::Error::key_NoDefendingArmyPresent() : explainRefusal(ErrorCodes(errorCode));

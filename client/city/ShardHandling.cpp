@@ -141,7 +141,7 @@ void ShardHandling::tellProgress(const std::string& how)
 
 void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
 {
-    // A late answer tells an old time: the clock that runs already is the better one.
+    // A late answer tells an old time.
     const DateTime running = m_context.serverClock.getCurrentSystemTime();
     const bool isLate = running > reply.currentTime && running - reply.currentTime < 1min;
     if (!isLate) m_context.serverClock.setCurrentSystemTime(reply.currentTime);

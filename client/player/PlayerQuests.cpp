@@ -65,7 +65,7 @@ int PlayerQuests::GetTotalNumQuestsCollectable() const
            GetNumQuestsCollectableForBranch(Quest_Branches::Misc);
 }
 
-/// No order of the player's: while the line is down, no refusal shall come up.
+/// Sent through ask(), so that the player sees no error while the connection is down.
 static QuestActionParams questionAbout(const Shard& city)
 {
     QuestActionParams question;

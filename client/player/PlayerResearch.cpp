@@ -87,7 +87,7 @@ void PlayerResearch::update()
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     if (m_delayedEnd != Researches::NONE && m_delayedEndTime < now)
         sendResearchEnded(std::exchange(m_delayedEnd, Researches::NONE));
-    // An order on its way may be the one that calls it off.
+    // The order may cancel the current research.
     const bool isOrdering = m_deeds.lock(Topic::Research).IsInCooldown();
     if (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now - kGrace && !isOrdering)
         endCurrentResearch(now);

@@ -120,7 +120,7 @@ void CardCollection::order(ProfileCommands command, std::string argument, std::s
 void CardCollection::ordered()
 {
     changed();
-    // Answers may arrive in another order than the account server gave them: only a later question tells the balances.
+    // Answers can arrive in another order than the account server gave them, so the balances are asked for again.
     if (m_orders > 0 || m_isUnsure) return;
     ask(GetVavurod);
     ask(GetCardPoints);

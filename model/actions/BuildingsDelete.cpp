@@ -1,6 +1,7 @@
 #include "model/actions/BuildingsDelete.h"
 
 #include "model/actions/Placement.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Suburb.h"
 #include "model/city/Threats.h"
@@ -11,6 +12,8 @@
 #include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
+
+#include <algorithm>
 
 using enum ErrorCodes;
 
@@ -66,7 +69,8 @@ void BuildingsDelete::grant(const Shard& shard, Player& player, const Params& re
     reply.locationX = building->X();
     reply.locationY = building->Y();
     fetchPoints(player, *building);
-    const bool hasLegion = building->Type() == buildingTypes::Barracks;  // stays assigned to the barracks
+    reply.numResourcesCollected = countFetchedGoods(shard, player, *building);
+    const bool hasLegion = building->Type() == buildingTypes::Barracks;  // which waits for them
     const int64_t item =
         putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(building->Type()),
                      hasLegion ? building->B4_LegionID() : building->buildingID, building->buildingUpgradeRank())
@@ -88,10 +92,18 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
     if (!building || !building->exists() || building->X() != granted.locationX || building->Y() != granted.locationY)
         return;
     if (const auto store = shard.getShardResourcePtr(shard.findForum(building->Player())))
-        fetchGoods(*store, *building);
+        putIntoStore(*store, *building, granted.numResourcesCollected);
     deleteBuildingLogic(shard, building->X(), building->Y(), getBuildingSize(building->Type()), building->Type(),
                         false);
     building->set_Type(buildingTypes::Empty);
+}
+
+int BuildingsDelete::countFetchedGoods(const Shard& shard, const Player& player, const Building& building)
+{
+    const int waiting = countWaitingGoods(building);
+    return waiting > 0 ? int(std::min<double>(
+                             waiting, roomFor(shard, player, getCommodityTypeFromBuildingType(building.Type()))))
+                       : 0;
 }
 
 void BuildingsDelete::counts(Player& player, const Params&, const ReturnData& reply)

@@ -25,11 +25,17 @@ void fetchPoints(Player& player, const Building& source)
     }
 }
 
-void fetchGoods(ShardResources store, const Building& source)
+int countWaitingGoods(const Building& source)
 {
-    if (!isProductionBuilding(source.Type()) && !isPrimaryResourceBuilding(source.Type())) return;
+    const bool isWorkshop = isProductionBuilding(source.Type()) || isPrimaryResourceBuilding(source.Type());
+    return isWorkshop ? int(source.storedCommodities() / 1000) : 0;
+}
+
+void putIntoStore(ShardResources store, const Building& source, int amount)
+{
+    if (amount <= 0) return;
     const Commodities goods = getCommodityTypeFromBuildingType(source.Type());
-    store.setCommodity(goods, store.getCommodity(goods) + source.storedCommodities() / 1000);
+    store.setCommodity(goods, store.getCommodity(goods) + amount);
 }
 
 void forgetCardPlayers(Shard& shard, std::optional<PlayerID> player)
@@ -64,7 +70,7 @@ buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
         Building building = *shard.getBuildingPtr(owned.buildingID);
         const buildingTypes type = building.Type();
         fetchPoints(player, building);
-        fetchGoods(*slot, building);
+        putIntoStore(*slot, building, countWaitingGoods(building));
         if (isForum(type)) {
             forumType = type;
             keepPlan(player, shard.ShardID, building.buildingID, planOfForum(cityID));

@@ -7,8 +7,9 @@
 
 /// Moves the coins and points stored in a building to its owner, even above the owner's limits.
 void fetchPoints(Player& player, const Building& source);
-/// Moves the goods stored in a building to its owner's store, even above its capacity.
-void fetchGoods(ShardResources store, const Building& source);
+/// Whole units of goods that wait in a workshop; other buildings keep none.
+int countWaitingGoods(const Building& source);
+void putIntoStore(ShardResources store, const Building& source, int amount);
 
 /// Removes all buildings of the player from the map and frees the player's slot. Buildings and goods, including those
 /// still in producers, stay in the vault until the player has a city in the place `cityID` again. Returns the forum's

@@ -81,7 +81,7 @@ void teachMissedLessons(Player& player, TutorialStates state)
                                : std::nullopt;
         if (!study || knowsOrStudies(player, *study)) continue;
         completeResearch(player, *study);
-        player.researchPoints = std::max(0, player.researchPoints - 1);  // what the lesson would have taken
+        player.researchPoints = std::max(0, player.researchPoints - 1);  // the price of a research
     }
 }
 

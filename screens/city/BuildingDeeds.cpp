@@ -11,6 +11,7 @@
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/BuildingsDelete.h"
@@ -20,6 +21,7 @@
 #include "model/actions/Upgrades.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/CityCards.h"
+#include "model/city/Suburb.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "screens/city/CityLabels.h"
@@ -118,6 +120,12 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
     message += " " + fill(key_ItWillCost(), {HighlightText(std::to_string(GameSettings::BUILDING_VAULT_COST)) +
                                              ui::GetRichTextCommodityString(Commodities::fakeCommandPoints)});
     if (isService) message += "\n" + key_ItMightAffectSurroundingHouses();
+    const int waiting = countWaitingGoods(*building);
+    const int fetched =
+        BuildingsDelete::countFetchedGoods(*canvas.client.shards.playingShard(), canvas.client.user, *building);
+    if (fetched < waiting)
+        message += "\n" + withColon(ui::amountOf(getCommodityTypeFromBuildingType(type), waiting)) + " " +
+                   fill(Loc::EmpireMap::key_StoreTakesOnly(), {FormatNumberToStringWithCommas(fetched)});
 
     ui::CreateQuestionPanel(
         canvas, {.heading = key_Confirmation(),

@@ -13,7 +13,10 @@ struct Buttons {
                 Button { objectName: "buy"; width: 200; onClicked: all.heard += "buy " }
                 Button { objectName: "sell"; y: 200; width: 200; onClicked: all.heard += "sell " }
                 Input { objectName: "field"; x: 300; width: 200 }
-                Rectangle { objectName: "cover"; visible: false; width: 200; height: 100; MouseArea { anchors.fill: parent } }
+                Rectangle {
+                    objectName: "cover"; visible: false; width: 200; height: 100
+                    MouseArea { objectName: "area"; anchors.fill: parent }
+                }
             })"))
     {
     }
@@ -55,6 +58,7 @@ TEST(InputGuard, ReturnPressesWhatCanBeSeenAndReached)
     EXPECT_EQ(pressed([&] { desk.buy.hide(); }), "");
     EXPECT_EQ(pressed([&] { desk.buy.show(); }), thrice);
     EXPECT_EQ(pressed([&] { desk.cover.show(); }), "");
+    EXPECT_EQ(pressed([&] { ui::Item(desk.cover, "area").set("enabled", false); }), thrice) << "taps fall through";
     desk.cover.hide();
     EXPECT_EQ(pressed([&] { desk.buy.set("x", -300); }), "") << "beyond the window";
     desk.buy.set("x", 0);

@@ -65,10 +65,9 @@ void addTerritoryCalls(CallTable& calls, World& world)
     });
 
     calls.on<MakeExplorers>();
-    // Who is refused has an old list: the answer to an earlier order was lost.
     calls.on<SendExplorersParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<SendExplorers>(citizen, request, reply);
-        reply.shardExplorers = citizen.explorers;
+        reply.shardExplorers = citizen.explorers;  // also after a refusal, as the client's list is out of date
     });
     calls.on<CancelExplorersParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CancelExplorers>(citizen, request, reply);

@@ -193,7 +193,7 @@ int coinsSetAside(const BattleLock& lock)
     return lock.setup.ftueBattle || lock.setup.formations.empty() ? 0 : costOf(lock, allTroops(lock));
 }
 
-/// All that the battle will be judged by.
+/// Records everything that decides the battle's outcome.
 BattleLock takeAlong(const Attack& attack, const Attackers& attackers, const Defender& defender)
 {
     const Citizen& attacker = attack.attacker;
