@@ -10,16 +10,16 @@ RECORD(CallSuffix, Record, (std::string, name), (std::string, suffix))
 
 RECORD(ServerList, Record, (std::string, authentication), (std::string, accounts), (std::vector<CallSuffix>, calls))
 
-std::string findServers(const QString& place, ClientSetup& setup)
+std::string findServers(const QString& source, ClientSetup& setup)
 {
     ServerList servers;
-    if (!QFileInfo(place).isFile()) {
-        servers.authentication = servers.accounts = place.toStdString();
+    if (!QFileInfo(source).isFile()) {
+        servers.authentication = servers.accounts = source.toStdString();
     } else {
-        QFile file(place);
+        QFile file(source);
         const bool isRead = file.open(QFile::ReadOnly) && fromJson(file.readAll().toStdString(), servers);
         if (!isRead || servers.authentication.empty() || servers.accounts.empty())
-            return place.toStdString() + " doesn't name the servers.";
+            return source.toStdString() + " doesn't name the servers.";
     }
     setup.generalProfilePublicAddress = servers.authentication;
     setup.zelcorProfilePublicAddress = servers.accounts;

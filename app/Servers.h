@@ -4,9 +4,10 @@
 
 struct ClientSetup;
 
-/// Sets the addresses of the servers. `place` is the address of a single one, or a file that names each:
+/// Sets the addresses of the servers. `source` is the address of a single server, or the path of a file that lists
+/// several:
 ///     {"authentication": "https://login.example", "accounts": "https://accounts.example",
 ///      "calls": [{"name": "placebuilding", "suffix": "9fK2…"}]}
-/// The suffixes are for servers that need more than a call's name. Returns what is wrong with the file, or an empty
-/// string.
-std::string findServers(const QString& place, ClientSetup& setup);
+/// A suffix is appended to the name of a call in its address, if the server needs one. Returns an error message, or an
+/// empty string.
+std::string findServers(const QString& source, ClientSetup& setup);

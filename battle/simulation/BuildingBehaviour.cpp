@@ -29,7 +29,7 @@ void BuildingManager::updateBuildings()
     }
 }
 
-// A building gets its shooter in the first tick, which then does everything else.
+// A building gets its shooter in the first tick. After that the shooter does everything.
 void BuildingManager::updateTowerOrSiegeBuilding(int thisBuilding)
 {
     building& self = buildingList[thisBuilding];

@@ -37,6 +37,6 @@ private:
     const Things& m_things;
 };
 
-/// Takes the alliances from the empire's file. It lacks votes, applications and dates: those keep the values that
-/// replies have given.
+/// Updates the alliances from the empire's file. Votes, applications and dates aren't in the file and keep the values
+/// from earlier replies.
 void importHousesAndAlliances(const EmpireChanges& changes, Things& things);

@@ -20,7 +20,7 @@ const Place& CommonMapShardData::known() const
 ShardClaim CommonMapShardData::siege() const
 {
     const auto claim = std::ranges::find(things->sieges, getXYID(shardID),
-                                         [](const ShardClaim& filed) { return getXYID(filed.targetShardID); });
+                                         [](const ShardClaim& each) { return getXYID(each.targetShardID); });
     return claim != things->sieges.end() ? *claim : ShardClaim();
 }
 
@@ -30,6 +30,7 @@ int VillageMapData::cityLevelBand() const { return getCityLevelBand(known().city
 
 int VillageMapData::activePlayerCount() const
 {
+    // In a sacred space, each player's legion has a lane of its own.
     return isPlayerShard(shardID) ? int(known().residents.size()) : countLanes(known(), false);
 }
 
@@ -40,8 +41,8 @@ std::array<std::optional<ShardOccupancyData>, 16> VillageMapData::occupancyData(
     std::array<std::optional<ShardOccupancyData>, 16> shown;
     const bool isRome = getType(shardID) == ShardType::PLAYER_LEVEL_5_ROME;
     for (const ShardOccupancyData& occupant : known().residents)
-        if (const int place = mapForumSlotToDisplaySlot(occupant.forumSlot, isRome); place >= 0)
-            shown[size_t(place)] = occupant;
+        if (const int position = mapForumSlotToDisplaySlot(occupant.forumSlot, isRome); position >= 0)
+            shown[size_t(position)] = occupant;
     return shown;
 }
 
@@ -49,6 +50,7 @@ Commodities VillageMapData::CommodityType() const { return ShardIdentifier::GetC
 
 bool VillageMapData::canBeEntered() const
 {
-    return isBetween(type, 11, 18) || isBarbarianStrongholdVillageType(type) || isSacredSpaceVillageType(type) ||
+    const bool isCity = isBetween(type, 11, 18);
+    return isCity || isBarbarianStrongholdVillageType(type) || isSacredSpaceVillageType(type) ||
            isResourceVillageType(type);
 }

@@ -16,7 +16,7 @@
 
 using namespace ShardIdentifier;
 
-static bool holds(const std::vector<int64_t>& shards, int64_t shardID)
+static bool contains(const std::vector<int64_t>& shards, int64_t shardID)
 {
     return std::ranges::find(shards, shardID) != shards.end();
 }
@@ -90,6 +90,7 @@ std::string EmpireVillages::nameOf(int64_t shardID) const
 
 bool EmpireVillages::isActiveProvince(int32_t provinceID) const
 {
+    // On the newcomers' island only its own province is active.
     if (m_user.game.FakeRazuzivShardID > 0) return m_map && provinceID == m_map->feedInProvinceID;
     return std::ranges::find(m_activeProvinces, provinceID) != m_activeProvinces.end();
 }
@@ -258,7 +259,7 @@ std::vector<int64_t> EmpireVillages::getCityOwnedShardsForEmpireMovement(const s
     for (const VillageMapData& village : m_villages) {
         const bool canBeOwned = isResourceShard(village.shardID) || isCapitalShard(village.shardID) ||
                                 isBarbarianStrongholdShard(village.shardID) || isSacredSpaceShard(village.shardID);
-        if (canBeOwned && holds(cities, village.known().ownerShardID)) owned.push_back(village.shardID);
+        if (canBeOwned && contains(cities, village.known().ownerShardID)) owned.push_back(village.shardID);
     }
     return owned;
 }
@@ -267,7 +268,7 @@ std::vector<int64_t> EmpireVillages::getCityOwnedSettlements(const std::vector<i
 {
     std::vector<int64_t> owned;
     for (const SettlementMapData& settlement : m_settlements)
-        if (holds(cities, settlement.known().ownerShardID)) owned.push_back(settlement.shardID);
+        if (contains(cities, settlement.known().ownerShardID)) owned.push_back(settlement.shardID);
     return owned;
 }
 

@@ -11,7 +11,7 @@
 
 using namespace ShardIdentifier;
 
-std::map<int32_t, WatchedPlaces::Standing> WatchedPlaces::look(const ClientUserData& user, DateTime now)
+std::map<int32_t, WatchedPlaces::Standing> WatchedPlaces::observe(const ClientUserData& user, DateTime now)
 {
     const Places& places = user.things.places;
     if (places.places.empty()) return {};  // the owners aren't known yet
@@ -26,7 +26,7 @@ std::map<int32_t, WatchedPlaces::Standing> WatchedPlaces::look(const ClientUserD
     };
     for (const Place& place : places.places)
         if (place.ownerShardID > 0 && user.cities.isUserShard(place.ownerShardID)) watch(place.shardID);
-    for (const Legion& legion : static_cast<const Player&>(user).legions)
+    for (const Legion& legion : user.Player::legions)
         if (legion.currentShard < 1 && legion.destShard > 0 && !isPlayerShard(legion.destShard))
             watch(legion.destShard).hasOwnLegion |= Places::standsAt(legion, legion.destShard, now);
     return standings;
@@ -50,7 +50,7 @@ std::string WatchedPlaces::tellChange(const Standing& before, const Standing& no
     case Barbarians::HaveStruck:
         return before.barbarians == Barbarians::AboutToStrike && now.ownerShardID > 0 ? key_PlaceHasHeld()
                                                                                       : std::string();
-    case Barbarians::AboutToStrike:  // for the player's own places the display shows barbarians all the time
+    case Barbarians::AboutToStrike:  // the display always shows them for the player's own places
         return now.hasOwnLegion && before.hasOwnLegion && !now.isOfOwnCity ? key_BarbariansReachLegion()
                                                                            : std::string();
     }
@@ -61,7 +61,7 @@ void WatchedPlaces::forget(int64_t shardID) { m_known.erase(getXYID(shardID)); }
 
 std::vector<std::string> WatchedPlaces::tellNews(const ClientUserData& user, const EmpireVillages& empire, DateTime now)
 {
-    const std::map<int32_t, Standing> before = std::exchange(m_known, look(user, now));
+    const std::map<int32_t, Standing> before = std::exchange(m_known, observe(user, now));
     std::vector<std::string> news;
     for (const auto& [place, standing] : m_known)
         if (const auto known = before.find(place); known != before.end())

@@ -26,7 +26,7 @@ private:
         Barbarians barbarians{};
         bool isOfOwnCity = false, hasOwnLegion = false;
     };
-    static std::map<int32_t, Standing> look(const ClientUserData& user, DateTime now);
+    static std::map<int32_t, Standing> observe(const ClientUserData& user, DateTime now);
     static std::string tellChange(const Standing& before, const Standing& now);
 
     std::map<int32_t, Standing> m_known;  // by xyID

@@ -17,7 +17,8 @@ std::string text(const std::string& key)
     return key.empty() ? std::string() : LocalizationManager::GetTranslation("AdvisorRegionGreetings/" + key);
 }
 
-RegionWelcome::Lesson lesson(const std::string& pictures, const std::string& first, const std::string& second)
+/// `pictures`: names separated by spaces.
+RegionWelcome::Lesson makeLesson(const std::string& pictures, const std::string& first, const std::string& second)
 {
     RegionWelcome::Lesson lesson;
     std::istringstream names(pictures);
@@ -34,14 +35,15 @@ RegionWelcome welcomeTo(ProvinceZones zone)
     const Welcome* welcome = kWelcomes.find(zone);
     if (!welcome) return greeting;
     greeting.heading = text(welcome->heading);
-    greeting.lessons.push_back(lesson(welcome->firstPictures, welcome->body1, welcome->body2));
+    greeting.lessons.push_back(makeLesson(welcome->firstPictures, welcome->body1, welcome->body2));
     if (welcome->barbarianLevel > 0) greeting.lessons.back().pictures.push_back("barbarian");
-    greeting.lessons.push_back(lesson(welcome->secondPictures, welcome->body3, welcome->body4));
+    greeting.lessons.push_back(makeLesson(welcome->secondPictures, welcome->body3, welcome->body4));
     return greeting;
 }
 
 ProvinceZones regionOf(ShardType type)
 {
+    // The types of cities are in the order of the regions.
     const int zone = toInt(type) - toInt(ShardType::PLAYER_LEVEL_1_MAINLAND) + toInt(ProvinceZones::region1Homeland);
     return zone >= toInt(ProvinceZones::region0TutorialIsland) && zone <= toInt(ProvinceZones::region5Rome)
                ? ProvinceZones(zone)

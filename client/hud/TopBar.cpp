@@ -32,8 +32,8 @@ using enum Commodities;
 
 namespace {
 
-std::string whole(double value) { return FormatNumberToStringWithCommas(int64_t(value)); }
-std::string hundredths(double value) { return FormatDecimal(value); }
+std::string formatWhole(double value) { return FormatNumberToStringWithCommas(int64_t(value)); }
+std::string formatHundredths(double value) { return FormatDecimal(value); }
 
 /// Adds the remaining time of cards with these effects, or `hint` if none is in play.
 void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_list<CardEffectType> effects,
@@ -53,7 +53,8 @@ void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_li
     if (!isAnyInPlay) info.advice.push_back(hint);
 }
 
-void addResearch(CounterInfo& info, const ClientUserData& user, Researches research)
+/// Tells when the next level of the research is available, unless the player has the highest.
+void adviseResearch(CounterInfo& info, const ClientUserData& user, Researches research)
 {
     const int rank = getRankNeededForNextResearch(user.researches, research);
     if (rank < 0) return;
@@ -65,7 +66,7 @@ void addResearch(CounterInfo& info, const ClientUserData& user, Researches resea
 
 TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
 {
-    const auto count = [](double value, double cap = 0) {
+    const auto count = [](double value, double cap = 0) {  // cap 0 = no limit
         const auto number = int64_t(value);
         return TopBarCount{number, ShortenValString(double(number), true), cap > 0 ? std::min(1., value / cap) : -1};
     };
@@ -114,25 +115,25 @@ CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commoditi
     switch (points) {
     case fakeCoin:
         info.title = General::key_Coin();
-        row(General::key_Total(), whole(user.coinBase));
-        if (isAtHome) row(General::key_PerDay(), whole(getTotalCoinPerHour(*shard, player) * 24));
+        row(General::key_Total(), formatWhole(user.coinBase));
+        if (isAtHome) row(General::key_PerDay(), formatWhole(getTotalCoinPerHour(*shard, player) * 24));
         row(General::key_PlayerDenariiLimit(), ShortenValString(getPurseCap(user), true));
-        addResearch(info, user, Researches::Coin_Cap);
+        adviseResearch(info, user, Researches::Coin_Cap);
         break;
     case fakeCommandPoints:
         info.title = General::key_CommandPoints();
-        row(General::key_PerHour(), whole(std::round(user.commandPointRate * kHour)));
-        row(General::key_MaximumCapacity(), whole(user.commandPointCap));
+        row(General::key_PerHour(), formatWhole(std::round(user.commandPointRate * kHour)));
+        row(General::key_MaximumCapacity(), formatWhole(user.commandPointCap));
         if (user.commandPointBonus >= 1)
-            row(General::key_Bonus(), whole(user.commandPointBonus) + " (" + withColon(General::key_Cap()) + " " +
-                                          whole(GameSettings::CommandPointsBonusCap) + ")");
+            row(General::key_Bonus(), formatWhole(user.commandPointBonus) + " (" + withColon(General::key_Cap()) + " " +
+                                          formatWhole(GameSettings::CommandPointsBonusCap) + ")");
         addCards(info, user, {Command_Point_Capacity_Boost, Command_Point_Cost_Reduction},
                  General::key_PlayACardToBoostCapacityOrReduceCPCost());
         break;
     case fakeTacticalPoints:
         info.title = General::key_TacticalPoints();
-        row(General::key_PerHour(), whole(std::round(user.tacticalPointRate * kHour)));
-        row(General::key_MaximumCapacity(), whole(user.tacticalPointCap));
+        row(General::key_PerHour(), formatWhole(std::round(user.tacticalPointRate * kHour)));
+        row(General::key_MaximumCapacity(), formatWhole(user.tacticalPointCap));
         addCards(info, user, {Tactical_Points_Capacity_Boost, Tactical_Points_Faster_Refresh},
                  user.tacticalPointCap < GameSettings::TacticalPointsDefaultCap
                      ? Loc::FTUE::key_EnoughForFirstBattle()
@@ -140,24 +141,24 @@ CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commoditi
         break;
     case fakeImperialPoints:
         info.title = General::key_ImperialPoints();
-        row(General::key_Total(), hundredths(user.ImperialPoints()));
-        row(General::key_PerDay(), hundredths(user.imperialPointsCap > 0 ? user.imperialPointsRate * kDay : 0));
-        row(General::key_MaximumCapacity(), whole(user.imperialPointsCap));
+        row(General::key_Total(), formatHundredths(user.ImperialPoints()));
+        row(General::key_PerDay(), formatHundredths(user.imperialPointsCap > 0 ? user.imperialPointsRate * kDay : 0));
+        row(General::key_MaximumCapacity(), formatWhole(user.imperialPointsCap));
         info.advice.push_back(Loc::Tooltips::key_MainUIImperialPointsButtonBody());
         if (user.imperialPointsCap > 0) info.advice.push_back(General::key_RankUpToIncreaseRate());
-        addResearch(info, user, Researches::Imperial_Points_Cap);
+        adviseResearch(info, user, Researches::Imperial_Points_Cap);
         break;
     case SenatePoints:
     case Prestige: {
         const bool isPrestige = points == Prestige;
         info.title = isPrestige ? General::key_Prestige() : General::key_SenatePoints();
-        row(General::key_Total(), whole(double(GetShortTopBarCount(user, points).theNum)));
+        row(General::key_Total(), formatWhole(double(GetShortTopBarCount(user, points).theNum)));
         if (isAtHome) {
-            row(General::key_PerHour(), hundredths(isPrestige ? getTotalPrestigePerHour(*shard, player)
-                                                              : getTotalSenatePointsPerHour(*shard, player)));
-            row(General::key_HouseCap(),
-                whole(isPrestige ? getTotalHousePrestigeCapacity(*shard, player)
-                                 : getTotalHouseSenateCapacity(*shard, player) / GameSettings::senatePointMultiplier));
+            row(General::key_PerHour(), formatHundredths(isPrestige ? getTotalPrestigePerHour(*shard, player)
+                                                                    : getTotalSenatePointsPerHour(*shard, player)));
+            row(General::key_HouseCap(), formatWhole(isPrestige ? getTotalHousePrestigeCapacity(*shard, player)
+                                                                : getTotalHouseSenateCapacity(*shard, player) /
+                                                                      GameSettings::senatePointMultiplier));
         }
         info.advice.push_back(isPrestige ? General::key_TopBarPrestigeOnBoarding()
                                          : General::key_TopBarSenatePointsOnBoarding());
@@ -199,8 +200,8 @@ CounterInfo tellGoods(const ClientUserData& user, const Shard& shard, Commoditie
 double rankUpProgress(const ClientUserData& user)
 {
     const auto cost = double(getRankupPrestigeCost(user.rank));
-    const double whole = std::floor(user.prestigeLevel / GameSettings::prestigeMultiplier);
-    return cost > 0 ? std::clamp(whole * GameSettings::prestigeMultiplier / cost, 0., 1.) : 1;
+    const double wholePoints = std::floor(user.prestigeLevel / GameSettings::prestigeMultiplier);
+    return cost > 0 ? std::clamp(wholePoints * GameSettings::prestigeMultiplier / cost, 0., 1.) : 1;
 }
 
 double researchProgress(const ClientUserData& user, const PlayerResearch& research)

@@ -39,10 +39,11 @@ int getDenariiCostForCityMove(int64_t shard1, int64_t shard2)
 
 int getDenariiCostForCityFound(int provinceLevel, int numberOfCities)
 {
-    constexpr int kPerLevel[] = {10'000, 10'000, 25'000, 50'000, 100'000};
+    // Price per province level of the first city, the second …
+    constexpr int kPricesPerLevel[] = {10'000, 10'000, 25'000, 50'000, 100'000};
     if (numberOfCities == 0 && provinceLevel < 3) return 0;
-    const bool hasRoom = numberOfCities >= 0 && size_t(numberOfCities) < std::size(kPerLevel);
-    return hasRoom ? provinceLevel * kPerLevel[numberOfCities] : std::numeric_limits<int>::max();
+    const bool isPossible = numberOfCities >= 0 && size_t(numberOfCities) < std::size(kPricesPerLevel);
+    return isPossible ? provinceLevel * kPricesPerLevel[numberOfCities] : std::numeric_limits<int>::max();
 }
 
 int getLegionMoveSpeedInSeconds(int64_t sourceShard, int64_t destShard, int currentEpoch)
@@ -51,8 +52,8 @@ int getLegionMoveSpeedInSeconds(int64_t sourceShard, int64_t destShard, int curr
     mapCoordFixup(sourceShard, fromX, fromY);
     mapCoordFixup(destShard, toX, toY);
     const double dx = fromX - toX, dy = fromY - toY;
-    const int pace = currentEpoch < 4 ? 4 : 2;  // late roads are better
-    return int(std::sqrt(dx * dx + dy * dy) * 10 * pace);
+    const int secondsPerUnit = currentEpoch < 4 ? 40 : 20;  // the roads are better from epoch 4 on
+    return int(std::sqrt(dx * dx + dy * dy) * secondsPerUnit);
 }
 
 int getUnknownTownCaptureCost(int64_t shardID)

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr int64_t kSecondsPerDay = 24h / 1s;
-constexpr int kOthers = 15;
+constexpr int kOthers = 15;  // other players in a city
 constexpr int kThousandthsPerCargo = 1000;
 constexpr int kMostCargoes = 32'000;
 constexpr int kMostInHistory = 50'001;
@@ -46,6 +46,7 @@ void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick)
     const int votes = getCityVotesFromRank(rank) + resources.SR1_Status_IsLeader();
     resources.set_SR1_VotesPerDay(static_cast<uint8_t>(votes));
 
+    // The remaining time until the next vote shrinks or grows with the interval between votes.
     const int64_t wait = resources.SR5_NextVote() - gameTick;
     if (votes != before && before != 0 && wait > 0)
         resources.set_SR5_NextVote(gameTick + (votes != 0 ? wait * before / votes : 0));
@@ -178,7 +179,8 @@ void copyDailyCollectionData(Shard& shard, int slotID)
         variables.set_VAR8_CollectionHistoryNew((slotID - 1) * kCommoditiesInHistory + commodity,
                                                 static_cast<uint16_t>(std::min(amount, kMostInHistory)));
     }
-    for (int commodity = 0; isAnyCollected && commodity < ShardResources::SR_NUM_CollectionsStored; ++commodity)
+    if (!isAnyCollected) return;
+    for (int commodity = 0; commodity < ShardResources::SR_NUM_CollectionsStored; ++commodity)
         resources->set_SR4_CollectionAmount(commodity, 0);
 }
 

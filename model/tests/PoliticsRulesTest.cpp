@@ -233,6 +233,10 @@ TEST(Politics, countVotesGloryAndFavours)
     EXPECT_EQ(GetGodResearchValue(researches, SenateGods::Mars, SenateResearchType::Devotion, -1, 3, SenateGods::Mars),
               35);
     EXPECT_EQ(GetBribeDenariiCost(1001), 500'100);
+}
+
+TEST(CommandPoints, dependOnCollectedCargoes)
+{
     const struct {
         int cargoes, points;
     } points[] = {{0, 0}, {3, 5}, {4, 10}, {500, 35}, {501, 40}, {20'000, 100}};
@@ -240,6 +244,10 @@ TEST(Politics, countVotesGloryAndFavours)
         EXPECT_EQ(getCommandPointsFromCollectionCargoes(cargoes), expected) << cargoes;
     EXPECT_EQ(getFireCPCosts(0, 50), 25);
     EXPECT_EQ(getFireRankUpTime(10), 360'000'000'000);
+}
+
+TEST(Collectors, travelForALongerTimeToDistantPlaces)
+{
     EXPECT_EQ(CalcExplorerDistanceInSeconds(100, 12, 0, {}, 1), 24'000);
     EXPECT_EQ(CalcExplorerDistanceInSeconds(0, 12, 0, {}, 1), 1);
 }
@@ -255,6 +263,10 @@ TEST(Formations, areFilledInTurn)
     EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 0);
     EXPECT_THAT(makeTroopCreateListFromLegionFormations(cohorts), testing::SizeIs(4 + 3));
     EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 2);
+}
+
+TEST(Invasions, dependOnTheStronghold)
+{
     EXPECT_EQ(GetInvasionNumArmiesAndStrengthFromShardID(
                   ShardIdentifier::createIdentifier(1, 1, 1, ShardType::BARB_STRONGHOLD_3_OUTER, 3))
                   .MaxStrength,

@@ -43,6 +43,7 @@ TEST(RuleTables, findRowsByKeyAndIndex)
     EXPECT_EQ(table.find(Commodities::Fish)->amount, 7);
     EXPECT_EQ(table.find(Commodities::Stone), nullptr);
     EXPECT_EQ(table.find(Commodities::Justice), nullptr);
+    // An index outside of the table returns the nearest row.
     EXPECT_EQ(table[-1].price, 0.5);
     EXPECT_EQ(table[5].amount, 3);
 }

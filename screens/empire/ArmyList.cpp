@@ -69,7 +69,8 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
     for (const auto& [id, army] : client.empire.movers.all()) {
         const bool isInvasion = army.objectType == MMVO::INVASION_MARKER;
         if ((army.objectType != MMVO::LEGION && !isInvasion) || !army.standsAt(shardID, now)) continue;
-        if ((army.hostile || isInvasion) == hostile) rows.push_back(describe(client, army));
+        const bool isOnHostileSide = army.hostile || isInvasion;
+        if (isOnHostileSide == hostile) rows.push_back(describe(client, army));
     }
     std::ranges::stable_sort(rows, {}, [](const ArmyRow& row) { return std::pair(!row.isOwn, row.barbarian); });
     return rows;
@@ -115,15 +116,16 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const Legion* enemy = target.objectType == MMVO::LEGION ? client.user.legions.getLegion(target.objectID) : nullptr;
     if (!canDoAnythingAgainstLegion(attacker, now, enemy)) {
-        const bool isHeld = !canDoAnything(attacker, now);
+        const bool isHeld = !canDoAnything(attacker, now);  // otherwise the enemy is held by a battle
         return GetLegionBattleLockTimeErrorString((isHeld ? attacker : *enemy).battleLockTimeout, now, !isHeld);
     }
     if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(attacker)) return key_RepairFortToAttack();
     if (getTroopTotal(attacker) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     if (!enemy) return {};
     if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*enemy)) return key_TargetLegionIsDestroyedYouCannotAttackIt();
-    const int64_t rest = (attacker.battleAttackCooldown - now) / 1s;
-    return rest > 0 ? fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(rest, kInSentence)}) : std::string();
+    const int64_t secondsLeft = (attacker.battleAttackCooldown - now) / 1s;
+    return secondsLeft > 0 ? fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(secondsLeft, kInSentence)})
+                           : std::string();
 }
 
 std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target)
@@ -166,9 +168,10 @@ std::string whyMarchInVain(const Client& client, int64_t targetShardID, int seco
         return place && place->residents.empty() ? Loc::EmpireMap::key_NobodyToAttack() : whyNoPrizeAtAll(client);
     if (ShardIdentifier::isClaimableShard(targetShardID)) {
         const Places& places = client.things.places;
-        const bool comesToFight = places.areBarbariansAt(targetShardID, client.serverClock.getCurrentSystemTime()) &&
-                                  !isLockedByStronghold(places, *client.empire.map(), targetShardID);
-        return comesToFight ? std::string() : whyNoClaim(client, targetShardID);
+        const bool canFightBarbarians =
+            places.areBarbariansAt(targetShardID, client.serverClock.getCurrentSystemTime()) &&
+            !isLockedByStronghold(places, *client.empire.map(), targetShardID);
+        return canFightBarbarians ? std::string() : whyNoClaim(client, targetShardID);
     }
     if (!place || !ShardIdentifier::isSacredSpaceShard(targetShardID)) return {};
     const int64_t closedFor = (place->strongholdNextInvasion - client.serverClock.getCurrentSystemTime()) / 1s;

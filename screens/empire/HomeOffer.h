@@ -5,10 +5,10 @@
 
 class Client;
 
-/// A city of the player that needs a place on the map, to be founded there or moved there with everything in it.
+/// One of the player's cities that can be founded on the empire map, or moved there with everything in it.
 struct HomeOffer {
     int32_t cityID = -1;       // -1 = no city
-    int64_t standsAt = -1;     // its present place; below 1 = it is to be founded
+    int64_t standsAt = -1;     // its present place; below 1 = not founded yet
     bool hasBeenLost = false;  // its buildings return from the lost place
 
     bool moves() const { return standsAt > 0; }
@@ -18,14 +18,15 @@ HomeOffer offerFor(const Client& client, int32_t cityID);
 /// Returns the offer for a player without any city, who can found the first one.
 HomeOffer offerForHomeless(const Client& client);
 
-/// Returns whether the city could stand there, whatever it costs.
+/// Returns whether the city can be founded in or moved to this place, even if the player can't pay for it now.
 bool isOpenTo(const Client& client, const HomeOffer& offer, int64_t cityShardID);
 /// Returns the price in denarii; -1 = not possible.
 int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID);
-/// Explains why it isn't possible now; empty = it is. `plot` counts as on the map, -1 = any free one.
+/// Explains why the city can't be founded or moved there now; empty = it can. `plot`: index of a plot as the map shows
+/// them; -1 = the first free one.
 std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardID, int plot = -1);
 
-/// Converts a plot of the map into the server's number.
+/// Converts the index of a plot on the map into the forum slot that the server expects.
 int forumSlotOf(int64_t cityShardID, int plot);
 /// Returns the first free plot; -1 = the city is full.
 int freePlotIn(const Client& client, int64_t cityShardID);

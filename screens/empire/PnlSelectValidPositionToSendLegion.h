@@ -2,14 +2,14 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// What the player is asked to choose on the map.
+/// The texts that ask the player to choose a place on the map.
 struct MapErrand {
-    ui::Text deed{};
-    ui::Text note{};  // explains the grey land
+    ui::Text deed{};  // what to choose
+    ui::Text note{};  // explains why some land is grey
     ui::Text sprite{};
     ui::Text wayOut{};   // text of the button that cancels; empty = no button
     ui::Text hint{};     // of that button
-    bool isLow = false;  // beside the row of cities, as panels of places may open meanwhile
+    bool isLow = false;  // at the bottom, beside the row of cities, where panels of places leave room
 };
 
 /// Tells the player to choose a place on the map, for a march or a home, and offers to cancel.

@@ -3,7 +3,7 @@
 #include "client/account/Release.h"
 #include "ui/BehaviourPanel.h"
 
-/// The first screen where releases are published: the client looks for a newer version and starts the patcher, which
+/// The first screen of a client that has a release server: it looks for a newer version and starts the patcher, which
 /// installs it. If anything fails, the player can continue with the installed version.
 class UpdateOperator : public ui::Panel<"login/UpdateOperator"> {
 public:
@@ -23,7 +23,7 @@ private:
 
     Action m_openGame;
     std::string m_patcher;
-    std::string m_server;  // address of all releases, and later of the newest one's folder
+    std::string m_server;  // address of the release server; after the check, of the newest release's folder
     std::vector<ReleaseFile> m_files;
     size_t m_next = 0;  // index of the next file to be compared
     ReleaseNews m_news;

@@ -4,8 +4,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/Steppers.h"
 
-/// The shop's counter, where the player chooses a kind of pack and an amount of up to three digits, and confirms the
-/// purchase.
+/// The part of the shop that sells card packs: the player chooses a kind and an amount of up to three digits.
 class SubPnlCardPacks : public ui::Panel<"store/SubPnlCardPacks"> {
 public:
     using Panel::Panel;

@@ -25,7 +25,8 @@ using namespace Loc::SuburbPanel;
 
 namespace {
 
-constexpr int kZones = 6, kLastSuburb = 4;
+constexpr int kZones = 6;       // the newcomers' island and five regions
+constexpr int kLastSuburb = 4;  // index of the only city that can be in Rome
 
 }
 
@@ -36,7 +37,7 @@ void SuburbPanelPlanningPermissions::Init(int suburb, int zone)
     root.set("suburb", suburb);
     root.set("zone", zone);
     QStringList zones;
-    for (int zone = 0; zone < kZones; ++zone) zones << Text(ui::ConvertProvinceZoneToName(ProvinceZones(zone)));
+    for (int i = 0; i < kZones; ++i) zones << Text(ui::ConvertProvinceZoneToName(ProvinceZones(i)));
     root.set("zones", zones);
     root.set("rome", key_RomeSuburbInfoBox());
     root.on("chosen()", [this] {
@@ -58,11 +59,11 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
 {
     const PlayerCityData& city = client.user.cities.cityData[size_t(suburb)];
     const Moment moment = client.deeds.moment();
-    const int stands = city.thisShardID > 0 ? moment.map.getProvinceLevel(int32_t(city.thisShardID)) : -1;
-    if (stands == zone) return Field::Here;
-    if (zone < 2) {  // only the first city can be in these two regions, and can't return there
+    const int currentZone = city.thisShardID > 0 ? moment.map.getProvinceLevel(int32_t(city.thisShardID)) : -1;
+    if (currentZone == zone) return Field::Here;
+    if (zone < kInnerEmpire) {  // only the first city can be in these two regions, and can't return there
         if (suburb > 0) return Field::Nothing;
-        if (zone == kHomeland && isLeavingIsland()) return Field::Open;
+        if (zone == kHomeland && isOnIsland()) return Field::Open;
         // After a loss, the first city can be founded anywhere up to its permission.
         return zone < getLevelOfFirstCity(client.user, moment) ? Field::Past
                : zone <= city.allowedProvinceLevel             ? Field::Permitted
@@ -83,6 +84,7 @@ void SuburbPanelPlanningPermissions::UpdateFields()
     for (int suburb = 0; suburb < int(client.user.cities.cityData.size()); ++suburb) {
         QVariantList fields;
         for (int zone = 0; zone < kZones; ++zone) {
+            // The names of `Field` in the QML file, in the same order.
             constexpr const char* kStates[] = {"", "here", "yes", "past", "lock", "lock", "open", "later"};
             const Field field = fieldOf(suburb, zone);
             const int price = getRelocationPointCost(suburb, zone);
@@ -106,14 +108,15 @@ void SuburbPanelPlanningPermissions::explainChosen()
     const std::string numeral = ToRomanNumeral(m_suburb + 1);
     const bool isFounded = hasChosen && client.user.cities.cityData[size_t(m_suburb)].thisShardID > 0;
     m_buys = field == Field::Open || field == Field::Guest;
+    // offerHome() also sets up the button.
     const bool mayMove =
         (field == Field::Here || field == Field::Permitted) && offerHome(client.user.cities.cityData[size_t(m_suburb)]);
-    m_confirm.show(m_buys || mayMove);  // only once, as a press would miss a button that is hidden for a moment
-    const auto say = [this](const std::string& heading, const std::string& body) {
+    m_confirm.show(m_buys || mayMove);  // called once: a button that is hidden for a moment would miss a press
+    const auto showTexts = [this](const std::string& heading, const std::string& body) {
         m_heading.setText(heading);
         m_body.setText(body);
     };
-    const auto here = [this] {
+    const auto describeCurrentZone = [this] {
         switch (m_zone) {
         case 1: return key_Region1CurrentSuburbPermissionBody();
         case 2: return key_Region2CurrentSuburbPermissionBody();
@@ -126,27 +129,27 @@ void SuburbPanelPlanningPermissions::explainChosen()
     switch (field) {
     case Field::Nothing:
     case Field::Past:
-        return say(key_YourCitySuburbsPlanningPermissionsTitle(), key_YourCitySuburbsPlanningPermissionsBody());
+        return showTexts(key_YourCitySuburbsPlanningPermissionsTitle(), key_YourCitySuburbsPlanningPermissionsBody());
     case Field::Here:
-        return say(fill(key_SuburbX(), {numeral}),
-                   here() + (mayMove && m_zone > kHomeland ? " " + key_AnotherCityThere() : ""));
+        return showTexts(fill(key_SuburbX(), {numeral}),
+                         describeCurrentZone() + (mayMove && m_zone > kHomeland ? " " + key_AnotherCityThere() : ""));
     case Field::Permitted:
-        return isFounded ? say(key_RelocationPermissionUnlockedTitle(), key_RelocationPermissionUnlockedBody())
-                         : say(key_FoundingPermissionUnlockedTitle(), key_FoundingPermissionUnlockedBody());
-    case Field::Bound: return say(key_PermissionLockedTitle(), key_PermissionLockedBody());
-    case Field::Later: return say(key_PermissionNotYetAvailableTitle(), key_PermissionNotYetAvailableBody());
+        return isFounded ? showTexts(key_RelocationPermissionUnlockedTitle(), key_RelocationPermissionUnlockedBody())
+                         : showTexts(key_FoundingPermissionUnlockedTitle(), key_FoundingPermissionUnlockedBody());
+    case Field::Bound: return showTexts(key_PermissionLockedTitle(), key_PermissionLockedBody());
+    case Field::Later: return showTexts(key_PermissionNotYetAvailableTitle(), key_PermissionNotYetAvailableBody());
     case Field::Guest:
     case Field::Open: break;
     }
-    if (m_zone == kHomeland) say(key_Region1PermissionTitle(), key_Region1PermissionBody());
+    if (m_zone == kHomeland) showTexts(key_Region1PermissionTitle(), key_Region1PermissionBody());
     if (m_zone == 2) {
         if (m_suburb == 0)
-            say(fill(key_Region2RelocatePermissionTitle(), {numeral}), key_Region2RelocatePermissionBody());
-        else say(fill(key_Region2FoundPermissionTitle(), {numeral}), key_Region2FoundPermissionBody());
+            showTexts(fill(key_Region2RelocatePermissionTitle(), {numeral}), key_Region2RelocatePermissionBody());
+        else showTexts(fill(key_Region2FoundPermissionTitle(), {numeral}), key_Region2FoundPermissionBody());
     }
-    if (m_zone == 3) say(fill(key_Region3PermissionTitle(), {numeral}), key_Region3PermissionBody());
-    if (m_zone == 4) say(fill(key_Region4PermissionTitle(), {numeral}), key_Region4PermissionBody());
-    if (m_zone == 5) say(fill(key_Region5PermissionTitle(), {numeral}), key_Region5PermissionBody());
+    if (m_zone == 3) showTexts(fill(key_Region3PermissionTitle(), {numeral}), key_Region3PermissionBody());
+    if (m_zone == 4) showTexts(fill(key_Region4PermissionTitle(), {numeral}), key_Region4PermissionBody());
+    if (m_zone == 5) showTexts(fill(key_Region5PermissionTitle(), {numeral}), key_Region5PermissionBody());
 
     if (field == Field::Open) return offerPermission();
     m_confirm.setText(Loc::General::key_Register());
@@ -154,7 +157,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
     m_confirm.setReason({});
 }
 
-bool SuburbPanelPlanningPermissions::isLeavingIsland() const { return client.game.isOnFeedInWorld(); }
+bool SuburbPanelPlanningPermissions::isOnIsland() const { return client.game.isOnFeedInWorld(); }
 
 void SuburbPanelPlanningPermissions::offerPermission()
 {
@@ -189,14 +192,15 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 {
     const bool isFounded = PlayerCities::isFounded(city), isFree = m_zone == kHomeland;
     const bool isSpent = client.user.cities.freeMigrateUsed && (isFree || city.allowedProvinceLevel == kHomeland);
-    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isLeavingIsland() || (isFounded && isSpent))
+    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isOnIsland() || (isFounded && isSpent))
         return false;
     m_confirm.setPrice({});
-    const int64_t rest = (nextMoveOf(city) - client.serverClock.getCurrentSystemTime()) / 1s;
-    if (isFounded && rest > 0) {
+    const int64_t secondsLeft = (nextMoveOf(city) - client.serverClock.getCurrentSystemTime()) / 1s;
+    if (isFounded && secondsLeft > 0) {
         const std::string until =
             Loc::General::key_RelocationLocked() + " " +
-            FormatTimeFromSeconds(rest, {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
+            FormatTimeFromSeconds(secondsLeft,
+                                  {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
         m_confirm.setText(until);
         m_confirm.setReason(until);
         return true;

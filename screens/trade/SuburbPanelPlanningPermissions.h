@@ -30,7 +30,7 @@ private:
     bool mustRegister() const;
     bool offerHome(const PlayerCityData& city);
     void confirm();
-    bool isLeavingIsland() const;
+    bool isOnIsland() const;
 
     const Label m_heading{root, "bigbox/txtHeading"}, m_body{root, "bigbox/txtBody"};
     const ui::PriceButton m_confirm{root, "bigbox/btnConfirm"};

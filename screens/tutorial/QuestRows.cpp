@@ -61,12 +61,12 @@ bool lacksCard(const Client& client, const QuestItem& quest)
     });
 }
 
-/// Tells whether the quest counts actions, of which earlier ones don't count.
+/// Returns whether the quest counts the player's actions from its start on. Earlier ones don't count.
 bool countsFromNow(const QuestItem& quest)
 {
-    const bool isAboutWhatHeHas =
+    const bool countsOwnCities =
         quest.questType == Quest_Type::Own_Num_Cities || quest.questType == Quest_Type::Own_City_In_Province;
-    return quest.getRequiredStat() >= 0 && quest.itemData > 1 && !isAboutWhatHeHas;
+    return quest.getRequiredStat() >= 0 && quest.itemData > 1 && !countsOwnCities;
 }
 
 /// Tells what the player has to do before the quest can be completed.
@@ -95,7 +95,8 @@ std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<
         row.sprite = pictureOf(quest);
         row.title = getQuestTitleLocalized(quest.stageName);
         row.description = getQuestDescriptionLocalized(quest.stageName);
-        if (row.description == row.title)  // both are the same text; for a research its description tells more
+        // Some descriptions only repeat the title. The text of the research replaces them, if there is one.
+        if (row.description == row.title)
             row.description = quest.questType == Quest_Type::Research
                                   ? getResearchDescription(Researches(quest.itemType), 1)
                                   : std::string();

@@ -25,6 +25,7 @@ std::string tellTime(int64_t seconds)
     return text;
 }
 
+/// Returns whether the player did nothing but fetch goods, the first of the deeds.
 bool Diary::isIdle() const { return std::accumulate(m_visit.begin() + 1, m_visit.end(), 0) == 0; }
 
 void Diary::beginVisit(int64_t seconds)
@@ -50,7 +51,7 @@ void Diary::print(const Period& period) const
     std::printf("            %d visits, %d without anything to do;", period.visits, period.idle);
     for (size_t i = 0; i < kNumDeeds; ++i)
         if (period.deeds[i]) std::printf(" %s %d", kDeedNames[i], period.deeds[i]);
-    std::vector<std::pair<int64_t, std::string>> waits;
+    std::vector<std::pair<int64_t, std::string>> waits;  // negative times, to sort the longest first
     for (const auto& [reason, seconds] : period.waits) waits.emplace_back(-seconds, reason);
     std::ranges::sort(waits);
     waits.resize(std::min<size_t>(waits.size(), 5));
@@ -62,10 +63,10 @@ void Diary::print(const Period& period) const
 void Diary::first(int64_t seconds, const std::string& event, const std::string& state)
 {
     if (!m_known.insert(event).second) return;
-    const bool isStage = event.starts_with("*");
+    const bool isStage = event.starts_with("*");  // the asterisk isn't printed
     if (isStage && m_period.visits > 0) print(std::exchange(m_period, {}));
     if (isStage || m_isWhole)
-        std::printf("%s  %-28s %s\n", tellTime(seconds).c_str(), event.c_str() + isStage, state.c_str());
+        std::printf("%s  %-28s %s\n", tellTime(seconds).c_str(), event.substr(isStage ? 1 : 0).c_str(), state.c_str());
     std::fflush(stdout);
 }
 

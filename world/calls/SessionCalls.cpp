@@ -37,7 +37,7 @@ std::optional<ResourceShardParentInfo> stockIn(World& world, const Citizen& citi
     return stock;
 }
 
-/// Players who have lost their city choose the next one themselves.
+/// Such players are given a city. Those who have lost one choose the next themselves.
 bool hasNeverHadACity(const Citizen& citizen)
 {
     return std::ranges::all_of(
@@ -89,7 +89,8 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
         tellNewForum(home->shard, citizen->userID, reply);
     }
     reply.legions = citizen->legions;
-    for (const ResearchItem& known : std::vector(citizen->researches))  // not taught by earlier versions
+    // Earlier versions didn't grant attached researches. The loop needs a copy, since it adds to the list.
+    for (const ResearchItem& known : std::vector(citizen->researches))
         if (known.level > 0) teachAttached(*citizen, known.researchItem);
     reply.researches = citizen->researches;
     reply.researchQueue = citizen->researchQueue;
@@ -119,7 +120,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.shieldData = citizen->shield;
 }
 
-/// Returns the players' shields. For the main world they are in the empire's files.
+/// Returns the shields of all players on the newcomers' island. Those of the main world are in the empire's file.
 std::vector<TISeals> sealsOnIsland(World& world)
 {
     std::vector<TISeals> seals;
@@ -156,16 +157,16 @@ void addSessionCalls(CallTable& calls, World& world)
             if (reply.resourceShardParentInfo) reply.resourceShardParentInfo->resourceShardID = request.thisShardID;
         }
         if (world.plan.isIsland()) reply.seals = sealsOnIsland(world);
-        reply.updateID = city->shard.updateID + 1;  // the next one
+        reply.updateID = city->shard.updateID + 1;  // of the next update
     });
 
     // Newcomers on their island can look at the main world, where they have no session.
     calls.onAnybody<GetInitialShardInfoParamsCW>([&world](const auto& request, auto& reply) {
         if (!world.accounts.findByToken(request.token, 0, world.machineNow()))
             return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
-        const City* city = request.thisShardID == world.plan.worldID ? nullptr : world.visit(request.thisShardID);
-        if (!city && request.thisShardID != world.plan.worldID)
-            return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
+        const bool isEmpireMap = request.thisShardID == world.plan.worldID;
+        const City* city = isEmpireMap ? nullptr : world.visit(request.thisShardID);
+        if (!city && !isEmpireMap) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
         reply.shardID = request.thisShardID;
         reply.currentTime = world.now();
         reply.mapName = world.plan.mapName;

@@ -44,8 +44,8 @@ TEST(Services, reachTilesInADiscAndWholeHouses)
     EXPECT_THAT(calcServicesSupplyingHouse(city, *city.getBuildingPtr(22)).outOfRangeServiceBuildingIDs,
                 ElementsAre(20));
 
-    city.place(Taverna, 41, 42,
-               24);  // only covers some tiles of the first house, but counts once for all of them
+    // Covers only some tiles of the first house, but counts once for all of them.
+    city.place(Taverna, 41, 42, 24);
     city.layers.generateServiceLayer(city, Goods::Entertainment);
     EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 46, 46), 20);
     EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 42, 42), 40);

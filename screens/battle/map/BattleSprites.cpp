@@ -20,8 +20,9 @@ using engine::Picture;
 
 namespace {
 
-constexpr int kColumn = 2048;  // width of all sheets, in pixels
-// In two columns; more need four, as many graphics cards limit textures to 8192 pixels.
+constexpr int kColumn = 2048;  // width of a column of sheets, in pixels
+// Total height of the sheets that fit into two columns. More need four, as many graphics cards limit textures to 8192
+// pixels.
 constexpr int kMostRows = 16'000;
 constexpr int kSign = 64;  // pixels of a sign
 constexpr int kGap = 4;
@@ -64,7 +65,8 @@ const std::vector<Sign>& signs()
                          (Resources::defaultFolder() / "icons" / folder / (std::string(icon) + ".svg")).string()));
                      reader.setScaledSize({kSign - 16, kSign - 16});
                      QImage picture = reader.read().convertToFormat(QImage::Format_ARGB32_Premultiplied);
-                     if (!std::string_view(icon).starts_with("icnNo")) {  // these have their own background
+                     if (!std::string_view(icon).starts_with(
+                             "icnNo")) {  // signs with "No" have a background of their own
                          QPainter white(&picture);
                          white.setCompositionMode(QPainter::CompositionMode_SourceIn);
                          white.fillRect(picture.rect(), Qt::white);
@@ -90,10 +92,10 @@ const std::vector<Sign>& signs()
                             }});
         for (const char digit : std::string_view("0123456789."))
             made.push_back({std::string("Digit/") + digit, [digit](QPainter& painter) {
-                                for (const QPoint by : {QPoint(2, 2), {-2, 2}, {2, -2}, {-2, -2}}) {
-                                    painter.translate(by);
+                                for (const QPoint offset : {QPoint(2, 2), {-2, 2}, {2, -2}, {-2, -2}}) {
+                                    painter.translate(offset);
                                     writeInto(painter, QChar(digit), 58, QColor("#200a10"));
-                                    painter.translate(-by);
+                                    painter.translate(-offset);
                                 }
                                 writeInto(painter, QChar(digit), 58, QColor("#fbf3e1"));
                             }});
@@ -137,8 +139,8 @@ QImage halved(const QImage& image)
         const uchar* lower = image.constScanLine(std::min(2 * y + 1, image.height() - 1));
         uchar* to = half.scanLine(y);
         for (int x = 0; x < half.width(); ++x, upper += 8, lower += 8)
-            for (int part = 0; part < 4; ++part)
-                *to++ = uchar((upper[part] + upper[part + 4] + lower[part] + lower[part + 4] + 2) / 4);
+            for (int channel = 0; channel < 4; ++channel)
+                *to++ = uchar((upper[channel] + upper[channel + 4] + lower[channel] + lower[channel + 4] + 2) / 4);
     }
     return half;
 }
@@ -154,7 +156,7 @@ struct BattleSprites::Page {
     std::vector<Sheet> sheets;
     QSize size;
 
-    void lay();
+    void layOut();
     engine::Pixels read(bool isWhole) const;
     /// Starts to read the sheets in another thread.
     void begin(bool isWhole)
@@ -169,23 +171,23 @@ struct BattleSprites::Page {
 };
 
 /// Places each sheet in the shortest column.
-void BattleSprites::Page::lay()
+void BattleSprites::Page::layOut()
 {
     int rows = 0;
     for (const Sheet& sheet : sheets) rows += sheet.height + kGap;
-    std::vector<int> high(rows > kMostRows ? 4 : 2);
+    std::vector<int> heights(rows > kMostRows ? 4 : 2);
     for (Sheet& sheet : sheets) {
-        const auto column = std::ranges::min_element(high);
-        sheet.at = {int(column - high.begin()) * kColumn, *column};
+        const auto column = std::ranges::min_element(heights);
+        sheet.at = {int(column - heights.begin()) * kColumn, *column};
         *column += sheet.height + sheet.height % 2 + kGap;  // even, so that it can be halved
     }
-    size = {int(high.size()) * kColumn, std::ranges::max(high)};
+    size = {int(heights.size()) * kColumn, std::ranges::max(heights)};
 }
 
 engine::Pixels BattleSprites::Page::read(bool isWhole) const
 {
-    const int part = isWhole ? 1 : 2, bytes = isWhole ? 1 : 4;
-    QImage page(size / part, isWhole ? QImage::Format_Grayscale8 : QImage::Format_ARGB32_Premultiplied);
+    const int divisor = isWhole ? 1 : 2, bytesPerPixel = isWhole ? 1 : 4;
+    QImage page(size / divisor, isWhole ? QImage::Format_Grayscale8 : QImage::Format_ARGB32_Premultiplied);
     page.fill(0);
     QImage palette(256, int(sheets.size()), QImage::Format_ARGB32);
     palette.fill(0);
@@ -198,10 +200,10 @@ engine::Pixels BattleSprites::Page::read(bool isWhole) const
             const QList<QRgb> table = image.colorTable();
             std::ranges::copy(table, reinterpret_cast<QRgb*>(colours + qsizetype(i) * palette.bytesPerLine()));
             if (!isWhole) image = halved(image.convertToFormat(QImage::Format_ARGB32_Premultiplied));
-            const QPoint at = sheets[i].at / part;
+            const QPoint at = sheets[i].at / divisor;
             for (int y = 0; y < image.height(); ++y)
-                std::memcpy(pixels + (at.y() + y) * page.bytesPerLine() + at.x() * bytes, image.constScanLine(y),
-                            size_t(image.width() * bytes));
+                std::memcpy(pixels + (at.y() + y) * page.bytesPerLine() + at.x() * bytesPerPixel,
+                            image.constScanLine(y), size_t(image.width() * bytesPerPixel));
         }));
     for (const auto& reader : readers) reader.wait();
     return {page, isWhole ? palette.convertToFormat(QImage::Format_ARGB32_Premultiplied) : QImage()};
@@ -229,7 +231,7 @@ void BattleSprites::add(const QStringList& sheets)
     }
     if (page->sheets.size() == before) return;
     for (size_t i = before; i < page->sheets.size(); ++i) readIndex(page->sheets[i].name, i);
-    page->lay();
+    page->layOut();
     for (Cut& picture : m_pictures) {
         const QPointF at = page->sheets[picture.sheet].at + picture.place.topLeft();
         const float left = float(at.x() / page->size.width()), top = float(at.y() / page->size.height()),
