@@ -42,7 +42,7 @@ struct BattleTest : testing::Test, LegionAtCamp {
 struct FrameRateTest : BattleTest, testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(FramesPerSecond, FrameRateTest, testing::Values(30, 60, 144));
 
-TEST_P(FrameRateTest, theServerSeesTheSameBattle)
+TEST_P(FrameRateTest, theServerReachesTheSameResult)
 {
     std::mt19937 random(static_cast<unsigned>(GetParam()));
     scoutAndLock();
@@ -78,7 +78,7 @@ TEST_P(FrameRateTest, theServerSeesTheSameBattle)
 }
 
 // The connection fails at the end of the battle and the player restarts the game. The server has the result by then.
-TEST_F(BattleTest, aLostAnswerIsHeardLaterAndCountsOnce)
+TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
 {
     MemorySettings kept;
     scoutAndLock();
@@ -89,7 +89,7 @@ TEST_F(BattleTest, aLostAnswerIsHeardLaterAndCountsOnce)
     anna->update();
     EXPECT_TRUE(battles().isWaitingForResult());
     EXPECT_FALSE(battles().result());
-    EXPECT_EQ(told, "") << "he is asked for patience, not told of an error";
+    EXPECT_EQ(told, "") << "the message asks for patience and names no error";
     const Legion decided = citizen().legions.front();
     const int paid = int(citizen().coinBase);
     EXPECT_NE(paid, coins);
@@ -107,7 +107,7 @@ TEST_F(BattleTest, aLostAnswerIsHeardLaterAndCountsOnce)
     ASSERT_TRUE(battles().result());
     EXPECT_FALSE(battles().isWaitingForResult());
     EXPECT_FALSE(anna->client.settings.read("UnansweredBattle0-" + std::to_string(citizen().userID)));
-    EXPECT_NE(told, "") << "he isn't on the battlefield any more";
+    EXPECT_NE(told, "") << "the player isn't on the battlefield any more";
     EXPECT_EQ(int(citizen().coinBase), paid);
     EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, decided.healthPercent);
 }
@@ -140,7 +140,7 @@ TEST_P(PeaceTest, barbariansStayAwayLongerWhenNoneIsLeft)
     EXPECT_EQ(citizen().beatenCamps.front().comesBack, world.now() + (GetParam() ? 3600 : 600) * 1s);
 }
 
-TEST_F(BattleTest, oneThatTheServerCantJudgeForbidsNoOther)
+TEST_F(BattleTest, aFailedBattleDoesNotBlockTheNextOne)
 {
     scoutAndLock();
     battles().map.fastResolve = true;
@@ -156,7 +156,7 @@ TEST_F(BattleTest, oneThatTheServerCantJudgeForbidsNoOther)
     EXPECT_NE(told, "");
 }
 
-TEST_F(BattleTest, aLateAnswerIsNotTheEndOfTheReportThatHeLooksAtMeanwhile)
+TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
 {
     scoutAndLock();
     Report_Battle report;
@@ -179,7 +179,7 @@ TEST_F(BattleTest, aLateAnswerIsNotTheEndOfTheReportThatHeLooksAtMeanwhile)
     EXPECT_FALSE(battles().result());
 }
 
-TEST_F(BattleTest, anOrderThatHeHasLeftBehindBeginsNoOtherBattle)
+TEST_F(BattleTest, aLateAnswerToAnAbandonedAttackStartsNoBattle)
 {
     const auto scout = [this] {
         ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
@@ -191,11 +191,11 @@ TEST_F(BattleTest, anOrderThatHeHasLeftBehindBeginsNoOtherBattle)
     battles().leave();
     anna->http.insteadOfCalls.reset();
     scout();
-    EXPECT_EQ(battles().currentBattleMode(), ClientBattleMode::AttackSetup) << "he only looks";
+    EXPECT_EQ(battles().currentBattleMode(), ClientBattleMode::AttackSetup) << "the player only looks at the enemy";
 }
 
 // Without a visible window and without answers the battle continues, and its result is stored.
-TEST_F(BattleTest, needsNeitherWindowNorLine)
+TEST_F(BattleTest, continuesWithoutWindowAndConnection)
 {
     scoutAndLock();
     TacticalSetup legate;
@@ -219,7 +219,7 @@ TEST_F(BattleTest, needsNeitherWindowNorLine)
     EXPECT_TRUE(anna->client.settings.read(kept));
 }
 
-TEST_F(BattleTest, isFoughtWithWhomTheServerKnows)
+TEST_F(BattleTest, usesTheServersStateOfTheLegion)
 {
     // Lost in a defence that the client doesn't know of.
     (*citizen().legions.front().formations)[0].currentOccupancy = 1;
@@ -257,7 +257,7 @@ TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
 
 // The time runs out during slow motion. The server, which only knows the number of skipped frames, must end at the same
 // tick.
-TEST(BattleMapCreator, endsInSlowMotionWhereTheServerEnds)
+TEST(BattleMapCreator, endsInSlowMotionAtTheServersTick)
 {
     for (int slowFrom = 540; slowFrom < 560; ++slowFrom) {
         battle::BattleSetup setup;

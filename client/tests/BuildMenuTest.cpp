@@ -67,7 +67,7 @@ struct BuildMenuTest : Test {
 
 }
 
-TEST_F(BuildMenuTest, whoHasAllThatHeMayBuildHearsOfResearchWhileItCanAllowMore)
+TEST_F(BuildMenuTest, theLimitIsExplainedByResearchIfThatRaisesIt)
 {
     const int most = getNumResearchLevels(getProductionResearchFromBuildingType(buildingTypes::FishFarm));
     ASSERT_GT(most, 1);
@@ -88,7 +88,7 @@ TEST_F(BuildMenuTest, whoHasAllThatHeMayBuildHearsOfResearchWhileItCanAllowMore)
 }
 
 // Adds one obstacle after the other; the entry names the one that takes longest to resolve.
-TEST_F(BuildMenuTest, anEntrySaysWhatIsInItsWay)
+TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
 {
     using enum buildingTypes;
     const double wood = getBuildingWoodCost(FishFarm);
@@ -133,7 +133,7 @@ TEST_F(BuildMenuTest, anEntrySaysWhatIsInItsWay)
     EXPECT_GT(BuildMenu(user, shard).hiddenBuildings(Categories::production), 0);
 }
 
-TEST_F(BuildMenuTest, nobodyIsSentToBuyWhatHisStoreCantHold)
+TEST_F(BuildMenuTest, aSmallStoreIsExplainedInsteadOfTrade)
 {
     user.rank = 200;
     ResearchItem shed;
@@ -147,7 +147,7 @@ TEST_F(BuildMenuTest, nobodyIsSentToBuyWhatHisStoreCantHold)
     EXPECT_THAT(taverna.cannotPlaceReasonString, EndsWith("key_StoreTooSmall"));
 }
 
-TEST_F(BuildMenuTest, theFirstHouseIsNeverTooDear)
+TEST_F(BuildMenuTest, theFirstHouseIsAlwaysAffordable)
 {
     const auto price = [&] { return entry(Categories::mainMenu, buildingTypes::House).resourcesRequired; };
     user.coinBase = 40;
@@ -228,7 +228,7 @@ TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
     }
 }
 
-TEST_F(BuildMenuTest, theRingTellsTheLevelThatStands)
+TEST_F(BuildMenuTest, theRingShowsTheCompletedLevel)
 {
     Building building = *shard.getBuildingPtr(17);
     building.set_Player(shard.findPlayer(user.userID));
@@ -242,7 +242,7 @@ TEST_F(BuildMenuTest, theRingTellsTheLevelThatStands)
         }
 }
 
-TEST_F(BuildMenuTest, theRingOfAHutTellsWhoseLandItIsOn)
+TEST_F(BuildMenuTest, theRingOfAHutNamesTheOwnerOfTheLand)
 {
     world.admit("Bruno", "secret");
     Building hut = *shard.getBuildingPtr(17);
@@ -277,7 +277,7 @@ TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)
     }
 }
 
-TEST_F(BuildMenuTest, nothingIsCarriedOffFromUnderAnAttacker)
+TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
 {
     Building building = *shard.getBuildingPtr(17);
     building.set_Player(shard.findPlayer(user.userID));
@@ -331,7 +331,7 @@ TEST_F(BuildMenuTest, nothingIsCarriedOffFromUnderAnAttacker)
     EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick()));
 }
 
-TEST_F(BuildMenuTest, clearingTellsWhatTheStoresCannotHold)
+TEST_F(BuildMenuTest, clearingReportsGoodsWithoutRoom)
 {
     const IPoint at(10, 10);
     shard.tile(at.x, at.y).set_type(logicType::Scrub);
@@ -351,7 +351,7 @@ TEST_F(BuildMenuTest, clearingTellsWhatTheStoresCannotHold)
     EXPECT_EQ(GetClosestRoad(shard, user, {20, 10}, {}), std::nullopt);
 }
 
-TEST_F(BuildMenuTest, aBadgeTellsWhatHappensAgainstTheClock)
+TEST_F(BuildMenuTest, aBadgeShowsCountdowns)
 {
     Building barracks = *shard.getBuildingPtr(17);
     const PlayerID player = shard.findPlayer(user.userID);

@@ -56,7 +56,7 @@ std::string written(const BuildingPage& page)
     return text;
 }
 
-TEST_F(BuildingPagesTest, eachKindTellsWhatItMakesAndLacks)
+TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
 {
     const struct {
         buildingTypes type;

@@ -42,7 +42,7 @@ struct CardsTest : OneAccount {
     }
 };
 
-TEST_F(CardsTest, bothSidesSeeWhatACardDoes)
+TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
 {
     citizen().rank = client.user.rank = 400;
     citizen().coinBase = client.user.coinBase = 0;
@@ -93,7 +93,7 @@ TEST_F(CardsTest, bothSidesSeeWhatACardDoes)
     EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
 }
 
-TEST_F(CardsTest, aCardNeedsSomethingToWorkOn)
+TEST_F(CardsTest, aCardWithoutATargetIsRefused)
 {
     using enum PlayCard::Lack;
     Shard& city = world.city(world.cityID())->shard;
@@ -114,7 +114,7 @@ TEST_F(CardsTest, aCardNeedsSomethingToWorkOn)
     EXPECT_EQ(lackOf(Cards::Army_Speed_Boost_Level_1), None);
 }
 
-TEST_F(CardsTest, aCardMeetsOthersOfItsKind)
+TEST_F(CardsTest, cardsOfTheSameKindAreCombined)
 {
     using enum ErrorCodes;
     citizen().rank = client.user.rank = 400;
@@ -145,7 +145,7 @@ TEST_F(CardsTest, aCardMeetsOthersOfItsKind)
     EXPECT_EQ(client.user.accountCards.front().endTime, end + getCardDefinition(Cards(1321))->durationSecs * 1s);
 }
 
-TEST_F(CardsTest, whatWasUsedUpCanBePlayedAgain)
+TEST_F(CardsTest, aUsedCardCanBePlayedAgain)
 {
     citizen().rank = client.user.rank = 400;
     constexpr auto kShipment = Cards(1630);
@@ -185,10 +185,10 @@ TEST_F(CardsTest, aPrizeLeavesAStrongerCardInPlay)
     ASSERT_TRUE(play(Tactical_Points_Faster_Refresh_Level_5));
     EXPECT_EQ(claim(), false);
     EXPECT_EQ(inPlay(), Tactical_Points_Faster_Refresh_Level_5);
-    EXPECT_EQ(countOf(account().goods.cards, toInt(Tactical_Points_Faster_Refresh_Level_2)), 1) << "he keeps it";
+    EXPECT_EQ(countOf(account().goods.cards, toInt(Tactical_Points_Faster_Refresh_Level_2)), 1) << "the card is kept";
 }
 
-TEST_F(CardsTest, aPackIsOpenedOnceWhileTheLineBreaks)
+TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
 {
     give(Cards(1), 1);
     std::vector<int32_t> seen;
@@ -257,7 +257,7 @@ TEST_F(CardsTest, answersMayPassEachOther)
     EXPECT_EQ(client.user.cardPoints, account().goods.cardPoints);
 }
 
-TEST_F(CardsTest, aGiftIsHisThoughItsPanelHasClosed)
+TEST_F(CardsTest, aGiftArrivesThoughItsPanelHasClosed)
 {
     world.worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "gifts.tsv";
     std::ofstream(world.worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"

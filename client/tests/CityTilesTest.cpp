@@ -189,7 +189,7 @@ TEST(CityTilesTest, monumentsRiseLevelByLevel)
             << nameOf(sample.type) << " " << sample.level << " " << sample.start;
 }
 
-TEST(CityTilesTest, housesSendOutWhoLivesThere)
+TEST(CityTilesTest, housesSendOutTheirResidents)
 {
     const WalkerTable table("Class,BaseMale,Kid,MuttDog\n2,3,2,2\n1,7,0,0\n1,70,0,0\n");
     EXPECT_EQ(table.GetSpawnDelay(0), 8);  // 60 / 7, rounded down
@@ -259,7 +259,7 @@ TEST(CityTilesTest, tilesJoinTheirNeighbours)
     EXPECT_EQ(city.shown(70, 70), "rubble_wood_5x5_0001");
 }
 
-TEST(CityTilesTest, aBuildingTellsItsState)
+TEST(CityTilesTest, aBuildingShowsItsState)
 {
     City city;
     Building house = city.build(500, buildingTypes::House_Hovel_5, 40, 58);
@@ -287,7 +287,7 @@ TEST(CityTilesTest, aBuildingTellsItsState)
     EXPECT_EQ(see(owner).pieces.size(), 0u);
 }
 
-TEST(CityTilesTest, fortsAndColoniesTellTheirState)
+TEST(CityTilesTest, fortsAndColoniesShowTheirState)
 {
     City city;
     const CityViewer owner{PlayerID(3)}, neighbour{PlayerID(4)};
@@ -326,7 +326,7 @@ TEST(CityTilesTest, forumsAndPillarsAreStackedByRank)
     EXPECT_THAT(names(pillarPieces(300, 0))[1], "v12_middle-C");
 }
 
-TEST(CityTilesTest, onlyChangedTilesAreNamed)
+TEST(CityTilesTest, onlyChangedTilesAreReturned)
 {
     City city;
     TileMapManager tiles;
@@ -341,7 +341,7 @@ TEST(CityTilesTest, onlyChangedTilesAreNamed)
     EXPECT_THAT(tiles.regeneratePartialTileMapForBuilding(city, viewer, kTick, 500), ElementsAre(IPoint(40, 61)));
 }
 
-TEST(CityTilesTest, aTapMeansThePlayersOwn)
+TEST(CityTilesTest, aTapPrefersThePlayersOwnBuildings)
 {
     City city;
     city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), PlayerID(3));
@@ -427,7 +427,7 @@ TEST(CityTilesTest, onlyNewTilesCountTowardsTheMostOfOneOrder)
     EXPECT_TRUE(lines.isFull());
 }
 
-TEST(CityTilesTest, aBuildingLooksForTheNearestPlace)
+TEST(CityTilesTest, theNearestPlaceForABuildingIsFound)
 {
     City city;
     city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), PlayerID(3));

@@ -199,7 +199,7 @@ const Fate kFates[] = {
      }},
 };
 
-TEST(Deeds, endAsTheServerSaysWhateverBecomesOfTheAnswer)
+TEST(Deeds, endInTheServersStateWithAnyAnswer)
 {
     for (const auto& deed : kDeeds)
         for (const Fate& fate : kFates) {
@@ -221,7 +221,7 @@ TEST(Deeds, endAsTheServerSaysWhateverBecomesOfTheAnswer)
 }
 
 /// Compares coins and goods of client and server after every kind of answer to a trade.
-TEST(Deeds, aTradeIsPaidOnceAndAtThePriceThatWasShown)
+TEST(Deeds, aTradeIsPaidOnceAtTheShownPrice)
 {
     for (const Fate& fate : kFates) {
         SCOPED_TRACE(fate.name);
@@ -267,7 +267,7 @@ TEST(Deeds, aTradeIsPaidOnceAndAtThePriceThatWasShown)
 }
 
 /// With a slow connection the player closes the panel and gives the same order again.
-TEST(Deeds, theSameOrderIsGivenOnceWhileItsAnswerIsOut)
+TEST(Deeds, aRepeatedOrderIsSentOnce)
 {
     Deeds game;
     Citizen& citizen = *game.world.citizens.find(game.client.user.userID);

@@ -108,7 +108,7 @@ struct EmpireTest : testing::Test {
     }
 };
 
-TEST(EmpireSearch, countsNumbersWithinNames)
+TEST(EmpireSearch, comparesNumbersInNamesByValue)
 {
     const char* names[] = {"Legio", "Legio 02", "legio 2b", "Legio 02c", "Legio 10"};
     for (size_t index = 0; index < std::size(names); ++index)
@@ -116,14 +116,14 @@ TEST(EmpireSearch, countsNumbersWithinNames)
             EXPECT_EQ(comesBefore(names[index], names[other]), index < other) << names[index] << ", " << names[other];
 }
 
-TEST_F(EmpireTest, playersAreFoundWhateverTheCaseOfTheirLetters)
+TEST_F(EmpireTest, playersAreFoundInUpperAndLowerCase)
 {
     client.user.names.setUserNames({{1, "Élodie"}, {2, "Жанна"}, {3, "Bruno"}});
     for (const char* text : {"ÉLOD", "жАН", "bRUNO"})
         EXPECT_EQ(searchEmpire(client.empire, client.user.names, text).size(), 1u) << text;
 }
 
-TEST_F(EmpireTest, whoIsCalledSoIsFoundFirst)
+TEST_F(EmpireTest, exactMatchesAreFoundFirst)
 {
     client.user.names.setUserNames({{1, "Aulus Bruno"}, {2, "Bruno Ater"}, {3, "Bruno"}, {4, "Abrunox"}});
     std::vector<int64_t> found;
@@ -131,7 +131,7 @@ TEST_F(EmpireTest, whoIsCalledSoIsFoundFirst)
     EXPECT_EQ(found, (std::vector<int64_t>{3, 2, 4, 1}));
 }
 
-TEST_F(EmpireTest, aFileTellsWhoOwnsWhatAndWhoIsOnHisWay)
+TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
 {
     status.occupancyData[city].resize(1);
     status.occupancyData[city][0].rank = 12;
@@ -148,7 +148,7 @@ TEST_F(EmpireTest, aFileTellsWhoOwnsWhatAndWhoIsOnHisWay)
     tick();
 
     EXPECT_EQ(at(village).known().ownerShardID, city);
-    EXPECT_EQ(at(stronghold).known().captureIPs, 49) << "nobody has seen its guards";
+    EXPECT_EQ(at(stronghold).known().captureIPs, 49) << "its guards are unknown";
     EXPECT_EQ(client.empire.getCityOwnedShardsForEmpireMovement({city}), std::vector{village});
     EXPECT_EQ(client.empire.getCityOwnedSettlements({city}), std::vector{settlement});
     EXPECT_EQ(client.empire.GetHouseGod(at(village)), SenateGods::Mars);
@@ -174,7 +174,7 @@ TEST_F(EmpireTest, aFileTellsWhoOwnsWhatAndWhoIsOnHisWay)
         << "whom no file tells of is empty";
 }
 
-TEST_F(EmpireTest, differencesEndWhereWholeFilesDo)
+TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
 {
     changes.legions = {legion(5, 8, city, village), legion(6, 8, village, city)};
     changes.userNames = {{encodeUserID(1, 3, 8), "Bruno"}};
@@ -206,7 +206,7 @@ TEST_F(EmpireTest, differencesEndWhereWholeFilesDo)
     EXPECT_EQ(http.asked.size(), asked + 1);
 }
 
-TEST_F(EmpireTest, theMapDoesNotJumpBack)
+TEST_F(EmpireTest, olderFilesDoNotUndoChanges)
 {
     tick();
     client.empire.setOwner(village, -1);
@@ -273,7 +273,7 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
 }
 
 /// The player's last order counts until the files contain it. Meanwhile another city captures the place.
-TEST_F(EmpireTest, aLegionIsAFriendWhereItsCityRules)
+TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
 {
     Legion ownLegion = legion(5, client.user.userID, village, village);
     ownLegion.homeShard = city;
@@ -295,7 +295,7 @@ TEST_F(EmpireTest, aLegionIsAFriendWhereItsCityRules)
     }
 }
 
-TEST_F(EmpireTest, friendsWhoTookAPlaceTogetherAreFriendsThereAtOnce)
+TEST_F(EmpireTest, alliesBecomeFriendlyAtOnceAfterACapture)
 {
     ShardOccupancyData neighbour;
     neighbour.userID = encodeUserID(1, 3, 8);
@@ -317,7 +317,7 @@ TEST_F(EmpireTest, friendsWhoTookAPlaceTogetherAreFriendsThereAtOnce)
                          .hasAttackers);
 }
 
-TEST_F(EmpireTest, aFortIsAsWholeAsItsPlanAndItsRepairsTell)
+TEST_F(EmpireTest, theHealthOfAFortFollowsFromPlanAndRepairs)
 {
     // Six walls around the centre, each at half strength.
     constexpr uint8_t kWall = 203;
@@ -348,7 +348,7 @@ TEST_F(EmpireTest, aFortIsAsWholeAsItsPlanAndItsRepairsTell)
     }
 }
 
-TEST_F(EmpireTest, aNewcomerSeesHisIslandOnTheMap)
+TEST_F(EmpireTest, newcomersSeeTheirIslandOnTheMap)
 {
     const IPoint home = map->feedInHome;
     const int64_t island =
@@ -388,7 +388,7 @@ TEST_F(EmpireTest, aNewcomerSeesHisIslandOnTheMap)
               1);
 }
 
-TEST_F(EmpireTest, aMissingFileIsAskedForSixTimes)
+TEST_F(EmpireTest, aMissingFileIsRequestedSixTimes)
 {
     client.empireFiles.download(1, 500);
     for (int second = 0; second < 30; ++second) {

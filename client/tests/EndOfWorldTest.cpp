@@ -25,7 +25,7 @@ TEST(EOWData, readsWhatEarlierProgramsHaveStored)
     settings.write("EOWDataWorldIDs", "AQcAAAACAAAA");  // the values 7 and 2
     settings.write("EOWDataEpochNums", "AQQAAAAEAAAA");
     settings.write("EOWDataHighestRounds", "AQUAAAAFAAAA");
-    EXPECT_FALSE(EOWData(settings).UpdateAndSaveData(2, 4, 4, 6, 5)) << "he has been told";
+    EXPECT_FALSE(EOWData(settings).UpdateAndSaveData(2, 4, 4, 6, 5)) << "the player has been told already";
     settings.write("EOWDataWorldIDs", "AQcAAAAC");
     EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(2, 4, 4, 6, 5)) << "a damaged list counts as none";
 }

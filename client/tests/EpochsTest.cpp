@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(GloryPillars, showTheSmallBesideTheLarge)
+TEST(GloryPillars, smallHousesStayVisible)
 {
     EXPECT_EQ(gloryBrackets(0), (std::vector{0, 1}));
     EXPECT_EQ(gloryBrackets(12'345), (std::vector{0, 100, 1'000, 10'000, 12'345, 24'690}));
@@ -21,5 +21,5 @@ TEST(GloryPillars, showTheSmallBesideTheLarge)
     for (size_t i = 0; i < pillars.size(); ++i) EXPECT_EQ(toInt(pillars[i].god), order[i]) << i;
     EXPECT_EQ(pillars[3].rise, 1);
     EXPECT_EQ(pillars[6].rise, 0);
-    EXPECT_EQ(pillars[6].flame, 4) << "he has won most";
+    EXPECT_EQ(pillars[6].flame, 4) << "won the most rounds";
 }

@@ -377,7 +377,7 @@ struct EveryQuestTest : SharedEmpire {
     }
 };
 
-TEST_F(EveryQuestTest, isFinishedByItsDeedAndCountedByBothSides)
+TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
 {
     const struct {
         std::vector<Quest_Stage_Name> stages;

@@ -66,7 +66,7 @@ struct FortTest : testing::Test, LegionAtCamp {
     Lifetime lifetime;
 };
 
-TEST_F(FortTest, wallsAreDrawnInOneStrokeAsFarAsThePointsReach)
+TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
 {
     plans->DeleteAllPlanItems();
     BattleFormationPlacementManager hand(*plans);
@@ -98,7 +98,7 @@ TEST_F(FortTest, wallsAreDrawnInOneStrokeAsFarAsThePointsReach)
     EXPECT_FALSE(hand.IsPlacing());
 }
 
-TEST_F(FortTest, whatIsPickedUpSlidesAlongOthers)
+TEST_F(FortTest, movedItemsSlideAlongObstacles)
 {
     plans->DeleteAllPlanItems();
     ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {10, 10}));
@@ -139,7 +139,7 @@ TEST_F(FortTest, unsavedChangesSurviveALateReply)
     EXPECT_TRUE(plans->FindPlanItemFromCoord({2, 2}));
 }
 
-TEST_F(FortTest, whileTheEnemyIsInTheSuburbNothingIsPlannedThatCouldNotBeSaved)
+TEST_F(FortTest, plansAreLockedWhileAnEnemyIsInTheSuburb)
 {
     EXPECT_FALSE(plans->isLocked());
     city().getUserShardResources(citizen().userID)->set_SR5_Under_Attack_Timeout(city().gameTick() + 60'000);
@@ -151,7 +151,7 @@ TEST_F(FortTest, whileTheEnemyIsInTheSuburbNothingIsPlannedThatCouldNotBeSaved)
     EXPECT_FALSE(plans->isLocked()) << "but it may be mended";
 }
 
-TEST_F(FortTest, aRepairTakesFromTheShownCityWhatTheServerTook)
+TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
 {
     damage();
     anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
@@ -179,11 +179,11 @@ TEST_F(FortTest, aRepairTakesFromTheShownCityWhatTheServerTook)
     fort().damageData->resize(6);  // one cohort is still damaged
     anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
     anna->update();
-    EXPECT_TRUE(repairs.isOutdated()) << "what he chose before the builders came means something else now";
+    EXPECT_TRUE(repairs.isOutdated()) << "the damage has changed since the choice";
 }
 
 // The same fort is planned, attacked, judged by the server, and seen by its owner in the report.
-TEST_F(FortTest, oneBattleForEverybody)
+TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
 {
     BattleFormationPlacementManager hand(*plans);
     hand.ActivatePreview(kLegionaries, {30, 30});
@@ -220,7 +220,7 @@ TEST_F(FortTest, oneBattleForEverybody)
     battles.DoBattle();
     bruno.update();
     ASSERT_EQ(battles.currentBattleMode(), ClientBattleMode::BattleRun);
-    EXPECT_EQ(city().getBuildingPtr(forum)->B1_BattleLockedClock(), 30) << "nobody else comes in between";
+    EXPECT_EQ(city().getBuildingPtr(forum)->B1_BattleLockedClock(), 30) << "no other attacker can interfere";
     for (const CohortPlacementGroup& card : std::vector(battles.cohortPlacementGroups())) {
         TacticalSetup input;
         input.powerType = GetPowerTypeFromCohortID(card.cohortID);

@@ -179,7 +179,7 @@ struct Whim {
 }
 
 // Set HOURS=100 for a hundred runs.
-TEST(FirstHour, NeverStandsStillHoweverHeSpendsIt)
+TEST(FirstHour, AlwaysOffersSomethingToDo)
 {
     const char* hours = std::getenv("HOURS");
     for (int hour = 0; hour < (hours ? std::atoi(hours) : 2); ++hour)

@@ -76,7 +76,7 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
     EXPECT_EQ(written(tellBuildTeams(user(), shard)), "Build teams: Free now 2, In all 2, 1");
 }
 
-TEST_F(HudTest, pointsGrowOnAfterAReplyThatDoesNotTellThem)
+TEST_F(HudTest, pointsKeepGrowingAfterAReplyWithoutThem)
 {
     ManageRoad_ReturnData told;
     told.commandPointBase = 50;
@@ -122,7 +122,7 @@ TEST_F(HudTest, eachMapOffersWhatCanBeDoneThere)
     EXPECT_EQ(readMapButtons(user(), SceneKind::Shard, shard), (MapButtons{.store = true, .registerNow = true}));
 }
 
-TEST_F(HudTest, theBannerKnowsWhoLeadsAndWhenTheWorldEnds)
+TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
 {
     EmpireChanges changes;
     changes.houses.resize(7);
@@ -175,7 +175,7 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     EXPECT_EQ(explainAttack(user(), *shard, now + 3'725'000), "Go there") << "only what has a hint can be tapped";
 }
 
-TEST_F(HudTest, anAttackOnHisOtherCityIsToldOf)
+TEST_F(HudTest, anAttackOnAnotherCityIsReported)
 {
     UserShardEntry other;
     other.ShardID = shard->ShardID + 1;
@@ -198,7 +198,7 @@ TEST_F(HudTest, anAttackOnHisOtherCityIsToldOf)
     }
 }
 
-TEST_F(HudTest, whoLooksAwayFromHisOwnAttackIsReminded)
+TEST_F(HudTest, theOwnAttackElsewhereIsReported)
 {
     Legion legion;
     legion.currentShard = shard->ShardID + 3;
@@ -207,10 +207,10 @@ TEST_F(HudTest, whoLooksAwayFromHisOwnAttackIsReminded)
     EXPECT_FALSE(findOwnAttackElsewhere(user(), shard->ShardID)) << "it may walk about in peace";
     legions.front().cityPlayerTarget = 2;
     EXPECT_TRUE(findOwnAttackElsewhere(user(), shard->ShardID));
-    EXPECT_FALSE(findOwnAttackElsewhere(user(), legion.currentShard)) << "he leads it";
+    EXPECT_FALSE(findOwnAttackElsewhere(user(), legion.currentShard)) << "the player is in that city";
 }
 
-TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
+TEST_F(HudTest, barbariansAreAnnouncedInTime)
 {
     Places& places = anna.client.things.places;
     const int64_t ownTown = shard->ShardID + 5, others = shard->ShardID + 6;
@@ -239,7 +239,7 @@ TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
 }
 
 /// Everything that the player is told about a place of the own city and about a friend's, in order.
-TEST_F(HudTest, placesThatConcernHimTellWhatBefallsThem)
+TEST_F(HudTest, changesOfWatchedPlacesAreReported)
 {
     using namespace Loc::Battles;
     using enum InvasionStates;
@@ -306,7 +306,7 @@ TEST_F(HudTest, placesThatConcernHimTellWhatBefallsThem)
     EXPECT_TRUE(watched.tellNews(user(), anna.client.empire, now).empty());
 }
 
-TEST_F(HudTest, thePlaceOfHisLegionIsNoNewsWhenTheMapArrives)
+TEST_F(HudTest, theFirstMapCausesNoReports)
 {
     Places& places = anna.client.things.places;
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
@@ -321,7 +321,7 @@ TEST_F(HudTest, thePlaceOfHisLegionIsNoNewsWhenTheMapArrives)
     EXPECT_TRUE(watched.tellNews(user(), anna.client.empire, now).empty());
 }
 
-TEST_F(HudTest, enemyLegionsBeforeAPlaceAreToldOfUntilAFriendStandsThere)
+TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
 {
     Places& places = anna.client.things.places;
     const int64_t ownTown = ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, 3);
@@ -345,7 +345,7 @@ TEST_F(HudTest, enemyLegionsBeforeAPlaceAreToldOfUntilAFriendStandsThere)
 }
 
 // The predicted yield is what the server grants.
-TEST_F(HudTest, aTapOnABubbleForeseesItsYieldOrSaysWhyNot)
+TEST_F(HudTest, collectingIsPredictedOrExplained)
 {
     auto box = *shard->getBuildingPtr(forum());
     CreateWorkerCommandParams taxes;
@@ -391,7 +391,7 @@ TEST_F(HudTest, aTapOnABubbleForeseesItsYieldOrSaysWhyNot)
     EXPECT_EQ(numFlyingSprites(0, true), 1);
 }
 
-TEST_F(HudTest, aNeighboursRoundIsToldOnceItIsOver)
+TEST_F(HudTest, collectionsOfNeighboursAreReportedAtTheirEnd)
 {
     const int64_t bruno = world.addPlayer("Bruno").userID;
     Shard& city = world.city(world.cityID())->shard;
@@ -407,9 +407,9 @@ TEST_F(HudTest, aNeighboursRoundIsToldOnceItIsOver)
         addCollectionsByOthers(*city.getUserShardResources(user().userID), goods, amount);
     };
     fetch(Commodities::Water, 40);
-    EXPECT_FALSE(afterUpdate()) << "that was before she came";
+    EXPECT_FALSE(afterUpdate()) << "collected before the login";
     fetch(Commodities::Water, 30);
-    EXPECT_FALSE(afterUpdate()) << "he may still be at it";
+    EXPECT_FALSE(afterUpdate()) << "the neighbour may still be collecting";
     fetch(Commodities::Wood, 5);
     EXPECT_FALSE(afterUpdate());
     const auto round = afterUpdate();

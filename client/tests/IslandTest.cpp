@@ -225,7 +225,7 @@ struct Island : testing::Test {
     }
 };
 
-TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
+TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
 {
     teachThirty({
         [](Newcomer& newcomer) {
@@ -238,7 +238,7 @@ TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
             EXPECT_TRUE(
                 newcomer.client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), [] {}));
             newcomer.player.update();
-            EXPECT_EQ(newcomer.client.user.TacticalPoints(), before) << "nobody takes any from him";
+            EXPECT_EQ(newcomer.client.user.TacticalPoints(), before) << "the lesson costs no points";
         },
         [](Newcomer& newcomer) {
             const IPoint camp =
@@ -277,7 +277,7 @@ TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
     });
 }
 
-TEST_F(Island, ThirtyOfOneEveningBuildSideBySide)
+TEST_F(Island, ThirtyNewcomersBuildAtTheSameTime)
 {
     const auto raiseHouse = [](Newcomer& newcomer) { newcomer.raise(newcomer.ownBuilding(isHouse)); };
     teachThirty({
@@ -333,7 +333,7 @@ TEST_F(Island, ThirtyOfOneEveningBuildSideBySide)
 }
 
 /// Later lessons need this research, so a player without points gets it anyway.
-TEST_F(Island, NobodyNeedsFishThatHeCannotKeep)
+TEST_F(Island, TheTutorialGivesMissingResearch)
 {
     Newcomer newcomer(island, clock, 7);
     live(2);
@@ -350,7 +350,7 @@ TEST_F(Island, NobodyNeedsFishThatHeCannotKeep)
 }
 
 /// Collectors go to villages of the island, whichever of its cities they come from.
-TEST_F(Island, HisCollectorsFindWhatHisQuestsAskFor)
+TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
 {
     std::unique_ptr<Newcomer> newcomer;
     for (int i = 1; !newcomer || newcomer->home == island.cityID(); ++i)
@@ -394,7 +394,7 @@ bool isInEmpire(World& world, const Citizen& citizen)
     return QuestAction::goalOf(city, citizen, world.moment(), *getQuestItemData(open.stageName), open).isReached;
 }
 
-TEST_F(Island, HeArrivesInItalyAlsoWhenTheAnswerIsLost)
+TEST_F(Island, TheMoveToItalySucceedsThoughTheAnswerIsLost)
 {
     Newcomer newcomer(island, clock, 7);
     newcomer.client.user.relocationPoints = newcomer.citizen().relocationPoints = 320;
@@ -403,10 +403,10 @@ TEST_F(Island, HeArrivesInItalyAlsoWhenTheAnswerIsLost)
     newcomer.player.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
     EXPECT_TRUE(newcomer.client.cityMoves.migrateOutOfFeedinAuto());
     newcomer.player.update();
-    EXPECT_TRUE(hasLeft) << "the login knows where he lives";
+    EXPECT_TRUE(hasLeft) << "the next login shows the new city";
 }
 
-TEST_F(Island, HeLeavesForItalyWithAllHeHas)
+TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
 {
     Newcomer newcomer(island, clock, 7);
     live(2);
@@ -427,7 +427,7 @@ TEST_F(Island, HeLeavesForItalyWithAllHeHas)
     EXPECT_TRUE(hasLeft);
     const Citizen* settler = mainland.citizens.findByAccount(7);
     ASSERT_TRUE(settler);
-    EXPECT_TRUE(isInEmpire(mainland, *settler)) << "his quest waits for it";
+    EXPECT_TRUE(isInEmpire(mainland, *settler)) << "the quest needs it";
     EXPECT_EQ(settler->rank, 6);
     EXPECT_EQ(settler->coinBase, 432);
     EXPECT_EQ(settler->relocationPoints, 20);
@@ -468,7 +468,7 @@ TEST_F(Island, HeLeavesForItalyWithAllHeHas)
     EXPECT_GT(settler->cityData.front().thisShardID, 0);
     EXPECT_FALSE(mainland.map.getProvinceLevel(int32_t(settler->cityData.front().thisShardID)) == 0);
     EXPECT_LE(newcomer.citizen().cityData.front().thisShardID, 0);
-    EXPECT_TRUE(island.citizens.add("Another", 8).userID) << "his place is free for the next";
+    EXPECT_TRUE(island.citizens.add("Another", 8).userID) << "the place is free again";
 }
 
 }

@@ -35,7 +35,7 @@ void enrich(HttpAnswer& answer)
     answer.body = toJson(login);
 }
 
-TEST(Leaving, leavesNothingBehindForTheNextPlayer)
+TEST(Leaving, clearsEverythingAboutThePlayer)
 {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};

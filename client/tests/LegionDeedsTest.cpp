@@ -108,7 +108,7 @@ TEST_F(LegionDeedsTest, marchesAndCollectors)
 }
 
 /// The legion is shown at once, though the next update is up to ten seconds away.
-TEST_F(LegionDeedsTest, whoHasGoneInIsSeenAtOnce)
+TEST_F(LegionDeedsTest, aLegionThatHasEnteredIsShownAtOnce)
 {
     SetEntityUnitTargetParams leave;
     leave.thisEntityID = citizen().legions.front().currentShardEntityID;
@@ -146,9 +146,10 @@ TEST_F(LegionDeedsTest, claims)
     expect<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, stake, "no points");
     const std::string link = linkToResearch(Researches::Imperial_Points_Cap);
     client.user.imperialPointsCap = 0;
-    EXPECT_NE(client.explain<SpendIPOnTownClaim>(stake).find(link), std::string::npos) << "she can't hold any";
+    EXPECT_NE(client.explain<SpendIPOnTownClaim>(stake).find(link), std::string::npos) << "the cap is 0";
     client.user.imperialPointsCap = 3;
-    EXPECT_EQ(client.explain<SpendIPOnTownClaim>(stake).find(link), std::string::npos) << "she only has none";
+    EXPECT_EQ(client.explain<SpendIPOnTownClaim>(stake).find(link), std::string::npos)
+        << "there is a cap, but no points";
     citizen().imperialPointsOverflow = client.user.imperialPointsOverflow = 20;
     expect<SpendIPOnTownClaim>(kAccepted, stake, "she keeps what she has");
     stake.currentShardID = owned.front();

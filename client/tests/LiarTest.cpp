@@ -34,7 +34,7 @@ std::string lie(const std::string& text, std::mt19937& chance)
 
 /// With wrong numbers in answers and files the player may lose sight of the city, but the game must not crash. Run this
 /// with the sanitizers.
-TEST(Liar, costsAnErrorMessageAtWorst)
+TEST(Liar, neverCrashesTheGame)
 {
     const Resources resources(Resources::defaultFolder());
     auto map = WorldPlan().readMap(resources);
@@ -102,7 +102,7 @@ TEST(Liar, costsAnErrorMessageAtWorst)
             clock.now += 12'000;
         }
     }
-    EXPECT_GE(cities, kEnough) << "nobody got far enough to be lied to";
+    EXPECT_GE(cities, kEnough) << "too few sessions reached a city";
 }
 
 }

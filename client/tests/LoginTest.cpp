@@ -28,7 +28,7 @@ struct LoginTest : OneAccount {
     }
 };
 
-TEST(ClickTracker, remembersTapsAndNoticesWhoHasGone)
+TEST(ClickTracker, countsTapsAndNoticesAbsence)
 {
     struct Nobody : Http {
         void send(HttpRequest, Done) override {}
@@ -66,7 +66,7 @@ TEST(ClickTracker, remembersTapsAndNoticesWhoHasGone)
 }
 
 /// A late answer must neither log in a player who has left nor open a city to the next one.
-TEST_F(LoginTest, whatComesAfterTheLogoutIsForNobody)
+TEST_F(LoginTest, answersAfterTheLogoutAreIgnored)
 {
     play();
     const std::function<void()> questions[] = {
@@ -85,7 +85,7 @@ TEST_F(LoginTest, whatComesAfterTheLogoutIsForNobody)
     }
 }
 
-TEST_F(LoginTest, fromNameAndPasswordIntoTheCity)
+TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
 {
     int worlds = 0, cities = 0;
     client.notices.listen(Topic::Worlds, panel, [&] { ++worlds; });
@@ -120,7 +120,7 @@ TEST_F(LoginTest, everyTributeShelfHasItsPlace)
     EXPECT_EQ(client.user.gameSettingsData->TributeHall_Slot_Commodity.size(), 6u);
 }
 
-TEST_F(LoginTest, aPhoneHearsWhoPlaysAndHowFarHeGets)
+TEST_F(LoginTest, attributionReceivesIdentityAndProgress)
 {
     std::vector<std::string> told;
     client.attribution.start = [&](const std::string& link, const std::string&) { told.push_back(link); };
@@ -135,7 +135,7 @@ TEST_F(LoginTest, aPhoneHearsWhoPlaysAndHowFarHeGets)
     EXPECT_EQ(told, (std::vector<std::string>{"game_account_id", "CREATE_USER", "RANK_UP_20"}));
 }
 
-TEST_F(LoginTest, whoIsRefusedStaysAtTheDoor)
+TEST_F(LoginTest, aRefusedLoginStaysAtTheLoginScreen)
 {
     EXPECT_FALSE(logIn("Anna", "Secret").success);
     EXPECT_EQ(log, std::vector<std::string>{"message"});
@@ -144,7 +144,7 @@ TEST_F(LoginTest, whoIsRefusedStaysAtTheDoor)
     EXPECT_TRUE(logIn("Anna", "secret").success);
 }
 
-TEST_F(LoginTest, aGuestIsLostToNoBadLine)
+TEST_F(LoginTest, connectionErrorsKeepTheGuestAccount)
 {
     const auto asGuest = [this] {
         AccountAnswer outcome;
@@ -173,10 +173,10 @@ TEST_F(LoginTest, aGuestIsLostToNoBadLine)
 
     world.tick();
     ASSERT_TRUE(enter());
-    EXPECT_TRUE(client.user.cities.isUserShard(client.game.PlayingShardID)) << "a newcomer has his place at once";
+    EXPECT_TRUE(client.user.cities.isUserShard(client.game.PlayingShardID)) << "newcomers get a place at once";
 }
 
-TEST_F(LoginTest, aGuestWhoHasTakenANameFindsItAtTheDoor)
+TEST_F(LoginTest, aGuestCanLogInWithTheNewName)
 {
     client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
     frames();
@@ -219,13 +219,13 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
     EXPECT_EQ(log, std::vector<std::string>{});
 }
 
-TEST_F(LoginTest, aClosedWorldAndACutLineLeadBack)
+TEST_F(LoginTest, aClosedWorldAndALostConnectionReturnToTheLogin)
 {
     play();
     world.openSession(client.user.userID);  // the player has logged in on another machine
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     frames();
-    EXPECT_EQ(log, (std::vector<std::string>{"login screen", "message"})) << "it waits for him there";
+    EXPECT_EQ(log, (std::vector<std::string>{"login screen", "message"})) << "shown at the login screen";
 
     log.clear();
     play();
@@ -241,10 +241,10 @@ TEST_F(LoginTest, aClosedWorldAndACutLineLeadBack)
         clock.now += 1'000;
         frames();
     }
-    EXPECT_EQ(log, (std::vector<std::string>{"login screen", "announcement"})) << "told where he can read it";
+    EXPECT_EQ(log, (std::vector<std::string>{"login screen", "announcement"})) << "shown at the login screen";
 }
 
-TEST_F(LoginTest, aWorldThatIsShutLeavesHimAtTheListOfWorlds)
+TEST_F(LoginTest, anOfflineWorldReturnsToTheListOfWorlds)
 {
     client.scenes.provide(SceneKind::Login, [] { return std::make_unique<RScene>(); });
     client.scenes.OpenLoginScene();
@@ -270,7 +270,7 @@ TEST_F(LoginTest, aRefusedTokenIsExplainedAtTheLoginScreen)
     EXPECT_EQ(log, (std::vector<std::string>{"login screen", "message"}));
 }
 
-TEST_F(LoginTest, tellsWhoseAddressIsStillToBeVerified)
+TEST_F(LoginTest, tellsThatTheAddressIsNotVerified)
 {
     http.spoil = [](HttpAnswer& answer) {
         ProfileResponse reply;
@@ -282,7 +282,7 @@ TEST_F(LoginTest, tellsWhoseAddressIsStillToBeVerified)
     EXPECT_TRUE(answer.success && answer.worlds && answer.extra.must_verify.value_or(false));
 }
 
-TEST_F(LoginTest, aMachineThatSleptGoesOnWhereTheWorldIs)
+TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
 {
     play();
     for (int i = 0; i < 30; ++i) world.tick();  // five minutes
@@ -294,7 +294,7 @@ TEST_F(LoginTest, aMachineThatSleptGoesOnWhereTheWorldIs)
     EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
 }
 
-TEST_F(LoginTest, findsEverythingAsItWasWhenHeComesBack)
+TEST_F(LoginTest, theNextLoginRestoresEverything)
 {
     play();
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
@@ -328,7 +328,7 @@ TEST_F(LoginTest, findsEverythingAsItWasWhenHeComesBack)
 }
 
 // Neither logs nor settings may contain passwords, keys or tokens.
-TEST_F(LoginTest, secretsAreWrittenNowhere)
+TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
 {
     struct Diary : MemorySettings {
         std::string all;
@@ -395,7 +395,7 @@ TEST_F(LoginTest, eachStepMayFail)
         }
 }
 
-TEST(PlayersMessage, isShownWithThreeLoginsOnceItsTimeHasCome)
+TEST(PlayersMessage, isShownAfterThreeLoginsFromItsDateOn)
 {
     MemorySettings settings;
     std::string shown;

@@ -140,7 +140,7 @@ TEST_F(MailTest, TheServerRefusesWhatIsNoLetter)
     EXPECT_THAT(bruno.inbox(), IsEmpty());
 }
 
-TEST_F(MailTest, WhoIsBlockedReachesNobodyByAnyWay)
+TEST_F(MailTest, BlockedPlayersCantSendAnything)
 {
     anna.write(letterTo({"Bruno"}, "before"));
     ASSERT_EQ(bruno.inbox().size(), 1u);
@@ -173,7 +173,7 @@ TEST_F(MailTest, WhoIsBlockedReachesNobodyByAnyWay)
     EXPECT_FALSE(bruno.mail.isBlocked("Nobody"));  // the server knows no player of that name
 }
 
-TEST_F(MailTest, TheCityHearsWhatIsSaid)
+TEST_F(MailTest, TheCityReceivesChatMessages)
 {
     bool wasHeard = false;
     ASSERT_TRUE(anna.chat.say("Who sells wood?\nI pay well.", anna.panel, [&](bool good) { wasHeard = good; }));
@@ -194,7 +194,7 @@ TEST_F(MailTest, TheCityHearsWhatIsSaid)
     EXPECT_EQ(bruno.chat.lines().front().message, "Who sells wood?");
 }
 
-TEST_F(MailTest, HeIsWarnedOnceBeforeEachStep)
+TEST_F(MailTest, EachDowntimeWarningAppearsOnce)
 {
     ClientUserData& user = anna.client.user;
     int warnings = 0;

@@ -43,7 +43,7 @@ struct NewHomeTest : SharedEmpire {
     }
 };
 
-TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
+TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
 {
     const int64_t home = world.cityID(), target = otherCity(2);
     const int32_t legion = recordOf(anna).legions.front().legionID;
@@ -51,7 +51,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
     EXPECT_FALSE(moveTo(target));
     const int saved = getNextHomeCost(anna.client.user, world.map);
     allow(anna, 0, 2, 0);
-    EXPECT_EQ(getNextHomeCost(anna.client.user, world.map), saved) << "he knows what to save for before he has leave";
+    EXPECT_EQ(getNextHomeCost(anna.client.user, world.map), saved) << "the price is known before the permission";
     EXPECT_FALSE(moveTo(target));
     EXPECT_EQ(anna.refusals, (std::vector{ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH,
                                           ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND}));
@@ -70,7 +70,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
     const auto seen = seenIn(anna.client, target);
     EXPECT_EQ(seen[size_t(mapForumSlotToDisplaySlot(3, false))], anna.client.user.userID);
     readNews();
-    EXPECT_EQ(seenIn(anna.client, target), seenIn(bruno.client, target)) << "the file tells what she was told";
+    EXPECT_EQ(seenIn(anna.client, target), seenIn(bruno.client, target)) << "the file contains the same as the reply";
     EXPECT_EQ(std::ranges::count(seenIn(bruno.client, home), anna.client.user.userID), 0);
     ASSERT_TRUE(anna.client.shards.playingShard());
     const Shard& city = *anna.client.shards.playingShard();
@@ -99,7 +99,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
     EXPECT_EQ(anna.refusals.back(), ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON);
 }
 
-TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityIsThere)
+TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
 {
     const int64_t home = world.cityID(), target = otherCity(2);
     anna.client.scenes.OpenShardScene();
@@ -132,7 +132,7 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityIsThere)
     }
 }
 
-TEST_F(NewHomeTest, whoeverLosesTheAnswerArrivesAllTheSame)
+TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
 {
     const int64_t target = otherCity(2);
     allow(anna, 0, 2, 3'000'000);
@@ -186,7 +186,7 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
 }
 
 /// The first step reserves a plot for a minute; the second one needs the reservation.
-TEST_F(NewHomeTest, aPlotIsHeldForAMinute)
+TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
 {
     const int64_t target = otherCity(2);
     for (EmpirePlayer* player : {&anna, &bruno}) allow(*player, 1, 2, 1'000'000);
@@ -215,7 +215,7 @@ TEST_F(NewHomeTest, aPlotIsHeldForAMinute)
 
 }
 
-TEST_F(NewHomeTest, theLegionOfALostSuburbStandsNowhere)
+TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
 {
     readNews();
     Client& client = anna.client;
@@ -229,7 +229,7 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbStandsNowhere)
     EXPECT_LT(legion.destShard, 1);
 }
 
-TEST_F(NewHomeTest, whoeverIsToBeEvictedReadsWhen)
+TEST_F(NewHomeTest, evictionsAreAnnouncedWithTheirTime)
 {
     MemorySettings settings;
     LocalizationManager::loadLocalizations(resources, settings);

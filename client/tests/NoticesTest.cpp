@@ -4,7 +4,7 @@
 
 #include <memory>
 
-TEST(Notices, tellEachListenerOnceAFrameWhileHeLives)
+TEST(Notices, callEachListenerOnceAFrameUntilItsOwnerEnds)
 {
     Notices notices;
     Lifetime stays;

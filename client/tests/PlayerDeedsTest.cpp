@@ -21,7 +21,7 @@ struct PlayerDeedsTest : OneScholar {
     }
 };
 
-TEST_F(PlayerDeedsTest, aStudyDoesntHoldUpAWell)
+TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
 {
     StartResearchParams study;
     study.researchType = getResearchOrder(50, client.user.researches, false, false).front();
@@ -34,7 +34,7 @@ TEST_F(PlayerDeedsTest, aStudyDoesntHoldUpAWell)
     EXPECT_EQ(client.check<StartResearch>(study), ErrorCodes::ERROR_CODE_START_RESEARCH__QUEUE_FULL);
 }
 
-TEST_F(PlayerDeedsTest, whoOrdersStudiesThatHaveEndedLearnsWhereHeStands)
+TEST_F(PlayerDeedsTest, anOutdatedResearchOrderUpdatesTheQueue)
 {
     client.game.PlayingShardID = world.cityID();
     client.user.currentResearch = Researches::Fish_Production;
@@ -47,7 +47,7 @@ TEST_F(PlayerDeedsTest, whoOrdersStudiesThatHaveEndedLearnsWhereHeStands)
     EXPECT_TRUE(client.user.researchQueue.empty());
 }
 
-TEST_F(PlayerDeedsTest, anEndedCardLendsNothingAndIsAskedAboutOnce)
+TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
 {
     client.game.PlayingShardID = world.cityID();
     for (const Cards type : {Cards::Building_Build_Teams_Level_1, Cards::Coin_Capacity_Boost_Level_1}) {
@@ -131,7 +131,7 @@ TEST_F(PlayerDeedsTest, buildingEarnsUrbanPointsOnce)
     EXPECT_EQ(client.user.relocationPoints, earned);
 }
 
-TEST_F(PlayerDeedsTest, anAnswerIsRemembered)
+TEST_F(PlayerDeedsTest, anAnswerIsReused)
 {
     int told = 0;
     Lifetime panel;
@@ -146,7 +146,7 @@ TEST_F(PlayerDeedsTest, anAnswerIsRemembered)
     EXPECT_EQ(told, 2);
 }
 
-TEST_F(PlayerDeedsTest, anOlderAnswerTellsOnlyWhatIsNew)
+TEST_F(PlayerDeedsTest, anOlderAnswerOnlyAddsNewData)
 {
     RankUp_ReturnData newer;
     newer.unique = 1'001;
@@ -199,7 +199,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
 }
 
 // The player sees that the connection has failed, but the server has carried out the order.
-TEST_F(PlayerDeedsTest, whatWasPutAwayOnABadLineLiesInTheVault)
+TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
 {
     client.game.PlayingShardID = world.cityID();
     const auto wait = [&](int ticks) {
@@ -227,7 +227,7 @@ TEST_F(PlayerDeedsTest, whatWasPutAwayOnABadLineLiesInTheVault)
     EXPECT_EQ(client.user.transientItems.size(), 1u);
 }
 
-TEST_F(PlayerDeedsTest, hisCityTellsHimHisRank)
+TEST_F(PlayerDeedsTest, theCityUpdatesThePlayersRank)
 {
     citizen().rank = 60;
     showInSlot(world.city(world.cityID())->shard, citizen());
@@ -237,7 +237,7 @@ TEST_F(PlayerDeedsTest, hisCityTellsHimHisRank)
     EXPECT_EQ(client.user.rank, 60);
 }
 
-TEST_F(PlayerDeedsTest, whoLivesElsewhereSwitchesNothingOff)
+TEST_F(PlayerDeedsTest, onlyResidentsSwitchBuildingsOff)
 {
     Shard& city = *client.shards.playingShard();
     Building common = *city.getBuildingPtr(900);

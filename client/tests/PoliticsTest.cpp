@@ -47,7 +47,7 @@ struct Politics : testing::Test {
 };
 
 /// A login only contains the alliance's name.
-TEST_F(Politics, hisAllianceHasANameOnTheMapToo)
+TEST_F(Politics, theOwnAllianceHasANameOnTheMap)
 {
     Alliance told;
     told.AllianceID = 5;
@@ -100,7 +100,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     EXPECT_EQ(anna.errors.back(), ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
 }
 
-TEST_F(Politics, whatHeHasFoundedIsHisThoughTheAnswerWasLost)
+TEST_F(Politics, aFoundedAllianceAppearsThoughTheAnswerWasLost)
 {
     anna.http.spoil = [](HttpAnswer& answer) { answer = {}; };
     EXPECT_TRUE(annasAlliance.createAlliance("Friends of Vesta", owner, {}));
@@ -111,11 +111,10 @@ TEST_F(Politics, whatHeHasFoundedIsHisThoughTheAnswerWasLost)
     tick();
     ASSERT_TRUE(annasAlliance.isPrinceps());
     EXPECT_EQ(annasAlliance.allianceIDAppliedTo(), -1);
-    EXPECT_GT(annasAlliance.myMembership()->joinDate, DateTime())
-        << "she has asked for what the world's file doesn't tell";
+    EXPECT_GT(annasAlliance.myMembership()->joinDate, DateTime()) << "requested, since the empire's file lacks it";
 }
 
-TEST_F(Politics, aHouseTakesInWhoAsksItsDux)
+TEST_F(Politics, theDuxAcceptsApplicationsToAHouse)
 {
     using enum SenateGods;
     annasAlliance.createAlliance("Friends of Vesta", owner, {});
@@ -137,7 +136,7 @@ TEST_F(Politics, aHouseTakesInWhoAsksItsDux)
     EXPECT_TRUE(annasAlliance.UserAlliance()->houseApplications->empty());
 }
 
-TEST_F(Politics, aCityIsLedByWhoHasMostVotes)
+TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
 {
     const auto slotOf = [this](int64_t userID) {
         return *world.city(world.cityID())->shard.getUserShardResources(userID);
@@ -159,7 +158,7 @@ TEST_F(Politics, aCityIsLedByWhoHasMostVotes)
         tick();
         return isSent;
     };
-    EXPECT_FALSE(vote(anna, bruno)) << "her rank is too low";
+    EXPECT_FALSE(vote(anna, bruno)) << "the rank is too low";
     for (LocalPlayer* player : {&anna, &bruno}) {
         world.citizens.find(id(*player))->rank = player->client.user.rank = 25;
         slotOf(id(*player)).set_SR2_VotesToCast(player == &anna ? 10 : 12);
@@ -173,7 +172,7 @@ TEST_F(Politics, aCityIsLedByWhoHasMostVotes)
 
     EXPECT_TRUE(vote(anna, anna));
     EXPECT_TRUE(slotOf(id(anna)).SR1_Status_IsLeader());
-    EXPECT_FALSE(vote(anna, anna)) << "her votes are spent";
+    EXPECT_FALSE(vote(anna, anna)) << "all votes are spent";
     EXPECT_FALSE(decide(bruno, CityLeaderActions::AppointDeputy, bruno));
     EXPECT_TRUE(decide(anna, CityLeaderActions::AppointDeputy, bruno));
     EXPECT_TRUE(slotOf(id(bruno)).SR1_Status_IsDeputy());
@@ -182,7 +181,7 @@ TEST_F(Politics, aCityIsLedByWhoHasMostVotes)
     EXPECT_FALSE(slotOf(id(anna)).SR1_Status_IsLeader());
     EXPECT_EQ(world.places.find(world.cityID())->leaderUserID, id(bruno));
     EXPECT_TRUE(decide(bruno, CityLeaderActions::ResignLeadership, bruno));
-    EXPECT_TRUE(slotOf(id(anna)).SR1_Status_IsLeader()) << "she has votes, too";
+    EXPECT_TRUE(slotOf(id(anna)).SR1_Status_IsLeader()) << "Anna has votes, too";
     EXPECT_EQ(anna.image(), world.city(world.cityID())->shard.innerSpace);
 }
 

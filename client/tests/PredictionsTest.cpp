@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 // The image stands for a stock of goods, to which the server adds ten in the update after `lastWithout`.
-TEST(ClientFakingTest, aChangeCountsOnceWheneverTheAnswerComes)
+TEST(ClientFakingTest, aChangeCountsOnceAtAnyTimeOfTheAnswer)
 {
     for (const int64_t lastWithout : {98, 99, 100, 101, 104}) {
         Shard shard(0);

@@ -75,7 +75,7 @@ struct QuestsTest : OnePlayer {
     }
 };
 
-TEST_F(QuestsTest, eachIsFinishedByItsDeedAndPaidOnce)
+TEST_F(QuestsTest, eachIsCompletedByItsDeedAndPaidOnce)
 {
     build(buildingTypes::Well, 10, 10);
     for (int i = 0; i < 20; ++i) tick();
@@ -122,7 +122,7 @@ TEST_F(QuestsTest, eachIsFinishedByItsDeedAndPaidOnce)
     }
 }
 
-TEST_F(QuestsTest, pointsAndGoodsComeAsFarAsThereIsRoom)
+TEST_F(QuestsTest, prizesAreLimitedByTheStores)
 {
     build(buildingTypes::Well, 10, 10);
     const Lifetime panel;
@@ -144,7 +144,7 @@ TEST_F(QuestsTest, pointsAndGoodsComeAsFarAsThereIsRoom)
     EXPECT_NEAR(wood(*client.shards.playingShard()), wood(world.city(world.cityID())->shard), 0.001);
 }
 
-TEST_F(QuestsTest, aFoldedOneStaysSoAndTheGuideComesFirst)
+TEST_F(QuestsTest, aCollapsedQuestStaysCollapsedAndTheGuideComesFirst)
 {
     const QuestItem& quest = open(Rank_Up_15);
     client.quests.setQuestHiddenState(quest, true);
@@ -158,7 +158,7 @@ TEST_F(QuestsTest, aFoldedOneStaysSoAndTheGuideComesFirst)
     EXPECT_EQ(anna.errors.at(0), ErrorCodes::ERROR_CODE_QUEST_ACTION__FTUE_NOT_COMPLETE);
 }
 
-TEST_F(QuestsTest, eachResearchThatTheyAskForCanBeStudiedOneDay)
+TEST_F(QuestsTest, allRequiredResearchesExist)
 {
     constexpr int kHighRank = 1'000, kMostLevels = 30;
     Player scholar = citizen();
@@ -173,7 +173,7 @@ TEST_F(QuestsTest, eachResearchThatTheyAskForCanBeStudiedOneDay)
             }
 }
 
-TEST_F(QuestsTest, whoOnlyLooksHasGivenNoOrder)
+TEST_F(QuestsTest, viewingAScreenShowsNoMessages)
 {
     int notes = 0;
     client.showError = [&](ErrorCodes, const std::string&) { ++notes; };
@@ -184,7 +184,7 @@ TEST_F(QuestsTest, whoOnlyLooksHasGivenNoOrder)
     EXPECT_TRUE(citizen().stats.*screenFlag(Statistics::STAT_ScreenViewed_Senate));
 }
 
-TEST_F(QuestsTest, whoHasNoCityIsAskedNothing)
+TEST_F(QuestsTest, playersWithoutACityHaveNoQuests)
 {
     const QuestItem& quest = open(Rank_Up_15);
     ASSERT_FALSE(client.quests.getQuestDisplayData(quest.branch).empty());

@@ -46,7 +46,7 @@ TEST_F(RankAndSealTest, aRankGivesTheSameOnBothSides)
     EXPECT_EQ(record.relocationPoints - before.relocationPoints, 10);
 }
 
-TEST_F(RankAndSealTest, whatHasNoRoomIsKnownBefore)
+TEST_F(RankAndSealTest, lossesAreKnownInAdvance)
 {
     setRank(9);
     Player full = client.user;
@@ -62,7 +62,7 @@ TEST_F(RankAndSealTest, whatHasNoRoomIsKnownBefore)
 }
 
 /// Only the lost reply contained the rank, so the client takes it from the city.
-TEST_F(RankAndSealTest, aLostAnswerCostsNoRank)
+TEST_F(RankAndSealTest, aLostAnswerKeepsTheNewRank)
 {
     setRank(9);
     client.game.PlayingShardID = world.cityID();
@@ -85,7 +85,7 @@ TEST_F(RankAndSealTest, aLostAnswerCostsNoRank)
     EXPECT_EQ(client.user.rank, 10);
 }
 
-TEST_F(RankAndSealTest, whereHeLivesSaysHowFarHeRises)
+TEST_F(RankAndSealTest, theRegionLimitsTheRank)
 {
     const auto check = [&](int rank, bool isIsland, double missing = 0) {
         setRank(rank);
@@ -102,7 +102,7 @@ TEST_F(RankAndSealTest, whereHeLivesSaysHowFarHeRises)
     EXPECT_EQ(check(kHighestRank, false), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP);
 }
 
-TEST_F(RankAndSealTest, politicsBringTheirGodsAlong)
+TEST_F(RankAndSealTest, politicsUnlockTheResearchOfGods)
 {
     Player player;
     completeResearch(player, Researches::Senate_Politics);
@@ -112,7 +112,7 @@ TEST_F(RankAndSealTest, politicsBringTheirGodsAlong)
     EXPECT_EQ(getResearchLevel(player.researches, Researches::Senate_God_Vulcan_Worship), 0);
 }
 
-TEST_F(RankAndSealTest, aSealHasOnlyWhatIsHis)
+TEST_F(RankAndSealTest, aSealOnlyUsesOwnedOrnaments)
 {
     const auto check = [&](auto change) {
         ShieldDefinition seal;
@@ -133,7 +133,7 @@ TEST_F(RankAndSealTest, aSealHasOnlyWhatIsHis)
     EXPECT_EQ(client.check<SetShield>(broken), ERROR_CODE__GET_SHIELD__INVALID_DATA);
 }
 
-TEST(RankGifts, aRankPromisesOnlyWhatCanBeStudiedThen)
+TEST(RankGifts, aRankOnlyListsResearchesThatItUnlocks)
 {
     using enum Researches;
     using Opened = std::vector<Researches>;

@@ -23,7 +23,7 @@ std::string file(int major, int minor, int patch, const char* end = "\n")
            end + "VERSION_PATCH_UPLOADED=" + std::to_string(patch) + end;
 }
 
-TEST(RuntimeVersionCodeParser, letsNobodyInWhoIsTooOld)
+TEST(RuntimeVersionCodeParser, refusesOutdatedClients)
 {
     struct {
         HttpAnswer answer;
@@ -61,7 +61,7 @@ TEST(RuntimeVersionCodeParser, letsNobodyInWhoIsTooOld)
     }
 }
 
-TEST(Release, bringsOnlyWhatBelongsToTheGame)
+TEST(Release, onlyAcceptsFilesInsideTheGamesFolder)
 {
     const std::string md5(32, 'a'), other(32, 'b');
     const std::string first = md5 + "\n";
@@ -95,7 +95,7 @@ TEST(Release, bringsOnlyWhatBelongsToTheGame)
         EXPECT_EQ(isSafeSource(address), isSafe) << address;
 }
 
-TEST(ChangeLog, speaksTheLanguageOfTheFileOrEnglish)
+TEST(ChangeLog, usesTheLanguageOfTheFileOrEnglish)
 {
     const auto versionOf = [](std::string_view json) {
         const auto log = ChangeLog::ImportChangeLogJson(json);

@@ -60,7 +60,7 @@ TEST_F(ResearchPanelTest, offersWhatCanBeStarted)
 }
 
 /// Politics can be researched in Italy, but the senate only opens farther out.
-TEST_F(ResearchPanelTest, tellsWhatItsFruitWaitsFor)
+TEST_F(ResearchPanelTest, explainsWhenResearchBecomesUseful)
 {
     const auto awaits = [&](ResearchCategoryType category, Researches research) {
         for (const ResearchOffer& offer : researchOffers(client.user, client.research, category))
@@ -100,7 +100,7 @@ TEST_F(ResearchPanelTest, tellsWhatItsFruitWaitsFor)
 }
 
 /// A category that only needs a higher rank isn't completed.
-TEST_F(ResearchPanelTest, onlyWhoKnowsAllHasNothingLeft)
+TEST_F(ResearchPanelTest, categoriesEndWithTheirLastResearch)
 {
     client.user.rank = 1;
     EXPECT_GT(rankOfNextStudy(client.research, ResearchCategoryType::Gods).value_or(0), 1);
@@ -119,7 +119,7 @@ TEST_F(ResearchPanelTest, onlyWhoKnowsAllHasNothingLeft)
 }
 
 /// A research that has just been completed can't be cancelled, and the player is told so.
-TEST_F(ResearchPanelTest, whatHasEndedIsNotCancelled)
+TEST_F(ResearchPanelTest, completedResearchCantBeCancelled)
 {
     StartResearchParams study;
     study.researchType = Fish_Warehouse_storage;
@@ -135,7 +135,7 @@ TEST_F(ResearchPanelTest, whatHasEndedIsNotCancelled)
     EXPECT_EQ(int(world.reports.listAbove(citizen().userID, 0).size()), reports + 1);
 }
 
-TEST_F(ResearchPanelTest, whatRunsAndWaitsIsTimedOneAfterTheOther)
+TEST_F(ResearchPanelTest, queuedResearchesFollowEachOther)
 {
     client.user.currentResearch = Coin_Cap;
     const DateTime now = client.serverClock.getCurrentSystemTime();

@@ -49,16 +49,16 @@ TEST_F(ScenesTest, unloadTheOldSceneBeforeTheNewOneStarts)
     EXPECT_EQ(scenes.CurrentScene(), SceneKind::Shard);
 }
 
-TEST_F(ScenesTest, leadBackToTheMapFromWhichABattleBegan)
+TEST_F(ScenesTest, returnToTheMapOfTheBattle)
 {
     scenes.provide(SceneKind::Empire, [this] { return std::make_unique<RecordedScene>(log, "map"); });
     scenes.OpenBattleMap({.purpose = BattleOpening::Purpose::PlanLegion, .ID = 7, .cameFromShard = false});
     scenes.ReturnFromBattle();
     EXPECT_EQ(scenes.CurrentScene(), SceneKind::Empire);
-    EXPECT_EQ(log.back(), "uncover") << "he saw nothing but the cover";
+    EXPECT_EQ(log.back(), "uncover") << "only the loading screen was visible";
 }
 
-TEST_F(ScenesTest, knowTheMapBehindSenateAndEpochs)
+TEST_F(ScenesTest, rememberTheMapBeforeSenateAndEpochs)
 {
     for (const SceneKind kind : {SceneKind::Empire, SceneKind::Senate, SceneKind::Epochs})
         scenes.provide(kind, [this] { return std::make_unique<RecordedScene>(log, "another"); });
@@ -73,7 +73,7 @@ TEST_F(ScenesTest, knowTheMapBehindSenateAndEpochs)
     EXPECT_FALSE(scenes.cameFromEmpireMap());
 }
 
-TEST_F(ScenesTest, coverACityUntilItHasArrived)
+TEST_F(ScenesTest, hideACityUntilItIsLoaded)
 {
     anna.client.game.PlayingShardID = 1;
     scenes.OpenShardScene(world.cityID(), false);
@@ -83,7 +83,7 @@ TEST_F(ScenesTest, coverACityUntilItHasArrived)
     EXPECT_EQ(log.back(), "uncover");
 }
 
-TEST_F(ScenesTest, staysCoveredWhenACityArrivesThatHeIsLeaving)
+TEST_F(ScenesTest, stayHiddenWhenThePlayerIsLeaving)
 {
     world.tick();
     anna.client.game.PlayingShardID = world.cityID();

@@ -107,7 +107,7 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
 }
 
 // The empire's file only names the fifty strongest players of the antechamber.
-TEST_F(SenateTest, whoWaitsBehindFiftyOthersStillFindsASeat)
+TEST_F(SenateTest, aPlayerBeyondTheFirstFiftyCanStillTakeASeat)
 {
     for (int other = 0; other < 56; ++other) {
         world.senate.wait(1'000'000 + other, world.now());
@@ -125,7 +125,7 @@ TEST_F(SenateTest, whoWaitsBehindFiftyOthersStillFindsASeat)
 }
 
 // The server doesn't answer these calls after the end, so the client must not send them.
-TEST_F(SenateTest, anEndedWorldSendsNoRefusalsByItself)
+TEST_F(SenateTest, anEndedWorldCausesNoErrors)
 {
     EXPECT_TRUE(act(anna, EnterAntechamber));
     world.clock.calendar.epoch = world.settings().numEpochs + 1;
@@ -139,7 +139,7 @@ TEST_F(SenateTest, anEndedWorldSendsNoRefusalsByItself)
 }
 
 /// Slow answers to automatic calls must not cause messages about the player's orders.
-TEST_F(SenateTest, whatTheGameAsksByItselfIsNoOrder)
+TEST_F(SenateTest, automaticCallsCauseNoMessages)
 {
     EXPECT_TRUE(act(anna, EnterAntechamber));
     letPass(10);
@@ -154,7 +154,7 @@ TEST_F(SenateTest, whatTheGameAsksByItselfIsNoOrder)
     EXPECT_EQ(words, 0);
 }
 
-TEST_F(SenateTest, hoursCostAndDaysBringSomething)
+TEST_F(SenateTest, seatsCostPointsByTheHourAndGivePowerByTheDay)
 {
     const int seat = SenateStructure::generateNodeID(5, 41);
     Citizen& citizen = of(anna);
@@ -180,7 +180,7 @@ TEST_F(SenateTest, hoursCostAndDaysBringSomething)
     EXPECT_TRUE(of(anna).hasNewReports);
 }
 
-TEST_F(SenateTest, whoComesToTheTopAloneFindsCompany)
+TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
 {
     const auto inCircle = [&] {
         return std::ranges::count_if(world.senate.seats, SenateStructure::isNodeIDInCircle, &SenateEmpireData::nodeID);
@@ -191,10 +191,10 @@ TEST_F(SenateTest, whoComesToTheTopAloneFindsCompany)
     world.senate.sit(of(anna).userID, free->nodeID);
     for (int day = 0; day < 8; ++day) live(24 * kHour);
     EXPECT_GT(inCircle(), 0);
-    EXPECT_FALSE(world.senate.find(SenateStructure::EmperorNode)) << "that seat is hers";
+    EXPECT_FALSE(world.senate.find(SenateStructure::EmperorNode)) << "that seat is reserved for players";
 }
 
-TEST_F(SenateTest, theOthersLeaveAWayUp)
+TEST_F(SenateTest, computerPlayersLeaveAWayToTheTop)
 {
     const auto looksWell = [&] {
         std::map<int, int> free, held;
@@ -214,7 +214,7 @@ TEST_F(SenateTest, theOthersLeaveAWayUp)
     EXPECT_GT(moved, 10);
 }
 
-TEST_F(SenateTest, whatMostWantFillsAShelfAndTributeWaitsForItsTurn)
+TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
 {
     const GameSettingsDataCore& settings = anna.client.user.gameSettingsData.emplace();
     anna.client.game.PlayingShardID = world.cityID();
@@ -248,7 +248,7 @@ TEST_F(SenateTest, whatMostWantFillsAShelfAndTributeWaitsForItsTurn)
     const auto known = [&] { return anna.client.things.tributeVotes[0].at(size_t(toInt(Commodities::Marble))); };
     const int before = known();
     EXPECT_EQ(vote(3, Commodities::Marble), ErrorCodes{});
-    EXPECT_EQ(known(), before + 1) << "her vote counts at once";
+    EXPECT_EQ(known(), before + 1) << "the vote counts at once";
     EXPECT_EQ(vote(3, Commodities::Wood), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__ALREADY_VOTED);
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
 

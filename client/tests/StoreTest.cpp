@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(CardTrade, staysWithinWhatHeHas)
+TEST(CardTrade, staysWithinCardsAndPoints)
 {
     constexpr auto kCard = Cards(1);
     const int32_t price = CardTrade(false, 0, {}).priceOf(kCard);

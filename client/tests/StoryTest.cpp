@@ -242,7 +242,7 @@ TEST_P(StoryTest, theFirstHour)
     until(
         "he is at home", [] { return true; }, [] {});
     ASSERT_TRUE(isInside());
-    EXPECT_GE(countHouses(seen(), ownPlayer()), 1) << "his suburb is there when he comes";
+    EXPECT_GE(countHouses(seen(), ownPlayer()), 1) << "the suburb exists at the first login";
 
     // Build. Deeds that aren't allowed are refused without asking the server.
     const int houses = countHouses(truth(), ownPlayer()), roads = countRoads(truth());

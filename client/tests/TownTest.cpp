@@ -104,12 +104,12 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     const int id = town().tile(request.atX, request.atY).building();
     ASSERT_GT(id, 0);
     EXPECT_EQ(town().getBuildingPtr(id)->Type(), producer);
-    EXPECT_EQ(client.shards.playingShard()->tile(request.atX, request.atY).building(), id) << "she sees it at once";
+    EXPECT_EQ(client.shards.playingShard()->tile(request.atX, request.atY).building(), id) << "shown at once";
     EXPECT_LT(client.user.coinBase, coins);
-    EXPECT_LT(storeOf(anna).getCommodity(Commodities::Wood), wood) << "paid in her city";
+    EXPECT_LT(storeOf(anna).getCommodity(Commodities::Wood), wood) << "paid by the player's city";
     EXPECT_EQ(client.deeds.storeIn(world.cityID())->amountOf(Commodities::Wood),
               storeOf(anna).getCommodity(Commodities::Wood));
-    EXPECT_EQ(bruno.client.check<BuildInTown>(request), kAccepted) << "he can't know yet";
+    EXPECT_EQ(bruno.client.check<BuildInTown>(request), kAccepted) << "the client can't know yet";
     EXPECT_FALSE(hasFreeBuildTeam(town(), recordOf(anna)) && numAllowedBuildTeams(recordOf(anna).accountCards) < 2);
 
     // A completed building produces for all players, and collectors find more cargoes.
@@ -149,7 +149,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     ASSERT_TRUE(bruno.client.act<RaiseInTown>(raise));
     bruno.frames();
     for (const Player* player : {static_cast<Player*>(&recordOf(bruno)), static_cast<Player*>(&bruno.client.user)})
-        EXPECT_EQ(findOpenQuest(player->quests, wish.stageName)->data, 1) << "his quest is done, on both sides";
+        EXPECT_EQ(findOpenQuest(player->quests, wish.stageName)->data, 1) << "the quest is done on client and server";
     EXPECT_EQ(town().getBuildingPtr(id)->buildingUpgradeRank(), 2);
     EXPECT_EQ(bruno.client.shards.playingShard()->getBuildingPtr(id)->buildingUpgradeRank(), 2);
     raise.upgrade = false;
@@ -158,7 +158,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(bruno.client.check<RaiseInTown>(raise), ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
 }
 
-TEST_F(TownTest, isBuiltWithWhatHasComeIntoItsCityMeanwhile)
+TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)
 {
     enter(anna);
     const auto known = [&] {
@@ -219,7 +219,7 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
     for (const Shard* seen : {&town(), anna.client.shards.playingShard()})
         EXPECT_EQ(seen->tile(location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth).type(),
                   logicType::Grass);
-    EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), wood) << "nobody carries it home";
+    EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), wood) << "no collector carries it home";
     clear.commodity = Commodities::Wood;
     EXPECT_EQ(anna.client.check<CreateWorkerCommand>(clear),
               ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED);
@@ -251,7 +251,7 @@ TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
     anna.frames();
     EXPECT_TRUE(isPlayed) << testing::PrintToString(anna.refusals);
     EXPECT_GT(yield(town()), usual);
-    EXPECT_GT(yield(*client.shards.playingShard()), usual) << "she sees it at once";
+    EXPECT_GT(yield(*client.shards.playingShard()), usual) << "shown at once";
 }
 
 /// A town has no smaller stone circles that could be counted.
@@ -267,7 +267,7 @@ TEST_F(TownTest, tellsWhenItsStoneCircleWakes)
     EXPECT_EQ(stats[0].rows[1].label, Loc::General::key_CircleWillReawakenIn());
 }
 
-TEST_F(TownTest, letsItsVisitorHearWhatIsSaidAtHome)
+TEST_F(TownTest, showsTheChatOfThePlayersCity)
 {
     const auto goHome = [this] {
         bruno.client.shards.changeActiveShard(world.cityID());
@@ -293,7 +293,7 @@ TEST_F(TownTest, letsItsVisitorHearWhatIsSaidAtHome)
     EXPECT_FALSE(chat.hasUnread());
 }
 
-TEST_F(TownTest, takesGiftsOfItsCityAlone)
+TEST_F(TownTest, onlyTakesGiftsFromItsCity)
 {
     enter(anna);
     Client& client = anna.client;

@@ -51,7 +51,7 @@ void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, dou
 }
 
 /// Explains why there are no rewards, or not all of them.
-std::string PnlBattleMap::insteadOfRewards(const BattleRewards& rewards, bool isVictory, bool hasBeatenSome) const
+std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bool isVictory, bool hasBeatenSome) const
 {
     using namespace Loc::Battles;
     const DoBattle_ReturnData& result = *m_battles.result();
@@ -133,7 +133,7 @@ void PnlBattleMap::ShowBattleResult()
     rewardsPanel.set("cost", cost.empty() ? Text() : Text(Loc::Tooltips::key_BattleUIBattleCostTitle() + cost));
     auto fallen = lossesOf(m_battles.map.attackerResults), defeated = lossesOf(m_battles.map.defenderResults);
     if (m_battles.isDefence()) std::swap(fallen, defeated);  // the attacker's losses are shown as the player's own
-    noRewards.setText(insteadOfRewards(rewards, victory, !defeated.empty()));
+    noRewards.setText(explainMissingRewards(rewards, victory, !defeated.empty()));
     attackers.set("none", fallen.empty());
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
     const bool isDefeat = !victory && !wasInvasion && !areGone && m_battles.currentBattle()->firstTroopPlaced();

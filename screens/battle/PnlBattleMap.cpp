@@ -411,8 +411,8 @@ void PnlBattleMap::updateStrengths()
         if (m_strengths.value(count).toString() != text) m_strengths.set(count, text);
         return sum;
     };
-    const double ownStrength = strength(m_battles.map.attackers, "mine"),
-                 enemyStrength = strength(m_battles.map.defenders, "its");
+    const double ownStrength = strength(m_battles.map.attackers, "ownMen"),
+                 enemyStrength = strength(m_battles.map.defenders, "enemyMen");
     const double share = std::round(100 * ownStrength / std::max(.01, ownStrength + enemyStrength)) / 100;
     if (share != m_strengths.value("share").toDouble()) m_strengths.set("share", share);
 }

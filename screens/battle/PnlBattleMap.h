@@ -58,7 +58,7 @@ private:
     void UpdateTacticalPointsText();
 
     void ShowBattleResult();
-    std::string insteadOfRewards(const BattleRewards& rewards, bool isVictory, bool hasBeatenSome) const;
+    std::string explainMissingRewards(const BattleRewards& rewards, bool isVictory, bool hasBeatenSome) const;
 
     ClientBattles& m_battles;
     QPointer<BattleMapView> m_view;  // the window may be destroyed before the panel

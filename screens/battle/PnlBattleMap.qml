@@ -34,8 +34,8 @@ Fader {
             Rectangle {
                 objectName: "strengths"
                 property real share: 0.5  // the attacker's share of the health of all troops
-                property alias mine: mine.markup
-                property alias its: its.markup
+                property alias ownMen: ownMen.markup
+                property alias enemyMen: enemyMen.markup
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: 330; height: 16; radius: 8
                 color: "#9734ff"
@@ -53,8 +53,8 @@ Fader {
                     border { width: 2; color: Style.dusk }
                     Strong { id: count; anchors.centerIn: parent; color: Style.ivory; font.pixelSize: 24 }
                 }
-                Count { id: mine; anchors { right: parent.left; rightMargin: -8 } color: "#2c7a1c" }
-                Count { id: its; anchors { left: parent.right; leftMargin: -8 } color: "#6a22b4" }
+                Count { id: ownMen; anchors { right: parent.left; rightMargin: -8 } color: "#2c7a1c" }
+                Count { id: enemyMen; anchors { left: parent.right; leftMargin: -8 } color: "#6a22b4" }
             }
             Rectangle {
                 objectName: "imgInactivityTimer"

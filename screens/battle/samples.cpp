@@ -59,10 +59,10 @@ Legion legionOf(const battle::TestArmy& army)
 std::vector<int32_t> levelsOf(const battle::TestArmy& army) { return {army.researches.begin(), army.researches.end()}; }
 
 /// Fights a battle and opens its report.
-void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const battle::TestArmy& itsEnemies)
+void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const battle::TestArmy& enemies)
 {
     battle::BattleSetup setup;
-    setup.defenders = itsEnemies.enemy().value_or(ShardArmy_Army());
+    setup.defenders = enemies.enemy().value_or(ShardArmy_Army());
     setup.formations = army.createFormations();
     setup.attackersResearch = levelsOf(army);
     setup.countdownTicks = 0;

@@ -57,9 +57,9 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
     if (!building || !building->exists()) return;
     const CreateWorkerCommandParams request = requestFor(*building, tile, fromHome);
-    constexpr int kAMoment = 3'000;
+    constexpr int kAnswerTimeout = 3'000;
     const bool isHome = isHouse(building->Type());
-    const bool isOnItsWay = m_askedHouses.isValid() && !m_askedHouses.hasExpired(kAMoment);
+    const bool isOnItsWay = m_askedHouses.isValid() && !m_askedHouses.hasExpired(kAnswerTimeout);
     if (isHome && isOnItsWay && m_fromHouses == request.commodity) return;  // the first request empties all houses
 
     Client& client = m_canvas.client;

@@ -212,10 +212,10 @@ void CityMap::refresh()
     const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
     const int attacker = legion && legion->cityPlayerTarget > 0 ? legion->currentShardEntityID : 0;
     // Also true when the city was already on show.
-    const bool marchesIn = std::exchange(m_attacker, attacker) != attacker && attacker > 0;
+    const bool hasMarchedIn = std::exchange(m_attacker, attacker) != attacker && attacker > 0;
     // Returning from another map to the same city keeps the camera where it was.
     const bool isEntered = std::exchange(m_shownShard, shard->ShardID) != shard->ShardID;
-    if (isEntered || isFounded || marchesIn) CenterCamera();
+    if (isEntered || isFounded || hasMarchedIn) CenterCamera();
     if (isEntered) view().skipGlide();
     if (isEntered && isWithoutLegionAtTreasure()) m_canvas.news.tell(Loc::Battles::key_TreasureAllAround());
 }
@@ -232,8 +232,8 @@ bool CityMap::isWithoutLegionAtTreasure() const
 void CityMap::tellWhenWayIsFree(const Building& forum)
 {
     const int64_t city = shard()->ShardID;
-    const int64_t before = std::exchange(m_shutInAt, canLegionExitCity(*shard(), forum) ? 0 : city);
-    if (before == city && !m_shutInAt && !ShardIdentifier::isFeedInShard(city))
+    const int64_t before = std::exchange(m_blockedCity, canLegionExitCity(*shard(), forum) ? 0 : city);
+    if (before == city && !m_blockedCity && !ShardIdentifier::isFeedInShard(city))
         m_canvas.news.tell(Loc::Battles::key_WayOutIsFree());
 }
 
@@ -293,7 +293,7 @@ void CityMap::judgeBubbles()
 
 /// Hides the signs over buildings while the player has chosen or carries something. When a forum is chosen, ranks are
 /// shown instead.
-void CityMap::calmSigns()
+void CityMap::updateSigns()
 {
     const auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
     const auto chosen = ring ? shard()->getBuildingPtr(ring->selectedBuilding()) : std::nullopt;
@@ -319,7 +319,7 @@ void CityMap::update()
 {
     const int64_t now = m_canvas.client.gameTick.getCurrentGameTick();
     if (m_isOpen) m_legions->update();
-    if (m_isOpen && shard()) calmSigns();
+    if (m_isOpen && shard()) updateSigns();
     if (!m_isOpen || !shard() || std::exchange(m_lastSecond, now / 1000) == now / 1000) return;
 
     const std::vector<IPoint> sites = view().buildingSites();  // a copy, as showChange() removes finished sites
@@ -379,12 +379,12 @@ void CityMap::tap(QPointF pixel)
         return choose(*mark);
     }
     // Goods can be collected although a legion is selected, unless the tap hits the legion's double.
-    const bool isPastLegion =
+    const bool isMeantForGoods =
         m_canvas.modes.as<SendLegionMode>() && !legions().ghost().isUnder(pixel) && isOnGoods(pixel);
-    if (ui::MapMode* mode = m_canvas.modes.current(); mode && !isPastLegion && mode->tap(pixel)) return;
+    if (ui::MapMode* mode = m_canvas.modes.current(); mode && !isMeantForGoods && mode->tap(pixel)) return;
     if (isFar) return;
     if (isOnGoods(pixel)) return choose(pixel);
-    if (!view().hasBubbleJustLeft(pixel) && !legions().tap(pixel)) choose(pixel);
+    if (!view().hasBubbleJustVanished(pixel) && !legions().tap(pixel)) choose(pixel);
 }
 
 /// Bubbles lie in front of legions, so they get the tap first.

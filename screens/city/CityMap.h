@@ -70,7 +70,7 @@ private:
     void tellOfMissingServices();
     void tellOfNeighboursRounds();
     bool isWithoutLegionAtTreasure() const;
-    void calmSigns();
+    void updateSigns();
     void takeSettings();
     void tap(QPointF pixel);
     void choose(QPointF pixel);
@@ -91,7 +91,7 @@ private:
     CityViewer m_viewer;
     int64_t m_shownShard = -1, m_lastSecond = -1;
     // The player's city if huts blocked its way out at the last update, else 0.
-    int64_t m_shutInAt = 0;
+    int64_t m_blockedCity = 0;
     // The city or town, and the tiles of its huts at the last update.
     std::pair<int64_t, std::set<std::pair<int, int>>> m_huts;
     // The city, and the number of services that the player's houses lacked at the last update.

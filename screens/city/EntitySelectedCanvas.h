@@ -9,7 +9,7 @@
 
 class CityLegions;
 
-/// The ring around a selected army. The player commands an own legion, or sends the city watch against an enemy's.
+/// The ring around a selected army. It commands the player's legion, or sends the city watch against an enemy.
 class EntitySelectedCanvas : public ui::Panel<"city/EntitySelectedCanvas"> {
 public:
     using Panel::Panel;

@@ -52,10 +52,10 @@ std::vector<Cards> finishingCards()
 
 constexpr size_t kTilesInSight = 16;  // a palace needs forty: the rest is created once the panel is open
 
-constexpr int kMostNamed = 8;  // fit into a line
+constexpr int kMaxNamedGoods = 8;  // fit into a line
 
 /// Returns for how many missing goods there is room to tell how to get them.
-int mostWaysTold(const UpgradePage& page)
+int maxExplainedGoods(const UpgradePage& page)
 {
     constexpr size_t kTilesInARow = 7;
     return page.needs.size() <= kTilesInARow ? 3 : 2;
@@ -79,10 +79,11 @@ std::string noteOf(const UpgradePage& page)
             std::string name = HighlightText(getCommodityNameLocalized(need.commodity), "a5432a");
             if (need.isSold)
                 name = "<link=\"" + std::to_string(toInt(need.commodity)) + "\"><u>" + name + "</u></link>";
-            if (++count <= mostWaysTold(page)) ways += (ways.empty() ? "" : "\n") + withColon(name) + " " + need.way;
-            else if (count <= kMostNamed) others += (others.empty() ? "" : ", ") + name;
+            if (++count <= maxExplainedGoods(page))
+                ways += (ways.empty() ? "" : "\n") + withColon(name) + " " + need.way;
+            else if (count <= kMaxNamedGoods) others += (others.empty() ? "" : ", ") + name;
         }
-        if (count > kMostNamed) others += " +" + std::to_string(count - kMostNamed);
+        if (count > kMaxNamedGoods) others += " +" + std::to_string(count - kMaxNamedGoods);
         if (!others.empty()) ways += "\n" + fill(key_PageAlsoMissing(), {others});
         return ways;
     }

@@ -33,7 +33,7 @@ CapitalTrade::CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, co
     m_cargoTable.show(bool(ways.InstantiateSubSubPnlCargoTable));
     m_cargoTable.onClick([this] {
         if (closeCargoTable()) return;
-        m_root.set("reads", true);
+        m_root.set("showsCargoes", true);
         m_canvas.to<ui::ways::Trade>().InstantiateSubSubPnlCargoTable(m_table, m_shardID);
     });
     m_lock.show(false);  // until the market's state is known
@@ -50,9 +50,9 @@ CapitalTrade::CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, co
 
 bool CapitalTrade::closeCargoTable() const
 {
-    if (!m_root.value("reads").toBool()) return false;
+    if (!m_root.value("showsCargoes").toBool()) return false;
     m_canvas.closeIn(m_table);
-    m_root.set("reads", false);
+    m_root.set("showsCargoes", false);
     return true;
 }
 

@@ -71,15 +71,15 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
         askForClaims();
     });
     canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] { refresh(); });
-    canvas.client.notices.listen(Topic::CityShown, m_lifetime, [this] {  // the player has selected another own city
+    canvas.client.notices.listen(Topic::CityShown, m_lifetime, [this] {  // the player has selected another city
         if (m_isOpen) {
             showHud();
             refresh();
         }
     });
     canvas.client.notices.listen(Topic::Legions, m_lifetime, [this] { tellOfArrivals(); });
-    m_unused.setSingleShot(true);
-    connect(&m_unused, &QTimer::timeout, this, [this] { delete std::exchange(m_view, nullptr); });
+    m_viewExpiry.setSingleShot(true);
+    connect(&m_viewExpiry, &QTimer::timeout, this, [this] { delete std::exchange(m_view, nullptr); });
 }
 
 EmpireMap::~EmpireMap() { delete m_view; }
@@ -124,7 +124,7 @@ void EmpireMap::open()
     m_isLeaving = false;  // the session may have ended before the answer arrived
     const int64_t from = m_canvas.client.game.PlayingShardID;
     goOnInOwnCity();
-    m_unused.stop();
+    m_viewExpiry.stop();
     makeView();
     if (m_view) {
         constexpr double kUsual = 75;
@@ -212,7 +212,7 @@ void EmpireMap::close()
     m_canvas.modes.end();
     select(-1);
     if (m_view) m_view->setOpen(false);
-    m_unused.start(1s);
+    m_viewExpiry.start(1s);
 }
 
 void EmpireMap::showHud()

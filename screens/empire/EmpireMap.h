@@ -82,8 +82,8 @@ Q_SIGNALS:
 
 private:
     void makeView();
-    /// A player who comes from a town or another player's city selects the own city that owns the town, or else the
-    /// first own city.
+    /// Selects a city of the player when the map opens from somewhere else: the one that owns the town on show, or else
+    /// the first one.
     void goOnInOwnCity();
     void showTravellers();
     void tap(QPointF pixel);
@@ -102,7 +102,7 @@ private:
     QPointer<EmpireMapView> m_view;
     ui::Item m_countHint;  // owned by m_view
     // Deletes the view a second after the map was closed: it takes 50 MB and can be made again in half a second.
-    QTimer m_unused;
+    QTimer m_viewExpiry;
     std::shared_ptr<const MapDefinition> m_map;  // the map that m_view shows
     int64_t m_selected = -1;
     std::optional<QPointF> m_next;         // where the camera starts when the map opens

@@ -8,7 +8,7 @@ PanelFrame {
     property var page: ({})  // a SettlementPage, set by the class
     property var tabs: []
     property int at  // current tab
-    property bool reads  // the cargo table replaces the market
+    property bool showsCargoes  // the cargo table replaces the market
     property bool joins  // the player could live here
     property point place: Qt.point(0, 0)  // the place on the canvas
     property real ring: 0  // radius of the map's mark around it
@@ -59,8 +59,8 @@ PanelFrame {
         ControlSection { objectName: "ControlOrDefenseSection"; visible: panel.section === "control"; anchors { fill: parent; margins: 22; topMargin: 14 } page: panel.page }
         CollectSection { objectName: "ForagersSection"; visible: panel.section === "collect"; anchors { fill: parent; margins: 22 } page: panel.page }
         StrongholdSection { objectName: "StrongholdSection"; visible: panel.section === "status"; anchors { fill: parent; margins: 22 } page: panel.page }
-        CapitalBuySellSection { objectName: "CapitalBuySellSection"; visible: panel.section === "market" && !panel.reads; anchors { fill: parent; margins: 1 } }
-        Item { objectName: "cargoTable"; visible: panel.section === "market" && panel.reads; anchors { fill: parent; margins: 18 } }
+        CapitalBuySellSection { objectName: "CapitalBuySellSection"; visible: panel.section === "market" && !panel.showsCargoes; anchors { fill: parent; margins: 1 } }
+        Item { objectName: "cargoTable"; visible: panel.section === "market" && panel.showsCargoes; anchors { fill: parent; margins: 18 } }
         SacredSpacesSection { objectName: "SacredSpacesSection"; visible: panel.section === "lanes"; anchors { fill: parent; margins: 26 } page: panel.page }
         Medal { objectName: "btnMarchToCity"; visible: panel.section === "slots" && !!panel.page.needsLegion; anchors { right: parent.right; bottom: parent.bottom; margins: 16 } size: 76; face: Style.laurel; sprite: "IcnLegs"; z: 1 }
         Loader { active: panel.section === "slots"; anchors { centerIn: parent; verticalCenterOffset: -8 } sourceComponent: CitySlotView { width: sheet.width - 24; rome: !!panel.page.isRome; places: panel.page.residents ?? []; chosen: panel.page.ownPlot ?? -1; emptyText: panel.page.emptyText ?? ""; interactable: false } }

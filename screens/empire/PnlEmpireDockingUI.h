@@ -7,7 +7,7 @@
 #include "ui/Segments.h"
 #include "ui/SmallOptionsPanel.h"
 
-/// Lists all armies on one side of a place. The player commands own legions and attacks hostile ones.
+/// Lists all armies on one side of a place. The player's legions get orders here, hostile ones are attacked.
 class PnlEmpireDockingUI : public ui::Panel<"empire/PnlEmpireDockingUI"> {
 public:
     using Panel::Panel;

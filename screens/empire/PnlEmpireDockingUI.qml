@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Lists the armies at a place. The player commands own legions and attacks hostile ones.
+// Lists the armies at a place. The player's legions get orders here, hostile ones are attacked.
 PanelFrame {
     id: panel
 

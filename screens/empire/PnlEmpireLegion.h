@@ -13,8 +13,8 @@ class EmpireMap;
 struct MoveLegionParams;
 struct TravellerLook;
 
-/// The ring around a traveller or an army on the empire map, with its owner and goal. The player commands own legions
-/// here.
+/// The ring around a traveller or an army on the empire map, with its owner and goal. The player's legions
+/// get their orders here.
 class PnlEmpireLegion : public ui::Panel<"empire/PnlEmpireLegion"> {
 public:
     using Panel::Panel;

@@ -16,11 +16,11 @@ void PnlSelectValidPositionToSendLegion::Init(const MapErrand& errand, Action ca
     m_cancel.setText(errand.wayOut);
     if (!errand.hint.isEmpty()) m_cancel.setHint({}, errand.hint);
     m_cancel.onClick(std::move(cancel));
-    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { makeWay(); });
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { hideBelowPanels(); });
 }
 
 /// Hides the strip while a panel covers the map.
-void PnlSelectValidPositionToSendLegion::makeWay()
+void PnlSelectValidPositionToSendLegion::hideBelowPanels()
 {
     if (isPanelClosing()) return;
     const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();

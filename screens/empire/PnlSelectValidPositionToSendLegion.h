@@ -20,7 +20,7 @@ public:
     void Init(const MapErrand& errand, Action cancel);
 
 private:
-    void makeWay();
+    void hideBelowPanels();
 
     const Button m_cancel{root, "btnCancel"};
     bool m_isCovered = false;

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Buttons in the lower left corner. In an own city the player builds; elsewhere there are the player's cities.
+// Buttons in the lower left corner. In the player's city they build and open research; elsewhere they lead home.
 Item {
     id: deeds
 

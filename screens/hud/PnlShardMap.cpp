@@ -79,8 +79,8 @@ void PnlShardMap::Init()
     // Changes are shown at once, values that grow by themselves once a second.
     onNews({Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire}, [this] { everySecond(); });
     every(1, [this] { everySecond(); });
-    connect(&canvas.modes, &ui::MapModes::changed, this, [this] { makeWay(); });
-    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { makeWay(); });
+    connect(&canvas.modes, &ui::MapModes::changed, this, [this] { adaptToPanels(); });
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { adaptToPanels(); });
 }
 
 const Shard* PnlShardMap::shard() const
@@ -189,7 +189,7 @@ void PnlShardMap::showOn(ui::MapOnShow map)
     if (m_map.locateTexts) m_locate.setHint(tooltip(m_map.locateTexts, "Title"), tooltip(m_map.locateTexts, "Body"));
     m_counters.AssignTopBarStats(false, true);
     everySecond();
-    makeWay();
+    adaptToPanels();
 }
 
 void PnlShardMap::showButtons()
@@ -219,7 +219,7 @@ void PnlShardMap::showButtons()
 }
 
 /// Hides the display while a panel covers the map, and most of it while the player builds.
-void PnlShardMap::makeWay()
+void PnlShardMap::adaptToPanels()
 {
     if (isDestroyed()) return;
     const BehaviourPanel* menu = canvas.findOpen("PnlBuild");
@@ -310,7 +310,7 @@ void PnlShardMap::tellOfMail()
     const bool isNews = newest > 0 && isFirstTold(Topic::Mail, newest) && client.mail.newMailAvailable;
     if (!isNews || !client.user.getNotificationFlag(NotificationStates::Flags::mail)) return;
     const bool canRead = readMapButtons(client.user, m_map.scene, shard()).comms;
-    if (!canRead && client.user.isWorldEnded) return;  // nobody can write or read there any more
+    if (!canRead && client.user.isWorldEnded) return;  // messages are closed after the world's end
     canvas.news.tell(canRead ? Loc::Comms::key_NewMail() : Loc::Comms::key_MailWaitsAtHome());
 }
 

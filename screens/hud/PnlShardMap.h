@@ -47,7 +47,7 @@ private:
     void setUpZoom();
     void followCamera();
     void showButtons();
-    void makeWay();
+    void adaptToPanels();
     void everySecond();
     void tellOfLosses();
     void tellOfGains();

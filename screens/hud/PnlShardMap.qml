@@ -35,9 +35,9 @@ Fader {
     function covers(area) {
         const column = 152  // width of the advisors' column
         if (advisors.visible && area.x < column && area.y + area.height > advisors.y) return true
-        return [sign, epoch, bar, tools, deeds, ways].some((its) => {
-            const at = its.mapToItem(hud, 0, 0, its.width, its.height)
-            return its.visible && at.x < area.x + area.width && area.x < at.x + at.width && at.y < area.y + area.height && area.y < at.y + at.height
+        return [sign, epoch, bar, tools, deeds, ways].some((part) => {
+            const at = part.mapToItem(hud, 0, 0, part.width, part.height)
+            return part.visible && at.x < area.x + area.width && area.x < at.x + at.width && at.y < area.y + area.height && area.y < at.y + at.height
         })
     }
 

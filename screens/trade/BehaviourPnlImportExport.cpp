@@ -53,7 +53,7 @@ void BehaviourPnlImportExport::OpenChoosePanel()
 void BehaviourPnlImportExport::SetupDockButtons()
 {
     const Shard* shard = client.shards.playingShard();
-    root.set("asks", !shard);
+    root.set("waits", !shard);
     if (!shard) return;
     std::vector<BerthRow> berths;
     for (int dockTarget = 1; dockTarget <= kDocks; ++dockTarget)

@@ -7,14 +7,14 @@ PanelFrame {
 
     property bool loading  // the goods for a ship replace the list
     property string none            // why no ship can sail at all
-    property bool asks  // the city isn't loaded yet
+    property bool waits  // the city isn't loaded yet
 
     w: loading ? 1100 : 1500; h: loading ? 700 : 724
 
     Tiles {
         id: berths
         objectName: "subPnlChooseDock"
-        visible: !panel.loading && !panel.none && !panel.asks
+        visible: !panel.loading && !panel.none && !panel.waits
         anchors { fill: parent; rightMargin: -22 }
         tileWidth: 340; gap: 0
         cellWidth: Math.floor(room / 4); cellHeight: Math.floor(height / 2)
@@ -70,6 +70,6 @@ PanelFrame {
         }
     }
     Strong { anchors.centerIn: parent; width: Math.min(760, parent.width); visible: panel.none && !panel.loading; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; markup: panel.none; color: Style.inkSoft }
-    Spinner { anchors.centerIn: parent; visible: panel.asks }
+    Spinner { anchors.centerIn: parent; visible: panel.waits }
     Item { objectName: "subPnlTrade"; visible: panel.loading; anchors.fill: parent }
 }

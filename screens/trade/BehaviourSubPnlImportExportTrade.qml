@@ -6,14 +6,14 @@ Fader {
     id: page
     anchors.fill: parent
 
-    property bool reads  // the cargo table is open, in place of the rest
+    property bool showsCargoes  // the cargo table is open, in place of the rest
 
     Item {
-        visible: !page.reads
+        visible: !page.showsCargoes
         anchors.fill: parent
         Coins { y: 8; sprite: "ResourceIconsSheet/IcnImperialPoints" }
         SubSubPnlResourceTrade { objectName: "trade"; anchors { fill: parent; topMargin: 10 } goodsWidth: width - 160 }
         Button { objectName: "btnCargoTable"; anchors { left: parent.left; bottom: parent.bottom } implicitHeight: 80; implicitWidth: 100; face: Style.stone; sprite: "IcnCargo" }
     }
-    Item { objectName: "table"; visible: page.reads; anchors.fill: parent }
+    Item { objectName: "table"; visible: page.showsCargoes; anchors.fill: parent }
 }

@@ -7,7 +7,7 @@ Fader {
     anchors.fill: parent
 
     property bool sending  // the player chooses goods for a new ship
-    property bool reads  // the cargo table is open, in place of the goods
+    property bool showsCargoes  // the cargo table is open, in place of the goods
     property bool isReady  // a ship can sail at once
     property string notOpen  // why nothing can be sent, in place of everything else
 
@@ -75,9 +75,9 @@ Fader {
         visible: dock.sending
         anchors.fill: parent
         Coins { sprite: "ResourceIconsSheet/IcnImperialPoints" }
-        SubSubPnlResourceTrade { objectName: "trade"; visible: !dock.reads; anchors.fill: parent }
-        Item { objectName: "table"; visible: dock.reads; anchors { fill: parent; bottomMargin: 84 } }
+        SubSubPnlResourceTrade { objectName: "trade"; visible: !dock.showsCargoes; anchors.fill: parent }
+        Item { objectName: "table"; visible: dock.showsCargoes; anchors { fill: parent; bottomMargin: 84 } }
         Button { id: back; objectName: "btnBack"; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone; sprite: "IcnBack" }
-        Button { objectName: "btnCargoTable"; visible: !dock.reads; anchors { left: back.right; leftMargin: 14; bottom: parent.bottom } face: Style.stone; sprite: "IcnCargo" }
+        Button { objectName: "btnCargoTable"; visible: !dock.showsCargoes; anchors { left: back.right; leftMargin: 14; bottom: parent.bottom } face: Style.stone; sprite: "IcnCargo" }
     }
 }

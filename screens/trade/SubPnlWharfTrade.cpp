@@ -154,7 +154,7 @@ void SubPnlWharfTrade::DoTrade()
     const WharfTradeParams wish = request();
     button.setSent(client.act<WharfTrade>(wish, lifetime, [this, button, wish](const WharfTrade_ReturnData& reply) {
         button.setSent(false);
-        if (!reply.Success) return;  // the slider still says what he wanted
+        if (!reply.Success) return;  // keeps the chosen amount
         if (reply.actualAmount < wish.amount)
             ui::ShowError(canvas,
                           fill(Loc::Trade::key_TradedOnly(), {FormatNumberToStringWithCommas(reply.actualAmount),

@@ -24,14 +24,14 @@ CargoTableOnPage::CargoTableOnPage(ui::UICanvasManager& canvas, const ui::Item& 
 
 void CargoTableOnPage::open() const
 {
-    m_page.set("reads", true);
+    m_page.set("showsCargoes", true);
     m_canvas.openIn<SubSubPnlCargoTable>(m_place);
 }
 
 bool CargoTableOnPage::close() const
 {
-    if (!m_page.value("reads").toBool()) return false;
-    m_page.set("reads", false);
+    if (!m_page.value("showsCargoes").toBool()) return false;
+    m_page.set("showsCargoes", false);
     m_canvas.closeIn(m_place);
     return true;
 }

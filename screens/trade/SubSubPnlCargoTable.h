@@ -15,8 +15,8 @@ private:
     const ui::Rows<GoodsLine> m_goods{root, "goods"};
 };
 
-/// The cargo table in place of a page, opened by a button. The page's template has a property `reads` that is true
-/// meanwhile.
+/// The cargo table in place of a page, opened by a button. The page's template has a property `showsCargoes` that is
+/// true meanwhile.
 class CargoTableOnPage {
 public:
     CargoTableOnPage(ui::UICanvasManager& canvas, const ui::Item& page, const char* button, const char* place);

@@ -21,7 +21,7 @@ struct Watch {
     int64_t bytes = 0;                        // sent to all players together
     int refused = 0, granted = 0;
     int arrived = 0;  // in their cities
-    int lost = 0;  // what somebody was told that he had, and hasn't
+    int lost = 0;     // buildings or coins that the server has confirmed and lost
 };
 
 /// A connection to the server that sends one request at a time. If it breaks, it connects again and repeats the

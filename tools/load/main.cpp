@@ -2,7 +2,9 @@
 // and prints the server's response times.
 //     pomerium-load [SECONDS] [PLAYERS] [PEOPLE] [FOLDER]
 //     pomerium-load odd [REQUESTS] [PEOPLE] [FOLDER]
-// The second form measures invalid requests, REQUESTS of each call.
+//     pomerium-load night [PLAYERS] [PEOPLE] [FOLDER]
+// "odd" measures invalid requests, REQUESTS of each call. "night" measures how long the players wait for their cities
+// when all of them log in at once, after the world has stood still for ten hours.
 // The filled world stays in FOLDER for the next run, which plays in a copy. At the end the server is killed several
 // times, to check that nothing it has confirmed is lost.
 

@@ -35,7 +35,7 @@ FortField::FortField(const FortPlans& plans, const FortRepairs& repairs,
 {
 }
 
-ShardArmy_Army FortField::everybodyWhoMayStandHere()
+ShardArmy_Army FortField::armyOfAllItems()
 {
     constexpr uint8_t kNowhere = 255;
     ShardArmy_Army army;

@@ -13,7 +13,7 @@ public:
     /// The plan as the beginning of a battle, for the view.
     const BattleMapCreator& objects() const { return m_objects; }
     /// Returns an army with everything that a fort can hold, so that the view loads these pictures.
-    static ShardArmy_Army everybodyWhoMayStandHere();
+    static ShardArmy_Army armyOfAllItems();
     void setView(BattleMapView& view);
 
     /// Called once a frame, before the view draws.

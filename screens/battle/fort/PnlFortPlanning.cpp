@@ -69,7 +69,7 @@ void PnlFortPlanning::Init()
 void PnlFortPlanning::setUpField()
 {
     QQuickItem* place = canvas.behind();
-    m_view = new BattleMapView(m_field.objects(), FortField::everybodyWhoMayStandHere(), {}, place);
+    m_view = new BattleMapView(m_field.objects(), FortField::armyOfAllItems(), {}, place);
     m_field.setView(*m_view);
     const QQuickItem* side = m_side.get();
     m_view->lookAtFort(side ? side->mapRectToScene(side->boundingRect()).width() : 0);

@@ -80,4 +80,4 @@ private:
 };
 
 /// Returns a pseudo-random number from 0 to 1, the same for the same `n`.
-inline float lot(int n) { return float((quint32(n) * 2654435761u >> 8) & 0xffff) / 0xffff; }
+inline float chance(int n) { return float((quint32(n) * 2654435761u >> 8) & 0xffff) / 0xffff; }

@@ -87,13 +87,13 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
         brush.stand(brush.sprites.sides(picture + "_broken"), at, facing, {.shadow = .5f, .nearer = -.3f});
         if (m_deadFor < 1.2)
             for (int k = 0; k < 14; ++k) {  // dust and splinters
-                const double turn = lot(k + building.ID) * 2 * M_PI, far = (.4 + lot(k)) * m_deadFor * 1.6;
+                const double turn = chance(k + building.ID) * 2 * M_PI, far = (.4 + chance(k)) * m_deadFor * 1.6;
                 brush.puff(at + QVector3D(float(std::cos(turn) * far), float(std::sin(turn) * far),
-                                          float(.3 + height * .3 * lot(k + 9))),
+                                          float(.3 + height * .3 * chance(k + 9))),
                            .25 + .5 * m_deadFor, QColor(150, 128, 100), .8 * (1 - m_deadFor / 1.2));
             }
         const bool burns =
-            building.buildingType != caltrops && building.buildingType != firepot && lot(building.ID * 7) < .4f;
+            building.buildingType != caltrops && building.buildingType != firepot && chance(building.ID * 7) < .4f;
         if (burns && m_deadFor < 14)
             brush.fire(at + QVector3D(0, 0, .2f), .55 * std::min(1., (14 - m_deadFor) / 4), building.ID * 50);
         return;

@@ -214,7 +214,7 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
         m_formations.clear();
         m_missiles.clear();
     }
-    m_sprites.lookFrom(camera().pose().zoom * (window() ? window()->effectiveDevicePixelRatio() : 1));
+    m_sprites.setPixelsPerCell(camera().pose().zoom * (window() ? window()->effectiveDevicePixelRatio() : 1));
     m_brush.begin(camera(), seconds);
     if (showsDeploymentArea) drawDeploymentArea();
     m_field.draw(m_brush);

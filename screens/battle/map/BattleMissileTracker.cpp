@@ -105,9 +105,9 @@ void BattleMissileTracker::draw(BattleBrush& brush, const std::vector<FlyDisplay
         if (mark.isBlast && mark.age < .35)
             brush.puff(ground + QVector3D(0, 0, .4f), 1.3, QColor(255, 190, 90), left, .8);
         for (int k = 0; k < (mark.isBlast ? 12 : 4); ++k) {
-            const double turn = lot(k) * 2 * M_PI, far = size * (.3 + 1.2 * lot(k + 5)) * std::sqrt(mark.age);
+            const double turn = chance(k) * 2 * M_PI, far = size * (.3 + 1.2 * chance(k + 5)) * std::sqrt(mark.age);
             brush.puff(ground + QVector3D(float(std::cos(turn) * far), float(std::sin(turn) * far),
-                                          float(size * .9 * lot(k + 9) * mark.age)),
+                                          float(size * .9 * chance(k + 9) * mark.age)),
                        size * (.25 + .35 * mark.age), QColor(158, 134, 100), .8 * left);
         }
     }
@@ -158,9 +158,9 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
     // Motes that rise within the circle.
     const auto motes = [&](QColor colour) {
         for (int k = 0; k < 26; ++k) {
-            const double life = brush.time * .7 + lot(k), age = life - std::floor(life),
-                         turn = lot(k + int(life) * 31) * 2 * M_PI;
-            const double far = radius * std::sqrt(lot(k + int(life) * 17));
+            const double life = brush.time * .7 + chance(k), age = life - std::floor(life),
+                         turn = chance(k + int(life) * 31) * 2 * M_PI;
+            const double far = radius * std::sqrt(chance(k + int(life) * 17));
             brush.puff(at + QVector3D(float(std::cos(turn) * far), float(std::sin(turn) * far), float(1.6 * age)), .13,
                        colour, .9 * (1 - age), .6);
         }

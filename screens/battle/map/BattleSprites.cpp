@@ -258,7 +258,7 @@ void BattleSprites::show(bool isWhole)
     ++texture.edition;
 }
 
-void BattleSprites::lookFrom(double pixelsPerCell)
+void BattleSprites::setPixelsPerCell(double pixelsPerCell)
 {
     if (m_isReading) {
         if (m_page->isRead()) {

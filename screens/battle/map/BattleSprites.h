@@ -23,7 +23,7 @@ public:
     void add(const QStringList& sheets);
 
     /// Called once a frame, with the screen's pixels per cell.
-    void lookFrom(double pixelsPerCell);
+    void setPixelsPerCell(double pixelsPerCell);
 
     const Sides& sides(const std::string& name);
     /// Returns the frames of an animation, such as "RomanArcher_Walk".

@@ -42,7 +42,7 @@ void BattleTroopTracker::Activate(const BattleTroop& troop, BattleSprites& sprit
     for (const auto& [rare, plain] :
          {std::pair(RangedFight, Fight), {IdleRangedFight, Idle}, {ShieldWalk, Walk}, {RaiseShield, Idle}})
         if (m_clips[rare]->empty()) m_clips[rare] = m_clips[plain];
-    m_frame = lot(troop.ID) * 8;  // so that the soldiers don't move in step
+    m_frame = chance(troop.ID) * 8;  // so that the soldiers don't move in step
     m_health = troop.hpsBar;
     m_healthBar.isAttacker = troop.player == 1;
     m_healthBar.rank = troop.upgradeLevel;

@@ -50,7 +50,7 @@ void Battlefield::add(const std::string& name, double x, double y, double scale,
 
 bool Battlefield::isFree(double x, double y, double distance) const
 {
-    const auto isNear = [&](double itsX, double itsY) { return std::hypot(itsX - x, itsY - y) < distance; };
+    const auto isNear = [&](double otherX, double otherY) { return std::hypot(otherX - x, otherY - y) < distance; };
     return std::ranges::none_of(m_things, [&](const Thing& thing) { return isNear(thing.at.x(), thing.at.y()); }) &&
            std::ranges::none_of(m_posts, [&](QPointF post) { return isNear(post.x(), post.y()); });
 }

@@ -539,9 +539,9 @@ IPoint CityMapView::nearestBubble(QPointF pixel, bool isMissing) const
 
 double CityMapView::bubbleReach() const { return m_bubbles->radius() * camera().pose().zoom; }
 
-bool CityMapView::hasBubbleJustLeft(QPointF pixel) const
+bool CityMapView::hasBubbleJustVanished(QPointF pixel) const
 {
-    return std::ranges::any_of(m_bubbles->placesJustLeft(), [&](QPointF at) {
+    return std::ranges::any_of(m_bubbles->vanishedPlaces(), [&](QPointF at) {
         return QLineF(camera().toScreen(at), pixel).length() <= bubbleReach();
     });
 }

@@ -73,7 +73,7 @@ public:
     bool isHidden(IPoint northWest, int size);
     /// Returns the tile whose bubble is at this pixel; (-1, -1) = none.
     IPoint bubbleAt(QPointF pixel) const;
-    bool hasBubbleJustLeft(QPointF pixel) const;
+    bool hasBubbleJustVanished(QPointF pixel) const;
     /// Returns the middle of a tile's bubble, in pixels.
     QPointF bubblePixel(IPoint tile) const;
     CommodityIcons& bubbles() { return *m_bubbles; }

@@ -13,9 +13,9 @@ constexpr double kRadius = 20;
 constexpr double kPop = .45, kShake = .5, kSwing = 1;  // seconds
 constexpr double kFlight = 3;                          // seconds until collected goods have reached the forum
 // Seconds in which a tap still counts for a bubble that was just collected.
-constexpr double kMoment = .8;
+constexpr double kTapGrace = .8;
 // The same for a house whose bubble vanished with that of another one.
-constexpr double kRound = 3;
+constexpr double kTapGraceOfHouses = 3;
 
 /// Returns the size at an age: grows past 1 and comes back.
 double popped(double age)
@@ -61,7 +61,7 @@ void CommodityIcons::show(IPoint tile, QPointF at, const TileSpriteData& record)
         isMissing || (record.commodityValue > 0 && (record.overlayStatus == None || record.overlayStatus == Worker));
     Icon* icon = find(tile);
     if (!isShown) {
-        if (icon && icon->isSeen(m_time)) m_left.push_back({icon->at, m_time + kRound});
+        if (icon && icon->isSeen(m_time)) m_vanished.push_back({icon->at, m_time + kTapGraceOfHouses});
         // An icon that was just collected is kept, so that the next goods wait until its flight has ended.
         if (icon && icon->since > m_time && record.buildingID > 0) icon->amount.clear();
         else if (icon) m_icons.erase(m_icons.begin() + (icon - m_icons.data()));
@@ -77,7 +77,7 @@ void CommodityIcons::show(IPoint tile, QPointF at, const TileSpriteData& record)
     icon->picture =
         m_picture(GetCommodityImageCollectionSmall(isMissing ? record.missingCommodity : record.commodityType));
     icon->isMissing = isMissing;
-    icon->isOthers = !record.isCurrentPlayersBuilding;
+    icon->isForeign = !record.isCurrentPlayersBuilding;
     icon->isFull = record.commodityMaximum > 0 && record.commodityValue >= record.commodityMaximum;
     icon->amount = std::to_string(record.commodityValue);
 }
@@ -91,7 +91,7 @@ void CommodityIcons::take(IPoint tile)
 {
     Icon* icon = find(tile);
     if (!icon) return;
-    m_left.push_back({icon->at, m_time + kMoment});
+    m_vanished.push_back({icon->at, m_time + kTapGrace});
     icon->since = m_time + kFlight;
 }
 
@@ -119,17 +119,17 @@ std::vector<CommodityIcons::Place> CommodityIcons::places(bool isMissing) const
     return places;
 }
 
-std::vector<QPointF> CommodityIcons::placesJustLeft() const
+std::vector<QPointF> CommodityIcons::vanishedPlaces() const
 {
     std::vector<QPointF> places;
-    for (const Left& left : m_left) places.push_back(left.at);
+    for (const Vanished& left : m_vanished) places.push_back(left.at);
     return places;
 }
 
 void CommodityIcons::live(double seconds, const QRectF& view)
 {
     m_time += seconds;
-    std::erase_if(m_left, [this](const Left& left) { return left.until < m_time; });
+    std::erase_if(m_vanished, [this](const Vanished& left) { return left.until < m_time; });
     for (engine::MapLayer* layer : {&m_layers.discs, &m_layers.pictures, &m_layers.amounts})
         if (!layer->corners.empty()) layer->clear();
     if (m_layers.discs.opacity == 0) return;
@@ -150,11 +150,11 @@ void CommodityIcons::draw(const Icon& icon) const
     disc(kRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
     disc(kRadius, Shape::Disc, icon.isOpen ? QColor(250, 243, 225) : QColor(150, 140, 130), .96);
     disc(kRadius, engine::ring(.2),
-         icon.isMissing  ? QColor(176, 40, 34)
-         : !icon.isOpen  ? QColor(96, 86, 78)
-         : icon.isOthers ? QColor(120, 56, 130)
-         : icon.isFull   ? QColor(62, 132, 40)
-                         : QColor(226, 146, 30),
+         icon.isMissing   ? QColor(176, 40, 34)
+         : !icon.isOpen   ? QColor(96, 86, 78)
+         : icon.isForeign ? QColor(120, 56, 130)
+         : icon.isFull    ? QColor(62, 132, 40)
+                          : QColor(226, 146, 30),
          1);
 
     // Each icon swings for a second and then rests, at a rhythm of its own.

@@ -38,7 +38,7 @@ public:
     std::vector<Place> places(bool isMissing = false) const;  // of goods to collect, or of missing goods
     /// Returns where bubbles have just vanished. All houses are collected at once, so the player's next tap may still
     /// be meant for one of them.
-    std::vector<QPointF> placesJustLeft() const;
+    std::vector<QPointF> vanishedPlaces() const;
     void setVisible(bool isVisible);
     /// Bubbles shrink less than the map, so that they can be read and tapped.
     void followZoom(double zoom);
@@ -54,13 +54,13 @@ private:
         engine::PicturePtr picture;
         std::string amount;  // empty = nothing to show
         bool isMissing = false, isFull = false, isOpen = true, isHidden = false;
-        bool isOthers = false;  // of another player; costs more
+        bool isForeign = false;  // of another player; costs more
         bool isSeen(double now) const { return !isHidden && !amount.empty() && since <= now; }
         double since = 0;       // when it appears, which may be in the future
         double shaken = -1000;  // when it last signalled a refusal
         uint32_t rhythm = 0;    // random, for its swing
     };
-    struct Left {
+    struct Vanished {
         QPointF at;
         double until;
     };
@@ -71,6 +71,6 @@ private:
     engine::Numerals m_numerals;
     Pictures m_picture;
     std::vector<Icon> m_icons;
-    std::vector<Left> m_left;
+    std::vector<Vanished> m_vanished;
     double m_time = 0;
 };

@@ -75,7 +75,7 @@ void WalkerManager::settle(const Shard& shard, engine::MapScene& things)
                         : kind == SpawnerKind::Service ? 2 * between(10, 29)
                                                        : 2 * between(25, 59);
         const auto known = before.find(id);
-        spawner.next = known != before.end() && known->second.type == type ? known->second.next : m_time + 3 * lot();
+        spawner.next = known != before.end() && known->second.type == type ? known->second.next : m_time + 3 * chance();
         m_spawners.emplace(id, std::move(spawner));
     }
     std::erase_if(m_walkers, [this](const Walker& walker) { return !isWalkable(walker.tile); });
@@ -88,7 +88,7 @@ void WalkerManager::spawn(Spawner& spawner)
     if (start > 0 && start % 2 == 0) --start;
     std::string kind, clips;
     if (spawner.kind == SpawnerKind::House) {
-        const WalkerTable::Resident resident = m_table.draw(toInt(spawner.type) - 1, lot());
+        const WalkerTable::Resident resident = m_table.draw(toInt(spawner.type) - 1, chance());
         kind = resident.kind;
         clips = resident.clips;
     } else if (spawner.kind == SpawnerKind::Service) {
@@ -119,7 +119,7 @@ void WalkerManager::setUp(const std::string& kind, const std::string& clips, IPo
     walker.clips = &clipsOf(clips);
     walker.tile = start;
     walker.dir = WalkingDir(m_chance() % 4);
-    walker.moveSpeed = walkerSpeed(kind, lot());
+    walker.moveSpeed = walkerSpeed(kind, chance());
     walker.born = m_time;
     walker.lifetime = std::uniform_int_distribution(45, 59)(m_chance);
     chooseNextDir(walker, true);
@@ -142,7 +142,7 @@ void WalkerManager::chooseNextDir(Walker& walker, bool canGoForwards)
 {
     const IPoint right = kToTheRight[walker.dir];
     const bool hasLeft = isWalkable(walker.tile - right), hasRight = isWalkable(walker.tile + right);
-    const float drawn = lot();
+    const float drawn = chance();
     if (canGoForwards) {
         walker.turn = hasLeft && drawn <= .3f ? Left : hasRight && drawn >= .6f ? Right : Forward;
     } else {

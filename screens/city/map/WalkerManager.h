@@ -59,7 +59,7 @@ private:
     void step(Walker& walker);
     void face(Walker& walker);
     QPointF besideRoad(const Walker& walker) const;
-    float lot() { return std::uniform_real_distribution(0.f, 1.f)(m_chance); }
+    float chance() { return std::uniform_real_distribution(0.f, 1.f)(m_chance); }
 
     WalkerTable m_table;
     engine::MapScene* m_things = nullptr;

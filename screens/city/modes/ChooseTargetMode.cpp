@@ -39,7 +39,7 @@ constexpr int kMedal = 84;
 
 /// Returns true, and tells the player, when the time for attacking this city is over: its buildings and legions are
 /// safe from then on.
-bool tellOfHesitation(CityLegions& legions)
+bool tellIfTooLate(CityLegions& legions)
 {
     const Client& client = legions.client();
     const Shard* shard = legions.shard();
@@ -162,7 +162,7 @@ bool ChooseTargetMode::tap(QPointF pixel)
 void ChooseTargetMode::stepBack() { m_legions.OpenLegionMarkerSelectOptions(m_legions.selectedEntity()); }
 
 /// Tells the player that the legion is still in battle. Meanwhile it can only strike back at its attacker.
-bool ChooseTargetMode::tellOfBattle() const
+bool ChooseTargetMode::tellIfInBattle() const
 {
     const Legion* legion = m_legions.selectedLegion();
     const DateTime now = m_legions.client().serverClock.getCurrentSystemTime();
@@ -175,7 +175,7 @@ void ChooseTargetMode::attack(const Building& building)
 {
     const Legion* legion = m_legions.selectedLegion();
     const int legionID = legion ? legion->legionID : 0;
-    const bool isHeld = tellOfBattle() || (battle::hasFort(building.Type()) && tellOfHesitation(m_legions));
+    const bool isHeld = tellIfInBattle() || (battle::hasFort(building.Type()) && tellIfTooLate(m_legions));
     m_legions.RemoveCharacterControls();
     if (legionID && !isHeld)
         m_legions.client().battles.PreBattle(m_legions.shard()->ShardID, legionID, building.X(), building.Y(),
@@ -192,12 +192,12 @@ void ChooseTargetMode::attack(const EPtr& army)
     const bool strikesBack =
         army.E1_Type() == entityType::LegionMarker && isPvPBattle(*shard, army.E4_LegionOrArmyID(), legionID);
     const Client& client = m_legions.client();
-    const bool isRobber =
+    const bool isInvader =
         army.E1_Type() == entityType::LegionMarker && shard->findPlayer(client.user.userID) != PlayerID::Nobody;
-    const int64_t shelter = isRobber ? secondsOfShelter(*shard, client.gameTick.getCurrentGameTick()) : 0;
+    const int64_t shelter = isInvader ? secondsOfShelter(*shard, client.gameTick.getCurrentGameTick()) : 0;
     const int64_t locked = strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * 10, shelter);
     const bool isHeld =
-        !strikesBack && (tellOfBattle() || (army.E1_Type() == entityType::LegionMarker && tellOfHesitation(m_legions)));
+        !strikesBack && (tellIfInBattle() || (army.E1_Type() == entityType::LegionMarker && tellIfTooLate(m_legions)));
     m_legions.RemoveCharacterControls();
     if (isHeld) return;
     if (rest > 0)

@@ -44,7 +44,7 @@ private:
     void spread();
     void clear();
     void attack(const EPtr& army);
-    bool tellOfBattle() const;
+    bool tellIfInBattle() const;
     void attack(const Building& building);
 
     CityLegions& m_legions;

@@ -26,14 +26,14 @@ IPoint forumTile(const Shard& shard, PlayerID player)
 }
 
 // Steps along both axes.
-constexpr int kNear = 20;                          // still on the screen when the camera looks at the start
-constexpr int kWayToRoad = 12, kWayIntoSight = 8;  // detours worth a place by a road, or one in sight
+constexpr int kNear = 20;                                  // still on the screen when the camera looks at the start
+constexpr int kCostWithoutRoad = 12, kCostOutOfSight = 8;  // detours worth a place by a road, or one in sight
 
 /// Rates a place to start with. Members are compared in their order.
 struct Merit {
-    bool isQuiet = false, helps = false, isNear = false;
+    bool wakesNoBarbarians = false, servesNeed = false, isNear = false;
     std::pair<int, int> served;  // houses reached: those that lack the service, and all
-    int ease = 0;
+    int closeness = 0;
     auto operator<=>(const Merit&) const = default;
 };
 
@@ -80,11 +80,12 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
             const IPoint way = at + IPoint((size - 1) / 2, (size - 1) / 2) - start;
             const int steps = std::abs(way.x) + std::abs(way.y);
             Merit merit{true, false, steps <= kNear, countServed(at, inNeed), -steps};
-            merit.helps = merit.served.first > 0;
+            merit.servesNeed = merit.served.first > 0;
             if ((place && merit <= best) || !fits(m_type, at, 0)) return false;
-            if (needsRoad && getBuildingRoadStartsForWalkers(shard, at.x, at.y, size).empty()) merit.ease -= kWayToRoad;
-            if (map.view().isHidden(at, size)) merit.ease -= kWayIntoSight;
-            merit.isQuiet = getTriggerableBarbs(shard, m_type, at.x, at.y).empty();
+            if (needsRoad && getBuildingRoadStartsForWalkers(shard, at.x, at.y, size).empty())
+                merit.closeness -= kCostWithoutRoad;
+            if (map.view().isHidden(at, size)) merit.closeness -= kCostOutOfSight;
+            merit.wakesNoBarbarians = getTriggerableBarbs(shard, m_type, at.x, at.y).empty();
             if (!place || merit > best) {
                 place = at;
                 best = merit;

@@ -31,7 +31,7 @@ bool isRim(QPointF a, QPointF b)
 }
 
 /// Returns a pseudo-random number from -1 to 1, the same for the same arguments.
-double lotOf(quint64 key, int number)
+double bendOf(quint64 key, int number)
 {
     quint64 mixed = (key + quint64(number + 1) * 0x9e3779b97f4a7c15u) * 0xbf58476d1ce4e5b9u;
     mixed ^= mixed >> 31;
@@ -86,8 +86,8 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right, doub
     std::vector<QPointF> points{a};
     for (int i = 1; i < pieces; ++i) {
         const double part = double(i) / pieces, bow = std::sin(M_PI * part);
-        const double off = .60 * lotOf(key, 0) * bow + .34 * lotOf(key, 1) * std::sin(2 * M_PI * part) +
-                           .30 * lotOf(key, i + 1) * std::min(1., 2 * bow);
+        const double off = .60 * bendOf(key, 0) * bow + .34 * bendOf(key, 1) * std::sin(2 * M_PI * part) +
+                           .30 * bendOf(key, i + 1) * std::min(1., 2 * bow);
         // Less room near the ends, as both sides lie within triangles.
         const double room = std::min(1., 2 * std::min(part, 1 - part));
         points.push_back(a + way * part + side * std::clamp(off * wide, -right * room, left * room));

@@ -54,7 +54,7 @@ void turnGrey(MapLayer& layer)
 }
 
 /// Returns a pseudo-random number from 0 to 1, the same for the same `number`.
-double lotOf(int number) { return double(quint32(number) * 2654435761u >> 8 & 0xffff) / 0xffff; }
+double chanceOf(int number) { return double(quint32(number) * 2654435761u >> 8 & 0xffff) / 0xffff; }
 
 }
 
@@ -200,7 +200,7 @@ bool PlaceLayers::burn(const QRectF& area, double seconds)
     if (!m_fires.corners.empty()) m_fires.clear();
     for (const PlaceLook& place : m_places) {
         if (!place.isBurning || !area.contains(place.at)) continue;
-        const int moment = int(seconds * 7 + lotOf(int(place.shardID)) * 4) & 3;
+        const int moment = int(seconds * 7 + chanceOf(int(place.shardID)) * 4) & 3;
         stand(m_fires, m_sprites.find("fire_" + std::to_string(moment)), QVector3D(place.at), 0xffffffff,
               sizeOf(place.kind));
     }
@@ -271,7 +271,7 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         const QVector3D at(traveller.at);
         const bool stands = traveller.way.isNull();
         const int side = stands ? 6 : int(std::lround(std::atan2(traveller.way.y(), traveller.way.x()) * 4 / M_PI)) & 7;
-        const int step = stands ? 0 : int(seconds * 6 + lotOf(int(traveller.ID)) * 4);
+        const int step = stands ? 0 : int(seconds * 6 + chanceOf(int(traveller.ID)) * 4);
         const engine::Picture& picture = m_sprites.walker(traveller.figure, step, side);
         // The disc below the feet shows the side.
         const QColor ground = traveller.isMine      ? QColor("#f2b35a")

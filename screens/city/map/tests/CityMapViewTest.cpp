@@ -44,7 +44,7 @@ protected:
     CityMapView& view = static_cast<CityMapView&>(*window->contentItem()->childItems().first());
 };
 
-TEST_F(CityMapViewTest, tilesAndPointsOfTheMapMeet)
+TEST_F(CityMapViewTest, tileOfFindsTheTileAtAPoint)
 {
     for (const IPoint tile : {IPoint(0, 0), IPoint(161, 0), IPoint(40, 60), IPoint(0, 161)}) {
         const QPointF bottom = worldOf(tile.x, tile.y);
@@ -54,7 +54,7 @@ TEST_F(CityMapViewTest, tilesAndPointsOfTheMapMeet)
     }
 }
 
-TEST_F(CityMapViewTest, theViewComesDownAgainUnlessThePlayerHasMovedOn)
+TEST_F(CityMapViewTest, letDownRestoresTheViewUnlessThePlayerHasMovedIt)
 {
     view.showCity(shard, viewer, kTick);
     view.CenterCameraToBuilding(forum);
@@ -93,9 +93,9 @@ TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
     forum.set_B4_Stored_Forum_Tax(2'000);
     view.showCity(shard, viewer, kTick);
     EXPECT_EQ(view.bubbleAt(bubble), IPoint::minusOne());
-    EXPECT_TRUE(view.hasBubbleJustLeft(bubble));
+    EXPECT_TRUE(view.hasBubbleJustVanished(bubble));
     view.bubbles().live(3.1, {});
-    EXPECT_FALSE(view.hasBubbleJustLeft(bubble));
+    EXPECT_FALSE(view.hasBubbleJustVanished(bubble));
     EXPECT_EQ(view.bubbleAt(bubble), anchor);
     view.bubbles().take(anchor);
     view.bubbles().giveBack(anchor);
@@ -105,9 +105,9 @@ TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
     forum.set_B4_Stored_Forum_Tax(0);
     view.showCity(shard, viewer, kTick);
     view.bubbles().live(2, {});
-    EXPECT_TRUE(view.hasBubbleJustLeft(bubble));
+    EXPECT_TRUE(view.hasBubbleJustVanished(bubble));
     view.bubbles().live(1.1, {});
-    EXPECT_FALSE(view.hasBubbleJustLeft(bubble));
+    EXPECT_FALSE(view.hasBubbleJustVanished(bubble));
     forum.set_B4_Stored_Forum_Tax(2'000);
     view.showCity(shard, viewer, kTick);
 
@@ -117,7 +117,7 @@ TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
     EXPECT_EQ(view.bubbleAt(pixelOf({forum.X() + 1, forum.Y() + 1})), IPoint::minusOne());
 }
 
-TEST_F(CityMapViewTest, aChangedTileCostsOnlyItself)
+TEST_F(CityMapViewTest, onlyChangedTilesAreRedrawn)
 {
     view.showCity(shard, viewer, kTick);
     const auto changes = [&] { return view.things().changes(); };
@@ -138,7 +138,7 @@ TEST_F(CityMapViewTest, aChangedTileCostsOnlyItself)
     EXPECT_LT(changes(), before + 20);  // the well and the scrub it replaces
 }
 
-TEST_F(CityMapViewTest, peopleComeOutAndKeepToTheRoads)
+TEST_F(CityMapViewTest, walkersStayOnRoads)
 {
     engine::SpriteSheets sheets;
     sheets.load(engine::SpriteSheets::packed("city"));
@@ -181,7 +181,7 @@ TEST_F(CityMapViewTest, buildingsGetTheirColoursBack)
     EXPECT_EQ(colours(), before);
 }
 
-TEST_F(CityMapViewTest, aBuildingIsCarriedToItsPlace)
+TEST_F(CityMapViewTest, aDraggedBuildingFollowsThePointer)
 {
     view.showCity(shard, viewer, kTick);
     view.CenterCameraToBuilding(forum);
