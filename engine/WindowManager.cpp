@@ -77,7 +77,7 @@ void WindowManager::follow(QScreen* screen)
     fitToScreen();
 }
 
-/// Shrinks and moves the window so that it is visible with its frame, for example on a smaller screen than before.
+/// Shrinks the window if it is larger than the screen with its frame, for example after moving to a smaller screen.
 void WindowManager::fitToScreen()
 {
     const auto* screen = m_window.screen();

@@ -28,11 +28,11 @@ private:
     struct Layer {
         QString file;  // in assets/icons/Seals
         QColor colour;
-        double part = 1;  // width as a part of the seal's
+        double part = 1;  // width divided by the width of the seal
         int rotation = 0, xFlip = 1, yFlip = 1, xOffset = 0, yOffset = 0;
     };
     struct Layers {
-        QColor field;  // invalid if the design is wrong
+        QColor field;  // invalid = the seal has no field
         std::vector<Layer> signs;
         Layer surround;
     };
