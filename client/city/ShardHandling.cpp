@@ -119,10 +119,15 @@ void ShardHandling::askForShardInfo()
 {
     tellProgress(m_attempts == 0 ? std::string() : " " + std::to_string(m_attempts));
     ++m_attempts;
-    const auto take = [this, visit = m_visit](const GetInitialShardInfo_ReturnData& reply) {
+    const DateTime asked = m_context.serverClock.getCurrentSystemTime();
+    const auto take = [this, visit = m_visit, asked](const GetInitialShardInfo_ReturnData& reply) {
         if (visit != m_visit) return;
         if (!reply.Success || reply.updateID < 1) return tryAgainLater(reply.ErrorCode);
         tellProgress(" Successful");
+        // A reply that took long carries an old time, which must not set a running clock back.
+        const DateTime now = m_context.serverClock.getCurrentSystemTime();
+        const bool isLate = now - asked > 3s && now > reply.currentTime && now - reply.currentTime < 1min;
+        if (!isLate) m_context.serverClock.setCurrentSystemTime(reply.currentTime);
         takeShardInfo(reply);
         loadBase(reply.updateID - 1);  // the reply names the next update
     };
@@ -141,10 +146,6 @@ void ShardHandling::tellProgress(const std::string& how)
 
 void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
 {
-    // A late answer tells an old time.
-    const DateTime running = m_context.serverClock.getCurrentSystemTime();
-    const bool isLate = running > reply.currentTime && running - reply.currentTime < 1min;
-    if (!isLate) m_context.serverClock.setCurrentSystemTime(reply.currentTime);
     if (reply.cw) m_user.legions.takeOver(reply);
     else m_user.takeOwn(reply);
     m_user.sacredSpaceExpiryDate = reply.sacredSpaceExpiry;
