@@ -20,11 +20,12 @@ void AccountServer::addPages()
         std::string text = m_worlds.pages.show(language, name);
         return text.empty() ? WebAnswer{404, {}} : WebAnswer{200, std::move(text), "text/html"};
     };
-    const auto partsOf = [](const std::string& path) {  // language, name, key
+    const auto partsOf = [this](const std::string& path) {  // language, name, key
         Parts parts;
         for (size_t at = path.find('/', 1); at != path.npos; at = path.find('/', at + 1))
             parts.push_back(path.substr(at + 1, path.find('/', at + 1) - at - 1));
         parts.resize(3);
+        parts[0] = m_worlds.pages.languageOr(parts[0]);  // links in letters contain it
         return parts;
     };
     forAnybody("GET", "/pages/*/*", [=](const WebRequest& request) {

@@ -45,6 +45,11 @@ std::string_view Pages::find(std::string_view language, std::string_view section
     return start == all.npos ? std::string_view() : all.substr(start, all.find(kEnd, start) + kEnd.size() - start);
 }
 
+std::string Pages::languageOr(std::string_view language)
+{
+    return find(language, "letter-password").empty() ? "en" : std::string(language);
+}
+
 std::string Pages::show(std::string_view language, std::string_view section, const std::vector<std::string>& values)
 {
     if (const auto address = addresses.find(section); address != addresses.end())

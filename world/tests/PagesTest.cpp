@@ -62,7 +62,7 @@ TEST_F(PagesTest, aForgottenPasswordCanBeReplaced)
     ASSERT_EQ(links.size(), 1u) << "one a minute";
     for (int minute = 0; minute < 20; ++minute) {
         for (int tick = 0; tick < 7; ++tick) world.tick();
-        post("/pages/en/password", "name=anna");
+        post("/pages/x#y/password", "name=anna");  // an unknown language must not spoil the link
     }
     EXPECT_EQ(links.size(), 5u) << "five an hour, for all requests";
 

@@ -1,5 +1,6 @@
 #include "world/war/Fights.h"
 
+#include <algorithm>
 #include <thread>
 
 using namespace std::chrono_literals;
@@ -17,16 +18,19 @@ bool Fights::Fight::isOver() const { return end.wait_for(0s) == std::future_stat
 
 std::optional<Fights::Battle> Fights::take(int64_t userID, const battle::BattleSetup& setup)
 {
+    const auto now = std::chrono::steady_clock::now();
     if (const auto begun = m_fights.find(userID); begun != m_fights.end()) {
+        begun->second.asked = now;
         if (!begun->second.isOver()) return {};
         Fight ended = std::move(begun->second);
         m_fights.erase(begun);
         if (ended.setup == setup) return ended.end.get();
     }
-    const size_t mostAtOnce = std::max(1u, std::thread::hardware_concurrency());
-    if (m_fights.size() >= mostAtOnce)  // removes battles whose players have disconnected
-        std::erase_if(m_fights, [](const auto& entry) { return entry.second.isOver(); });
-    if (m_fights.size() < mostAtOnce)
-        m_fights[userID] = {setup, std::async(std::launch::async, [setup] { return fight(setup); })};
+    constexpr auto kTimeToFetch = 30s;  // after that the player has disconnected
+    std::erase_if(m_fights,
+                  [&](const auto& entry) { return entry.second.isOver() && now - entry.second.asked > kTimeToFetch; });
+    const auto numRunning = std::ranges::count_if(m_fights, [](const auto& entry) { return !entry.second.isOver(); });
+    if (numRunning < std::max(1u, std::thread::hardware_concurrency()))
+        m_fights[userID] = {setup, std::async(std::launch::async, [setup] { return fight(setup); }), now};
     return {};
 }

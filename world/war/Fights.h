@@ -2,6 +2,7 @@
 
 #include "battle/Battle.h"
 
+#include <chrono>
 #include <future>
 #include <map>
 #include <memory>
@@ -21,6 +22,7 @@ private:
     struct Fight {
         battle::BattleSetup setup;
         std::future<Battle> end;
+        std::chrono::steady_clock::time_point asked;  // when the player last called take()
         bool isOver() const;
     };
     std::map<int64_t, Fight> m_fights;  // by player
