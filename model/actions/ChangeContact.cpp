@@ -9,8 +9,10 @@ ErrorCodes ChangeContact::check(const Player& player, const Params& request)
 {
     if (request.connectionType < Mail_Favourite || request.connectionType > Mail_Blocked)
         return ERROR_CODE_CONNECTION_ENTRY__INVALID_TYPE;
-    const bool isFull = request.connectionType == Mail_Favourite && !request.removeEntry &&
-                        contactsOf(player, Mail_Favourite).size() >= size_t(toInt(SETTINGS_Max_Mail_Favourites));
+    constexpr size_t kMostBlocked = 500;  // the list is part of the player's record
+    const size_t most =
+        request.connectionType == Mail_Favourite ? size_t(toInt(SETTINGS_Max_Mail_Favourites)) : kMostBlocked;
+    const bool isFull = !request.removeEntry && contactsOf(player, request.connectionType).size() >= most;
     return isFull ? ERROR_CODE_CONNECTION_ENTRY__NO_MORE_SLOTS_AVAILABLE : kAccepted;
 }
 

@@ -13,6 +13,9 @@ Reports::Reports(Database& database) : m_database(database)
 
 void Reports::write(Citizen& owner, Report report, DateTime now)
 {
+    const std::string source = std::to_string(report.otherUserID) + " " + std::to_string(owner.userID) + " " +
+                               std::to_string(toInt(report.reportType));
+    if (report.otherUserID > 0 && !m_repeated.allows(source)) return;
     const ReportSections section = getReportSection(report.reportType);
     m_database.run("INSERT INTO reports (owner, section) VALUES (?, ?)", owner.userID, int64_t{toInt(section)});
     report.reportID = m_database.lastID();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/records/Messages.h"
+#include "world/Brake.h"
 #include "world/storage/Database.h"
 
 struct Citizen;
@@ -10,7 +11,8 @@ class Reports {
 public:
     explicit Reports(Database& database);
 
-    /// Stores a report for a player, whose next reply announces it.
+    /// Stores a report for a player, whose next reply announces it. When another player causes the same kind again and
+    /// again, the rest is left out, so that it doesn't bury the others.
     void write(Citizen& owner, Report report, DateTime now);
     std::optional<Report> find(int64_t ownerID, int64_t reportID);
 
@@ -36,4 +38,5 @@ private:
     std::vector<ReportHeader> list(Database::Rows rows);
 
     Database& m_database;
+    Brake m_repeated{60, std::chrono::hours(1)};  // by who causes it, the reader, and the kind
 };
