@@ -32,6 +32,7 @@ public:
                 return setError(reply, ErrorCodes::ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME);
             answer(*citizen, request, reply);
             if (reply.Success) followGuide(world, *citizen, Call<Params>::kName);
+            if (reply.Success && !isLook(Call<Params>::kName)) citizen->plotKeptUntil = DateTime::maximum();
             fillIn(*citizen, reply);
             reply.currencyChanges |= std::exchange(citizen->haveOthersTaken, false);
         });
@@ -172,6 +173,9 @@ private:
     }
 
     /// Returns whether the call changes nothing that matters. A repeated question is answered anew.
+    /// Returns whether clients also send the call for players who do nothing.
+    static bool isLook(std::string_view name);
+
     static bool isQuestion(std::string_view name) { return name.starts_with("get") || name == "mailusersearch"; }
 
     /// Assigns vault items without a city to the city in which they stood. Returns the whole vault.

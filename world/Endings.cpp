@@ -68,6 +68,7 @@ void addEndings(WorldClock& clock)
     clock.ends("welcome", nextWelcome, welcome);
 
     clock.afterAbsence(delayEvictions);
+    clock.afterAbsence(delayIdleGuests);
     clock.afterAbsence(delayWaiting);
     clock.afterAbsence(delayBattles);
     clock.afterAbsence(delayCityAttacks);
@@ -81,6 +82,7 @@ void addEndings(WorldClock& clock)
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.ends("house applications", nextHouseAnswer, acceptUnansweredApplications);
     clock.ends("eviction", nextEviction, carryOutEvictions);
+    clock.ends("idle guest", nextIdleGuest, removeIdleGuest);
     clock.every(Recurring::TownGoods, countTownGoods);
     clock.every(Recurring::SenateBill, takeSenateBill);
     clock.every(Recurring::SenatePower, passSenateDay);

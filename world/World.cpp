@@ -451,6 +451,7 @@ void World::renamePlayer(int64_t accountID, const std::string& name)
     changeContactsWith(*this, player->userID, [&name](UserConnectionInfo& contact) {
         contact.userName = name;
         return true;
+    if (citizen.plotKeptUntil != DateTime::maximum()) citizen.plotKeptUntil = m_now + kLongestIdleness;
     });
 }
 

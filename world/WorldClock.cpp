@@ -85,7 +85,10 @@ void WorldClock::end(const Due& due)
         m_world.growPoints(*citizen);
         const auto& [next, end] = kind->second;
         if (next(*citizen) <= m_now) end(m_world, *citizen);  // it may have been postponed since it was scheduled
-        look(*citizen);
+        if (m_world.citizens.read(due.ownerID)) look(*citizen);
+        else
+            m_world.database().run("DELETE FROM due WHERE worldID = ? AND whose = ?",  // it has removed the citizen
+                                   int64_t{m_world.plan.worldID}, due.ownerID);
     } else if (kindOfWorld != m_kindsOfWorld.end()) {
         kindOfWorld->second.second(m_world);
         lookAtWorld();

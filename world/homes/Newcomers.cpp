@@ -15,6 +15,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "world/citizens/Population.h"
 #include "world/empire/Territory.h"
+#include "world/homes/Evictions.h"
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
 #include "world/maker/CityMaker.h"
@@ -161,7 +162,10 @@ Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accou
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
 {
     Citizen& citizen = addPlayerWithMeans(world, name, accountID);
-    if (!world.plan.isIsland()) citizen.safeUntil = world.now() + kFirstPeace;
+    if (!world.plan.isIsland()) {
+        citizen.safeUntil = world.now() + kFirstPeace;
+        if (accountID) citizen.plotKeptUntil = world.now() + kLongestIdleness;
+    }
     if (world.plan.firstProvinceLevel > 1) {
         riseTo(citizen, world.settings().SenateEntryRank + 10);
         learnEverything(citizen);
