@@ -129,6 +129,9 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     }
     addEndings(clock);
     updatePresent();
+    cities.isNeeded = [this](int64_t shardID) {
+        if (this->worlds.isCarryingOut()) throw NotReady{this, shardID};
+    };
     cities.ownerOf = [this](int64_t shardID) { return places.ownerOf(shardID); };
     citizens.changed = [this](const Citizen& citizen) { clock.look(citizen); };
     cities.wakes = [this](Shard& city) {
@@ -138,6 +141,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
                 noteAbsence(*this, city, *resident);
             }
         showLegionsIn(*this, city);
+        holdFightersIn(*this, city.ShardID);
     };
     cities.cardEnds = [this](int64_t shardID, int64_t userID, Cards card, DateTime time) {
         if (!citizens.read(userID)) return;
@@ -298,7 +302,8 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
             if (hasEnded()) return;
             clock.run(std::get<0>(before), m_now);
             readCalendar();
-            takeTurns(*this, *m_calls, cycles);
+            m_isTurnDue = worlds.goesInSteps && cycles < GameSettings::kCyclesPerHour;
+            if (!m_isTurnDue) takeTurns(*this, *m_calls, cycles);
         });
         if (since == Since::Absence) holdFightersAgain(*this);
         if (!worlds.goesInSteps) {
@@ -331,32 +336,52 @@ Cities::Behind World::liveOn(bool alsoOthers)
 {
     if (const auto behind = cities.liveOn(false); behind != Cities::Behind::None) return behind;
     if (!alsoOthers && !isAwaited()) return Cities::Behind::None;
-    return makeUpForTurns(*this, *m_calls) ? Cities::Behind::Awake : cities.liveOn(!hasEnded());
+    if (makeUpForTurns(*this, *m_calls)) return Cities::Behind::Awake;
+    return cities.liveOn(!hasEnded() || !cities.awaited.empty());
 }
 
 bool World::isReadyFor(int64_t accountID)
 {
-    const Citizen* citizen = worlds.goesInSteps && !hasEnded() ? citizens.findByAccount(accountID) : nullptr;
+    const Citizen* citizen = worlds.goesInSteps ? citizens.findByAccount(accountID) : nullptr;
     if (!citizen) return true;
     bool isReady = true;
-    for (const PlayerCityData& home : citizen->cityData) {
-        if (!isLate(home.thisShardID)) continue;
-        isReady = false;
-        if (std::ranges::find(cities.awaited, home.thisShardID) == cities.awaited.end())
-            cities.awaited.push_back(home.thisShardID);
-    }
+    for (const PlayerCityData& home : citizen->cityData)
+        if (isLate(home.thisShardID)) {
+            isReady = false;
+            cities.await(home.thisShardID);
+        }
     return isReady;
+}
+
+bool World::await(int64_t shardID)
+{
+    if (!cities.isFounded(shardID)) return !prepareLand(*this, shardID);
+    if (!cities.isBehind(shardID)) return false;
+    cities.await(shardID);
+    return true;
 }
 
 bool World::isLate(int64_t shardID)
 {
-    return shardID > 0 && (cities.isBehind(shardID) || isTurnOwedIn(*this, shardID));
+    return shardID > 0 && (cities.isBehind(shardID) || (!hasEnded() && isTurnOwedIn(*this, shardID)));
 }
 
 bool World::isAwaited()
 {
-    while (!cities.awaited.empty() && (hasEnded() || !isLate(cities.awaited.front()))) cities.awaited.pop_front();
+    while (!cities.awaited.empty() && !isLate(cities.awaited.front())) cities.awaited.pop_front();
     return !cities.awaited.empty();
+}
+
+bool World::takeTurn()
+{
+    if (!m_isTurnDue) return false;
+    const LongWork work([&] { return "a simulated citizen of " + plan.name; });
+    const auto turn = [this] {
+        takeTurns(*this, *m_calls, 1);
+        return true;
+    };
+    m_isTurnDue = worlds.carryOut(turn) == Worlds::Outcome::NotReady;
+    return !m_isTurnDue;
 }
 
 void World::keepUp(DateTime machineNow, int speed)
@@ -426,6 +451,7 @@ void World::noteSeen(Citizen& citizen) const
 {
     citizen.lastSeen = m_now;
     citizen.restedWhenSeen = clock.calendar.rested;
+    if (citizen.plotKeptUntil != DateTime::maximum()) citizen.plotKeptUntil = m_now + kLongestIdleness;
 }
 
 int64_t World::secondsAway(const Citizen& citizen) const
@@ -451,7 +477,6 @@ void World::renamePlayer(int64_t accountID, const std::string& name)
     changeContactsWith(*this, player->userID, [&name](UserConnectionInfo& contact) {
         contact.userName = name;
         return true;
-    if (citizen.plotKeptUntil != DateTime::maximum()) citizen.plotKeptUntil = m_now + kLongestIdleness;
     });
 }
 
@@ -460,7 +485,7 @@ std::string World::answer(std::string_view body)
     const LongWork work([&] { return m_calls->nameOf(body) + " in " + plan.name; });
     if (auto known = worlds.lastAnswers.find(body)) return *known;
     CallTable::Result answer;
-    const bool isWritten = worlds.write(
+    const auto outcome = worlds.carryOut(
         [&] {
             answer = m_calls->answer(body);
             return answer.isGranted;
@@ -468,6 +493,7 @@ std::string World::answer(std::string_view body)
         [&] {
             if (answer.askerID > 0) worlds.lastAnswers.keep(answer.askerID, body, answer.text);
         });
-    if (answer.isPostponed) return {};
-    return isWritten ? answer.text : CallTable::refuse(body, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
+    if (outcome == Worlds::Outcome::NotReady) return {};
+    return outcome == Worlds::Outcome::Written ? answer.text
+                                               : CallTable::refuse(body, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
 }

@@ -3,6 +3,8 @@
 #include "base/Log.h"
 #include "world/World.h"
 
+#include <QScopeGuard>
+
 #include <set>
 
 namespace {
@@ -68,11 +70,11 @@ std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t owne
 void WorldClock::endUntil(DateTime from, DateTime until, int64_t ownerID)
 {
     const DateTime now = m_now;
+    const auto resetTime = qScopeGuard([&] { m_now = now; });  // an event may throw NotReady
     while (const auto due = m_world.database().isLost() ? std::nullopt : findNext(until, ownerID)) {
         m_now = std::max(due->time, from);  // a record of an older version may name a time long past
         end(*due);
     }
-    m_now = now;
 }
 
 void WorldClock::end(const Due& due)

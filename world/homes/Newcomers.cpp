@@ -252,20 +252,27 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
     return true;
 }
 
-City* foundCity(World& world, int64_t shardID)
+/// Returns nullptr for places without land.
+static Cities::Maker makerOf(const World& world, int64_t shardID)
 {
     using namespace ShardIdentifier;
-    const bool isBare = world.map.mapData.size() == 0;
-    void (*const make)(Shard&) = isBare                                ? layBareLand
-                                 : isPlayerShard(shardID)              ? makeCity
-                                 : isResourceShard(shardID)            ? makeTown
-                                 : isBarbarianStrongholdShard(shardID) ? makeStronghold
-                                 : isSacredSpaceShard(shardID)         ? makeSacredSpace
-                                                                       : nullptr;
+    if (world.map.mapData.size() == 0) return layBareLand;
+    return isPlayerShard(shardID)                ? makeCity
+           : isResourceShard(shardID)            ? makeTown
+           : isBarbarianStrongholdShard(shardID) ? makeStronghold
+           : isSacredSpaceShard(shardID)         ? makeSacredSpace
+                                                 : nullptr;
+}
+
+bool prepareLand(World& world, int64_t shardID) { return world.cities.prepareLand(shardID, makerOf(world, shardID)); }
+
+City* foundCity(World& world, int64_t shardID)
+{
+    const Cities::Maker make = makerOf(world, shardID);
     if (!make) return nullptr;
-    const bool isCity = !isBare && isPlayerShard(shardID);
-    world.cities.found(shardID, [&](City& city) {
-        make(city.shard);
+    world.cities.isNeeded(shardID);
+    const bool isCity = world.map.mapData.size() > 0 && ShardIdentifier::isPlayerShard(shardID);
+    world.cities.found(shardID, make, [&](City& city) {
         if (isCity) buildSuburbs(world, city);  // so that even the first visitor sees them
     });
     if (isCity) takeNeighbourhood(world, shardID);

@@ -9,6 +9,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 /// A client without predictions: sends requests and returns the plain replies.
 class Visitor {
 public:
@@ -22,12 +24,18 @@ public:
     template <class Reply> Reply ask(const char* method, const std::string& path, const std::string& body = {})
     {
         Reply reply;
-        const WebAnswer answer = m_world.serve({method, path, token, body, {}, {}, sender});
+        WebAnswer answer = m_world.serve({method, path, token, body, {}, {}, sender});
+        for (timesWaited = 0; answer.status == WebAnswer::kTooEarly; ++timesWaited) {
+            m_world.worlds.liveOn();
+            std::this_thread::sleep_for(1ms);  // other threads do the work
+            answer = m_world.serve({method, path, token, body, {}, {}, sender});
+        }
         lastStatus = answer.status;
         EXPECT_TRUE(fromJson(answer.body, reply)) << path << ": " << answer.body;
         return reply;
     }
     int lastStatus = 0;
+    int timesWaited = 0;  // how often the last request had to be repeated, as its answer wasn't ready
 
     template <class Params> typename Call<Params>::ReturnData call(Params request)
     {
