@@ -38,7 +38,7 @@ struct WebAnswer {
         std::string text;
         Bytes salt;
     };
-    std::optional<Password> hashFirst{};
+    std::optional<Password> passwordToHash{};
 };
 
 /// Thrown while a request is carried out that needs a resting or new city, or something that another thread still works
@@ -56,7 +56,8 @@ public:
     explicit Worlds(std::unique_ptr<Database> database);
     ~Worlds();
 
-    /// Answers any request of a client. With `goesInSteps` the server has to hash passwords, see WebAnswer::hashFirst.
+    /// Answers any request of a client. With `worksInSteps` the server has to hash passwords, see
+    /// WebAnswer::passwordToHash.
     WebAnswer serve(const WebRequest& request);
     /// Returns the answer for a request whose password can't be hashed soon.
     WebAnswer refuseBusy(const WebRequest& request) const;
@@ -67,21 +68,22 @@ public:
     void keepUp(DateTime machineNow, int speed);
     void catchUp(DateTime machineNow);
     /// Set by the server. Work is then split into small steps with calls in between, and all changes happen within
-    /// write(). liveOn() does the next step and returns the milliseconds until the following one, -1 when none is left.
-    bool goesInSteps = false;
-    int liveOn();
+    /// write(). doNextStep() does the next step and returns the milliseconds until the following one, -1 when none is
+    /// left.
+    bool worksInSteps = false;
+    int doNextStep();
 
-    /// Runs `change` in a transaction and saves the result, or undoes it when `change` returns false. `changed` runs in
-    /// the same transaction when something was written. Returns false when the database couldn't be written.
-    bool write(const std::function<bool()>& change, const std::function<void()>& changed = {});
+    /// Runs `change` in a transaction and saves the result, or undoes it when `change` returns false. `onWritten` runs
+    /// in the same transaction when something was written. Returns false when the database couldn't be written.
+    bool write(const std::function<bool()>& change, const std::function<void()>& onWritten = {});
     /// As write(), for a request from outside. A city that it needs is woken or founded first and saved, so that a
     /// refusal doesn't undo that. `NotReady`: the request has changed nothing and is to be repeated a little later, as
-    /// it needs work that is done in threads. Without `goesInSteps` everything is done at once.
+    /// it needs work that is done in threads. Without `worksInSteps` everything is done at once.
     enum class Outcome { Written, NotWritten, NotReady };
-    Outcome carryOut(const std::function<bool()>& request, const std::function<void()>& changed = {});
+    Outcome carryOut(const std::function<bool()>& request, const std::function<void()>& onWritten = {});
     /// Returns whether long work has to throw NotReady.
     bool isCarryingOut() const { return m_isCarryingOut; }
-    /// Called when a request waits for work that liveOn() does.
+    /// Called when a request waits for work that doNextStep() does.
     std::function<void()> isWaitedFor = [] {};
 
     /// Writes all changed records into the open transaction.
@@ -139,7 +141,7 @@ private:
     std::vector<World*> m_worlds;
     std::deque<std::function<void()>> m_steps;  // work of the running tick
     bool m_isCarryingOut = false;
-    size_t m_lastToLiveOn = 0;  // the worlds take turns
-    Bytes m_file;               // the file that was asked for last
+    size_t m_lastSimulated = 0;  // the worlds take turns
+    Bytes m_file;                // the file that was asked for last
     std::unique_ptr<AccountServer> m_accountServer;
 };

@@ -9,11 +9,11 @@ namespace {
 
 /// Registers a call that is checked and carried out by a single function.
 template <class Request, class Reply>
-void add(CallTable& calls, World& world, ErrorCodes (*decide)(World&, Citizen&, const Request&, Reply&))
+void add(CallTable& calls, World& world, ErrorCodes (*carryOut)(World&, Citizen&, const Request&, Reply&))
 {
-    calls.on<Request>([&world, decide](Citizen& citizen, const auto& request, auto& reply) {
+    calls.on<Request>([&world, carryOut](Citizen& citizen, const auto& request, auto& reply) {
         if (world.hasEnded()) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED);
-        if (const ErrorCodes refusal = decide(world, citizen, request, reply); refusal != kAccepted)
+        if (const ErrorCodes refusal = carryOut(world, citizen, request, reply); refusal != kAccepted)
             setError(reply, refusal);
     });
 }

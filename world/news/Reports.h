@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/records/Messages.h"
-#include "world/Brake.h"
+#include "world/RateLimiter.h"
 #include "world/storage/Database.h"
 
 struct Citizen;
@@ -18,11 +18,11 @@ public:
 
     static constexpr int kPageLength = 50;
     /// Returns the latest headers after `reportID`, newest first.
-    std::vector<ReportHeader> listAbove(int64_t ownerID, int64_t reportID, int most = kPageLength);
+    std::vector<ReportHeader> listAfter(int64_t ownerID, int64_t reportID, int most = kPageLength);
     /// Returns the headers of one section before `reportID`, newest first.
-    std::vector<ReportHeader> listBelow(int64_t ownerID, int64_t reportID, ReportSections section);
+    std::vector<ReportHeader> listBefore(int64_t ownerID, int64_t reportID, ReportSections section);
     /// Returns for each section whether it has reports that the player hasn't seen.
-    static std::deque<bool> news(const Citizen& owner);
+    static std::deque<bool> unreadSections(const Citizen& owner);
     /// Returns the number of reports by section, and of all in the first entry.
     std::vector<int32_t> totals(int64_t ownerID);
 
@@ -38,5 +38,5 @@ private:
     std::vector<ReportHeader> list(Database::Rows rows);
 
     Database& m_database;
-    Brake m_repeated{60, std::chrono::hours(1)};  // by who causes it, the reader, and the kind
+    RateLimiter m_repeatLimit{60, std::chrono::hours(1)};  // by who causes it, the reader, and the kind
 };

@@ -74,7 +74,7 @@ TEST_F(FloodTest, limitsRepeatedReports)
     const auto tell = [&](ReportTypes type) {
         Report report;
         report.reportType = type;
-        tellNeighbours(world, shardID, citizen(anna), report);
+        reportToNeighbours(world, shardID, citizen(anna), report);
     };
     for (int i = 0; i < 500; ++i) tell(ReportTypes::Wharf_Type_Change);
     tell(ReportTypes::ExportSent);

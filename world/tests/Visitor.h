@@ -26,7 +26,7 @@ public:
         Reply reply;
         WebAnswer answer = m_world.serve({method, path, token, body, {}, {}, sender});
         for (timesWaited = 0; answer.status == WebAnswer::kTooEarly; ++timesWaited) {
-            m_world.worlds.liveOn();
+            m_world.worlds.doNextStep();
             std::this_thread::sleep_for(1ms);  // other threads do the work
             answer = m_world.serve({method, path, token, body, {}, {}, sender});
         }

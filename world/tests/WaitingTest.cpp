@@ -1,4 +1,4 @@
-#include "model/records/LegionCalls.h"
+#include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
 #include "world/tests/Siege.h"
 
@@ -35,8 +35,8 @@ TEST_F(WaitingTest, aRefusedCallKeepsTheCityThatItHasWoken)
     const int64_t place = foreignCity();
     world.visit(place);
     pass(1);
-    world.worlds.goesInSteps = true;
-    for (const auto absence : {5min, 10h}) {
+    world.worlds.worksInSteps = true;
+    for (const std::chrono::minutes absence : {5min, 600min}) {
         world.catchUp(world.machineNow() + absence);
         world.openSession(anna.userID);
         const bool isLong = absence > 1h;
@@ -52,7 +52,7 @@ TEST_F(WaitingTest, newLandIsMadeInAnotherThread)
     const auto guest = world.accounts.logInGuest(world.accounts.createGuest());
     PreMoveShardsCWParams look{.forumSlot = 99};
     look.token = world.accounts.issueToken(guest->id, 0, world.machineNow());
-    world.worlds.goesInSteps = true;
+    world.worlds.worksInSteps = true;
     for (const auto& [xyID, place] : world.map.mapData) {
         const int64_t city = world.map.getShardIDFromXY(xyID);
         if (!ShardIdentifier::isPlayerShard(city) || place.provinceLevel != 1 || world.cities.isFounded(city)) continue;

@@ -12,7 +12,7 @@
 void letBarbariansReturn(World& world, Citizen& citizen);
 /// Forgets the armies that players have met in a camp, or in all of a place (`buildingID` 0), as new barbarians live
 /// there.
-void forgetCamps(World& world, int64_t shardID, int32_t buildingID = 0);
+void forgetCampArmies(World& world, int64_t shardID, int32_t buildingID = 0);
 
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply);
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply);
@@ -30,5 +30,5 @@ void endUnfoughtBattle(World& world, Citizen& citizen);
 void delayBattles(World& world, int64_t seconds);
 /// Locks the fighters again after an absence, as the clocks on the maps have run on. Those on the map of a resting city
 /// follow when it awakes.
-void holdFightersAgain(World& world);
-void holdFightersIn(World& world, int64_t cityShardID);
+void renewBattleLocks(World& world);
+void renewBattleLocksIn(World& world, int64_t cityShardID);
