@@ -90,9 +90,7 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
 /// Points at the button for building or research. In a low window they are side by side, so the arrow comes from above.
 Advice Lessons::pointAtCityDeed(const std::string& words, const QString& button) const
 {
-    const Item hammer = control("PnlShardMap", "btnBuild"), books = control("PnlShardMap", "btnResearch");
-    const bool isFreeAbove = hammer && books && books.get()->y() > hammer.get()->y();
-    return point(words, control("PnlShardMap", button), isFreeAbove ? Dircs::South : Dircs::West);
+    return point(words, control("PnlShardMap", button), isWindowLow() ? Dircs::South : Dircs::West);
 }
 
 /// Returns the tab with this building if the build menu is open. The player opens the menu for the first two buildings;

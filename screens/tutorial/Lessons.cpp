@@ -66,6 +66,12 @@ bool Lessons::hasLostMen() const
     return legion && getHealthPercent(*legion) < 100;
 }
 
+bool Lessons::isWindowLow() const
+{
+    const ui::BehaviourPanel* display = m_canvas.findOpen("PnlShardMap");
+    return display && display->fader().property("low").toBool();
+}
+
 Item Lessons::control(std::string_view panel, const QString& name) const
 {
     const ui::BehaviourPanel* open = m_canvas.findOpen(panel);

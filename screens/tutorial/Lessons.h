@@ -72,6 +72,8 @@ private:
     std::optional<Building> forum() const;
     std::optional<EPtr> legion() const;
     bool hasLostMen() const;
+    /// Tells whether the window is so low that the map's display takes another form.
+    bool isWindowLow() const;
     ui::Item onMap(const QString& name) const;
     /// Returns the topmost panel that covers the map.
     ui::Item cover() const;
