@@ -35,6 +35,7 @@ RECORD(BattleLock, Record,
     (int32_t, points),                                       // imperial points
     (int32_t, rank),
     (std::vector<InPlayAccountCard>, cards),
+    (DateTime, heldUntil),  // until then no other player can attack the enemy
     // The guide's lessons have no time limit and cost nothing when they are broken off.
     (DateTime, ends, DateTime::maximum()))
 
