@@ -146,6 +146,7 @@ private:
             else if constexpr (std::is_same_v<Thing, Places>) return &world.placesWithLegions();
             else if constexpr (std::is_same_v<Thing, Alliances>) return &world.alliances;
             else if constexpr (std::is_same_v<Thing, Senate>) return &world.senate;
+            else if constexpr (std::is_same_v<Thing, std::vector<TradeShipment>>) return &world.ships.ships;
             else if constexpr (std::is_same_v<Thing, Market>) {
                 return world.markets.find(callWith(*this, &Deed::marketOf));
             } else if constexpr (std::is_same_v<Thing, Store>) {
