@@ -117,7 +117,7 @@ void leaveLostPlace(World& world, Legion& legion)
 {
     const int64_t place = legion.currentShard;
     const bool belongsToCity = isResourceShard(place) || isBarbarianStrongholdShard(place);
-    if (belongsToCity && world.places.ownerOf(place) != legion.homeShard) leadOut(world, legion);
+    if (place > 0 && belongsToCity && world.places.ownerOf(place) != legion.homeShard) leadOut(world, legion);
 }
 
 void wearDownBesieged(World& world)

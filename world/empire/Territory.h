@@ -21,9 +21,8 @@ void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int6
 ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken);
 
 /// Carries out what follows from a change of `ownerShardID`. All code that changes it has to call this afterwards.
-/// - Legions before the place, or on their way there, are friends of a new owner from their player's cities or
-/// alliance,
-///   otherwise enemies.
+/// - Legions before the place, or on their way there, are friends if the new owner is one of their player's cities or a
+///   city of their alliance, otherwise enemies.
 /// - Legions inside whose home isn't the new owner are led out. Those in a battle stay until it has ended, see
 ///   leaveLostPlace().
 /// - A siege begins anew.

@@ -125,7 +125,7 @@ Attack attackOf(World& world, Citizen& citizen, const BattleLock& lock)
 void release(const Attack& attack, const Attackers& attackers, Defender& defender)
 {
     const BattleLock& lock = *attack.lock;
-    if (lock.ends != DateTime::maximum() || lock.heldUntil > attack.world.now()) defender.hold(attack, attackers, {});
+    if (lock.ends != DateTime::maximum() || lock.heldUntil > attack.world.now()) defender.lockUntil(attack, attackers, {});
 }
 
 /// Returns a number that tells whether the enemy has changed since the player last looked.
