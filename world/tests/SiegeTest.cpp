@@ -262,8 +262,7 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
     attacker.imperialPointsBase = 500;
     attacker.imperialPointsCap = defender.imperialPointsCap = 1000;
     legionOf(anna).homeShard = far[0];
-    const auto take = [&](
-                          CityAttackPrizeTypes prize, const std::function<void()>& meanwhile = [] {}) {
+    const auto take = [&](CityAttackPrizeTypes prize, const std::function<void()>& meanwhile = {}) {
         standBefore(anna, far[1], true);
         const Building forum = weaken(defender, far[1]);
         defender.raidedUntil = {};
@@ -276,7 +275,7 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
         attack.prize = prize;
         const auto begun = anna.call(attack);
         EXPECT_TRUE(begun.Success) << begun.ErrorCode;
-        meanwhile();
+        if (meanwhile) meanwhile();
         const auto result = storm(anna, far[1], forum);
         EXPECT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
         return result;
