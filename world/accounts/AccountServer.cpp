@@ -153,7 +153,7 @@ bool AccountServer::isGuided(int64_t accountID) const
 
 bool AccountServer::isCitizensName(const std::string& name) const
 {
-    return std::ranges::any_of(m_worlds.all(), [&](World* world) { return world->citizens.isTaken(name); });
+    return std::ranges::any_of(m_worlds.all(), [&](World* world) { return world->citizens.hasLike(name); });
 }
 
 bool AccountServer::isPassword(const WebRequest& request, const Account& account, const std::string& password,
@@ -163,19 +163,25 @@ bool AccountServer::isPassword(const WebRequest& request, const Account& account
     answer = welcome({});
     const Bytes salt = m_worlds.accounts.saltOf(account.id);
     if (salt.empty() || password.size() > kMostBytes) return false;
-    const std::string guesser = std::to_string(account.id) + " " + request.sender;
+    const bool isKnownDevice = m_worlds.accounts.isKnownDevice(account.id, request.device);
+    // A new password has a new salt, and thus its own count.
+    const std::string guesser =
+        std::string(salt.begin(), salt.end()) + (isKnownDevice ? "device " + request.device : request.sender);
     if (!request.password || request.password->salt != salt) {
         if (!m_wrongPasswords.isFree(guesser))
             answer = refuse(429, TooManyGuesses, "The password was wrong too often. Please try again in a moment.");
-        else if (!isFree(m_passwords, request)) answer = refuseBusy(request);
+        else if (!isKnownDevice && !isFree(m_passwords, request)) answer = refuseBusy(request);
         else answer.hashFirst = {password, salt};
         return false;
     }
-    allows(m_passwords, request);
-    const bool isRight = m_worlds.accounts.isPassword(account.id, *request.password);
-    if (isRight) m_wrongPasswords.forget(guesser);
-    else m_wrongPasswords.count(guesser);
-    return isRight;
+    if (!isKnownDevice) allows(m_passwords, request);
+    if (!m_worlds.accounts.isPassword(account.id, *request.password)) {
+        m_wrongPasswords.allows(guesser);  // guesses at the same time don't make the pause longer
+        return false;
+    }
+    m_wrongPasswords.forget(guesser);
+    m_worlds.accounts.rememberDevice(account.id, request.device, m_worlds.machineNow());
+    return true;
 }
 
 void AccountServer::addLogins()
@@ -236,6 +242,7 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
     if (guest)
         for (World* world : m_worlds.all()) world->renamePlayer(guest->id, wish.username);
     else allows(m_newAccounts, request);
+    m_worlds.accounts.rememberDevice(accountID, request.device, m_worlds.machineNow());
     auto account = m_worlds.accounts.find(accountID);
     if (account) welcomeNamed(*account, guest.has_value());  // not found when the disk is full
     return welcome(account);
@@ -260,7 +267,7 @@ void AccountServer::addNewAccounts()
         UserNameCheck check;
         UsernameCheckResponse reply;
         if (!fromJson(request.body, check)) return refuse(400, RequestUnreadable, "This name can't be read.");
-        reply.isExist = m_worlds.accounts.exists(check.username) || isCitizensName(check.username);
+        reply.isExist = m_worlds.accounts.isTaken(check.username) || isCitizensName(check.username);
         return good(reply);
     });
     forAnybody("POST", "/api/account/zelcor/validate/account-email", [this](const WebRequest& request) {

@@ -109,9 +109,9 @@ private:
     Worlds& m_worlds;
     std::vector<Route> m_routes;
 
-    Brake m_wrongPasswords{5, 50s};   // by account and sender, so that a stranger can't lock out the owner
-    Brake m_passwords{300, 1h};       // by sender, for all accounts
-    Brake m_newAccounts{20, 1h};      // by sender
+    Brake m_wrongPasswords{5, 50s};   // by password and sender, so that a stranger can't lock out the owner
+    Brake m_passwords{300, 1h};       // by sender, for all accounts; known devices don't count
+    Brake m_newAccounts{100, 1h};     // by sender, which may be a whole school
     Brake m_lettersAskedFor{20, 1h};  // by sender
     Brake m_wordsToUs{20, 1h};        // by sender
     Brake m_unknownCodes{10, 10min};  // by account, and by sender
