@@ -59,7 +59,7 @@ void tellPerson(World& world, Citizen& reader, int64_t cityShardID, ReportTypes 
     facts.reportType = type;
     facts.shardID = cityShardID;
     facts.otherShardID = placeShardID;
-    if (isPerson(reader)) world.reports.write(reader, facts, world.now());
+    if (isPerson(reader)) world.reports.tell(reader, facts, world.now());
 }
 
 void tellCity(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts)

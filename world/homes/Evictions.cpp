@@ -33,7 +33,7 @@ void tell(World& world, int64_t readerID, ReportTypes type, int64_t shardID, con
         report.otherUserID = about->userID;
         report.otherUsername = about->userName;
     }
-    world.reports.write(*reader, report, world.now());
+    world.reports.tell(*reader, report, world.now());
 }
 
 void tellCouncil(World& world, const Shard& city, ReportTypes type, const Citizen& about, const std::string& actor = {})

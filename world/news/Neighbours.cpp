@@ -12,7 +12,7 @@ static void tell(World& world, const std::set<int64_t>& readers, const Citizen& 
     report.otherUsername = actor.userName;
     for (const int64_t userID : readers) {
         Citizen* reader = userID != actor.userID ? world.citizens.find(userID) : nullptr;
-        if (reader && isPerson(*reader)) world.reports.write(*reader, report, world.now());
+        if (reader && isPerson(*reader)) world.reports.tell(*reader, report, world.now());
     }
 }
 
