@@ -14,10 +14,10 @@
 
 namespace {
 
-constexpr auto kLifeOfAToken = 24h;
-constexpr int64_t kTokensOfAnAccount = 50;  // a client takes a new one every ten minutes
-constexpr int64_t kDevicesOfAnAccount = 10;
-constexpr size_t kMostBytesOfALogin = 254;  // the length of an e-mail address; names are shorter
+constexpr auto kTokenLifetime = 24h;
+constexpr int64_t kMaxTokensOfAccount = 50;  // a client takes a new one every ten minutes
+constexpr int64_t kMaxDevicesOfAccount = 10;
+constexpr size_t kMaxLoginBytes = 254;  // the length of an e-mail address; names are shorter
 
 /// Returns whether the name has only visible letters, digits and signs in their normal form, so that no player can
 /// imitate another's name.
@@ -70,13 +70,13 @@ Accounts::Accounts(Database& database) : m_database(database)
 
 bool Accounts::exists(const std::string& name)
 {
-    return name.size() <= kMostBytesOfALogin &&
+    return name.size() <= kMaxLoginBytes &&
            m_database.rows("SELECT 1 FROM accounts WHERE smallLetters(name) = smallLetters(?)", name).next();
 }
 
 bool Accounts::isTaken(const std::string& name)
 {
-    if (name.size() > kMostBytesOfALogin) return false;
+    if (name.size() > kMaxLoginBytes) return false;
     return isReserved(name) ||
            m_database.rows("SELECT 1 FROM accounts WHERE plainLetters(name) = plainLetters(?)", name).next();
 }
@@ -175,7 +175,7 @@ void Accounts::rememberDevice(int64_t accountID, const std::string& device, Date
                    Secrets::hashToken(device), now.ticks);
     m_database.run("DELETE FROM devices WHERE accountID = ? AND device NOT IN"
                    " (SELECT device FROM devices WHERE accountID = ? ORDER BY lastLogin DESC LIMIT ?)",
-                   accountID, accountID, kDevicesOfAnAccount);
+                   accountID, accountID, kMaxDevicesOfAccount);
 }
 
 bool Accounts::isKnownDevice(int64_t accountID, const std::string& device)
@@ -205,10 +205,10 @@ std::string Accounts::issueToken(int64_t accountID, int worldID, DateTime now)
     std::string token = Secrets::randomToken();
     m_database.run("DELETE FROM tokens WHERE expires < ?", now.ticks);
     m_database.run("INSERT INTO tokens (hash, accountID, worldID, expires) VALUES (?, ?, ?, ?)",
-                   Secrets::hashToken(token), accountID, int64_t{worldID}, (now + kLifeOfAToken).ticks);
+                   Secrets::hashToken(token), accountID, int64_t{worldID}, (now + kTokenLifetime).ticks);
     m_database.run("DELETE FROM tokens WHERE rowid IN (SELECT rowid FROM tokens WHERE accountID = ?"
                    " ORDER BY expires DESC, rowid DESC LIMIT -1 OFFSET ?)",
-                   accountID, kTokensOfAnAccount);
+                   accountID, kMaxTokensOfAccount);
     return token;
 }
 
@@ -230,7 +230,7 @@ std::optional<Account> Accounts::find(int64_t accountID)
 
 std::optional<Account> Accounts::findByName(const std::string& name)
 {
-    if (name.size() > kMostBytesOfALogin) return {};
+    if (name.size() > kMaxLoginBytes) return {};
     if (name.find('@') != name.npos) {
         Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts"
                                               " WHERE smallLetters(email) = smallLetters(?) ORDER BY id",
@@ -260,7 +260,7 @@ std::string Accounts::remove(int64_t accountID)
 
 bool Accounts::isAddressTaken(const std::string& email)
 {
-    return !email.empty() && email.size() <= kMostBytesOfALogin &&
+    return !email.empty() && email.size() <= kMaxLoginBytes &&
            m_database.rows("SELECT 1 FROM accounts WHERE smallLetters(email) = smallLetters(?)", email).next();
 }
 

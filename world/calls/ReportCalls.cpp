@@ -16,7 +16,7 @@ constexpr int kMostNews = 200;  // clients load older ones section by section
 
 /// Writes a report to a file for the operator. Returns false when it can't be kept: the number of files is limited, so
 /// that players can't fill the disk.
-bool showToKeeper(World& world, const Report& report)
+bool saveForOperator(World& world, const Report& report)
 {
     constexpr int kMostFiles = 10'000;
     Database::Rows rows = world.database().rows("PRAGMA database_list");  // columns: number, name, file
@@ -54,15 +54,15 @@ void addReportCalls(CallTable& calls, World& world)
     calls.on<GetReportsParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.section = request.rSection;
         if (request.rSection == ReportSections::None) {
-            reply.newReportData = world.reports.listAbove(citizen.userID, request.lastHighestID, kMostNews);
+            reply.newReportData = world.reports.listAfter(citizen.userID, request.lastHighestID, kMostNews);
             citizen.hasNewReports = false;
         } else if (isSection(request.rSection)) {
-            reply.newReportData = world.reports.listBelow(citizen.userID, request.lastHighestID, request.rSection);
+            reply.newReportData = world.reports.listBefore(citizen.userID, request.lastHighestID, request.rSection);
             reply.moreAvailable = reply.newReportData->size() == Reports::kPageLength;
         } else {
             return setError(reply, ERROR_CODE_REPORTS__UNKNOWN_SECTION);
         }
-        reply.categoryChanges = Reports::news(citizen);
+        reply.categoryChanges = Reports::unreadSections(citizen);
     });
     calls.on<GetReportParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.report = world.reports.find(citizen.userID, request.reportID);
@@ -93,17 +93,17 @@ void addReportCalls(CallTable& calls, World& world)
     calls.on<ForwardReportParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         auto report = world.reports.find(citizen.userID, request.reportID);
         if (!report) return setError(reply, ERROR_CODE_GENERIC_MISMATCHED_VALUES);
-        const bool isForKeeper = request.targetUserID <= 0 && request.targetUserName.empty();
+        const bool isForOperator = request.targetUserID <= 0 && request.targetUserName.empty();
         Citizen* target = nullptr;
-        if (!isForKeeper) {
+        if (!isForOperator) {
             target = request.targetUserID > 0 ? world.citizens.find(request.targetUserID)
                                               : world.citizens.findByName(request.targetUserName);
             if (!target || target == &citizen) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);
         }
-        if (!world.letters.mayWrite(citizen.userID, {target ? target->userID : 0}))
+        if (!world.letters.mayWriteTo(citizen.userID, {target ? target->userID : 0}))
             return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
         if (!target) {
-            if (!showToKeeper(world, *report)) setError(reply, ERROR_CODE_GENERIC_UNKNOWN_ERROR);
+            if (!saveForOperator(world, *report)) setError(reply, ERROR_CODE_GENERIC_UNKNOWN_ERROR);
             return;
         }
         if (isBlocked(*target, citizen.userName)) return;  // neither side learns of it

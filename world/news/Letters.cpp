@@ -7,10 +7,10 @@
 
 namespace {
 
-constexpr int64_t kKeptLetters = 500;  // per player
-constexpr int64_t kToldLetters = 200;  // per reply
-constexpr int64_t kKeptLines = 200;    // per city; clients read at most the latest hundred
-constexpr int64_t kLinesOfOne = 50;    // of these, so that one player can't push out all others
+constexpr int64_t kKeptLetters = 500;       // per player
+constexpr int64_t kMaxListedLetters = 200;  // per reply
+constexpr int64_t kKeptLines = 200;         // per city; clients read at most the latest hundred
+constexpr int64_t kLinesOfOne = 50;         // of these, so that one player can't push out all others
 
 }
 
@@ -40,12 +40,12 @@ void Letters::add(int64_t ownerID, MailItem& letter)
                    ownerID, kKeptLetters, letter.senderUserID, letter.mailID);
 }
 
-std::vector<MailItem> Letters::listAbove(int64_t ownerID, int64_t mailID)
+std::vector<MailItem> Letters::listAfter(int64_t ownerID, int64_t mailID)
 {
     std::vector<MailItem> letters;
     for (Database::Rows rows =
              m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id DESC LIMIT ?", ownerID,
-                             mailID, kToldLetters);
+                             mailID, kMaxListedLetters);
          rows.next();) {
         MailItem letter;
         if (!readStored(rows.text(0), letter)) continue;
@@ -82,24 +82,24 @@ void Letters::remove(int64_t ownerID, int64_t mailID)
     m_database.run("DELETE FROM mail WHERE owner = ? AND id = ?", ownerID, mailID);
 }
 
-bool Letters::mayWrite(int64_t senderID, const std::vector<int64_t>& readers)
+bool Letters::mayWriteTo(int64_t senderID, const std::vector<int64_t>& readers)
 {
     const std::string sender = std::to_string(senderID);
     const auto pairWith = [&sender](int64_t reader) { return sender + " " + std::to_string(reader); };
-    const bool isFree = m_writing.isFree(sender) && std::ranges::all_of(readers, [&](int64_t reader) {
-                            return m_writingToOne.isFree(pairWith(reader));
+    const bool isFree = m_letterLimit.isAllowed(sender) && std::ranges::all_of(readers, [&](int64_t reader) {
+                            return m_letterLimitOfPair.isAllowed(pairWith(reader));
                         });
     if (!isFree) return false;
     // A letter to a whole house counts for no more readers than the largest group letter.
     for (size_t i = 0; i < std::min(readers.size(), size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS)); ++i)
-        m_writing.count(sender);
-    for (const int64_t reader : readers) m_writingToOne.count(pairWith(reader));
+        m_letterLimit.count(sender);
+    for (const int64_t reader : readers) m_letterLimitOfPair.count(pairWith(reader));
     return true;
 }
 
 void Letters::removeAll(int64_t ownerID) { m_database.run("DELETE FROM mail WHERE owner = ?", ownerID); }
 
-void Letters::say(ChatEntry& entry)
+void Letters::addChatLine(ChatEntry& entry)
 {
     m_database.run("INSERT INTO chat (shardID, userID) VALUES (?, ?)", entry.shardID, entry.userID);
     entry.messageID = m_database.lastID();
@@ -112,9 +112,9 @@ void Letters::say(ChatEntry& entry)
                    entry.shardID, entry.userID, kLinesOfOne);
 }
 
-void Letters::removeLinesOf(int64_t userID) { m_database.run("DELETE FROM chat WHERE userID = ?", userID); }
+void Letters::removeChatOf(int64_t userID) { m_database.run("DELETE FROM chat WHERE userID = ?", userID); }
 
-std::vector<ChatEntry> Letters::hear(int64_t shardID, int64_t lastID, int count)
+std::vector<ChatEntry> Letters::listChat(int64_t shardID, int64_t lastID, int count)
 {
     std::vector<ChatEntry> lines;
     for (Database::Rows rows =

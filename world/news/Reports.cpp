@@ -40,13 +40,13 @@ void Reports::write(Citizen& owner, Report report, DateTime now)
     owner.newReportSections |= 1 << toInt(section);
 }
 
-void Reports::tell(Citizen& owner, const Report& news, DateTime now)
+void Reports::writeNews(Citizen& owner, const Report& news, DateTime now)
 {
     std::string same;
     for (const int64_t part :
          {owner.userID, int64_t{toInt(news.reportType)}, news.otherUserID, news.shardID, news.otherShardID})
         same += std::to_string(part) + " ";
-    if (m_sameNews.allows(same, Brake::Clock::time_point(now.toUnixSeconds() * 1s))) write(owner, news, now);
+    if (m_sameNews.tryUse(same, RateLimiter::Clock::time_point(now.toUnixSeconds() * 1s))) write(owner, news, now);
 }
 
 std::optional<Report> Reports::find(int64_t ownerID, int64_t reportID)
@@ -71,26 +71,26 @@ std::vector<ReportHeader> Reports::list(Database::Rows rows)
     return headers;
 }
 
-std::vector<ReportHeader> Reports::listAbove(int64_t ownerID, int64_t reportID, int most)
+std::vector<ReportHeader> Reports::listAfter(int64_t ownerID, int64_t reportID, int most)
 {
     return list(
         m_database.rows("SELECT header, isRead FROM reports WHERE owner = ? AND id > ? ORDER BY id DESC LIMIT ?",
                         ownerID, reportID, int64_t{most}));
 }
 
-std::vector<ReportHeader> Reports::listBelow(int64_t ownerID, int64_t reportID, ReportSections section)
+std::vector<ReportHeader> Reports::listBefore(int64_t ownerID, int64_t reportID, ReportSections section)
 {
     return list(m_database.rows(
         "SELECT header, isRead FROM reports WHERE owner = ? AND id < ? AND section = ? ORDER BY id DESC LIMIT ?",
         ownerID, reportID, int64_t{toInt(section)}, int64_t{kPageLength}));
 }
 
-std::deque<bool> Reports::news(const Citizen& owner)
+std::deque<bool> Reports::unreadSections(const Citizen& owner)
 {
-    std::deque<bool> news;
+    std::deque<bool> unread;
     for (int section = 0; section <= toInt(ReportSections::TaxCollectors); ++section)
-        news.push_back(owner.newReportSections >> section & 1);
-    return news;
+        unread.push_back(owner.newReportSections >> section & 1);
+    return unread;
 }
 
 std::vector<int32_t> Reports::totals(int64_t ownerID)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/records/Messages.h"
-#include "world/Brake.h"
+#include "world/RateLimiter.h"
 #include "world/storage/Database.h"
 
 struct Citizen;
@@ -16,17 +16,17 @@ public:
     void write(Citizen& owner, Report report, DateTime now);
     /// As write(), for news about what others do. The same about one player and place comes at most twenty times an
     /// hour, as some of it can be done again and again for nothing.
-    void tell(Citizen& owner, const Report& news, DateTime now);
+    void writeNews(Citizen& owner, const Report& news, DateTime now);
     std::optional<Report> find(int64_t ownerID, int64_t reportID);
 
     static constexpr int64_t kMostReports = 3'000;  // per player, who may be absent for months
     static constexpr int kPageLength = 50;
     /// Returns the latest headers after `reportID`, newest first.
-    std::vector<ReportHeader> listAbove(int64_t ownerID, int64_t reportID, int most = kPageLength);
+    std::vector<ReportHeader> listAfter(int64_t ownerID, int64_t reportID, int most = kPageLength);
     /// Returns the headers of one section before `reportID`, newest first.
-    std::vector<ReportHeader> listBelow(int64_t ownerID, int64_t reportID, ReportSections section);
+    std::vector<ReportHeader> listBefore(int64_t ownerID, int64_t reportID, ReportSections section);
     /// Returns for each section whether it has reports that the player hasn't seen.
-    static std::deque<bool> news(const Citizen& owner);
+    static std::deque<bool> unreadSections(const Citizen& owner);
     /// Returns the number of reports by section, and of all in the first entry.
     std::vector<int32_t> totals(int64_t ownerID);
 
@@ -42,5 +42,5 @@ private:
     std::vector<ReportHeader> list(Database::Rows rows);
 
     Database& m_database;
-    Brake m_sameNews{20, std::chrono::hours(1)};  // by reader, type, player and place; by the world's time
+    RateLimiter m_sameNews{20, std::chrono::hours(1)};  // by reader, type, player and place; by the world's time
 };

@@ -92,7 +92,7 @@ TEST_F(FloodTest, anAbsentPlayersReportsHaveALimit)
     forwarded.reportForwarderUserID = anna.userID;
     world.reports.write(absent, own, world.now());
     for (int64_t i = 0; i < Reports::kMostReports + 100; ++i) world.reports.write(absent, forwarded, world.now());
-    const auto reports = world.reports.listAbove(absent.userID, 0, 10'000);
+    const auto reports = world.reports.listAfter(absent.userID, 0, 10'000);
     ASSERT_EQ(int64_t(reports.size()), Reports::kMostReports);
     EXPECT_EQ(reports.back().reportForwarderUserID, -1);
 }
@@ -121,12 +121,12 @@ TEST_F(FloodTest, limitsChat)
     EXPECT_TRUE(bruno.call(line).Success);
 
     ChatEntry other{.shardID = shardID, .userID = bruno.userID, .message = "Is anybody here?"};
-    world.letters.say(other);
+    world.letters.addChatLine(other);
     for (int i = 0; i < 300; ++i) {
         ChatEntry more{.shardID = shardID, .userID = anna.userID, .message = "Salve"};
-        world.letters.say(more);
+        world.letters.addChatLine(more);
     }
-    const auto heard = world.letters.hear(shardID, 0, 100);
+    const auto heard = world.letters.listChat(shardID, 0, 100);
     EXPECT_TRUE(std::ranges::count(heard, other.message, &ChatEntry::message))
         << "one player's lines push out only their own";
 }
