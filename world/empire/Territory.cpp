@@ -59,7 +59,7 @@ void reportToResident(World& world, Citizen& reader, int64_t cityShardID, Report
     facts.reportType = type;
     facts.shardID = cityShardID;
     facts.otherShardID = placeShardID;
-    if (isPerson(reader)) world.reports.write(reader, facts, world.now());
+    if (isPerson(reader)) world.reports.writeNews(reader, facts, world.now());
 }
 
 void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts)

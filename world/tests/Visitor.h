@@ -16,13 +16,14 @@ public:
 
     std::string token;
     std::string sender{};  // the address for limits, see senderOf()
+    std::string device{};
     int64_t userID = 0;
     int64_t sessionID = 0;
 
     template <class Reply> Reply ask(const char* method, const std::string& path, const std::string& body = {})
     {
         Reply reply;
-        const WebAnswer answer = m_world.serve({method, path, token, body, {}, {}, sender});
+        const WebAnswer answer = m_world.serve({method, path, token, body, {}, {}, sender, {}, device});
         lastStatus = answer.status;
         EXPECT_TRUE(fromJson(answer.body, reply)) << path << ": " << answer.body;
         return reply;
