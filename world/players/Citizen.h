@@ -72,6 +72,8 @@ RECORD(Citizen, Player,
     (DateTime, raidedUntil),    // after a raid: others can take less glory, imperial points and goods until then
     (DateTime, capturedUntil),  // after the loss of a house: no other can be captured until then
     (DateTime, safeUntil),      // the suburb can't be attacked until then
+    // When a new player who has only looked around loses the suburb, if others need the plot; maximum = never.
+    (DateTime, plotKeptUntil, DateTime::maximum()),
     (int64_t, foughtBattle),    // the last battle's number, and its reply in case it was lost
     (std::string, battleAnswer),
     (std::vector<Quest_Stage_Name>, completedQuests),

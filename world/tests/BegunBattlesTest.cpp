@@ -218,6 +218,19 @@ TEST_F(BegunBattlesTest, anAbsenceOfTheServerEndsNoBattle)
     EXPECT_GT(attacked.SR5_Under_Attack_Timeout(), world.city(besiegedCity)->shard.gameTick());
 }
 
+/// Cities with open battles are simulated like all others, not before the server answers.
+TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
+{
+    const Building camp = campOf(anna);
+    lockCamp(anna, camp);
+    world.tick();
+    world.worlds.worksInSteps = true;
+    world.catchUp(world.machineNow() + 10h);
+    EXPECT_FALSE(world.cities.findAwake(shardID));
+    while (world.worlds.doNextStep() >= 0) continue;
+    EXPECT_GT(city().getBuildingPtr(camp.buildingID)->B1_BattleLockedClock(), 0);
+}
+
 TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
 {
     const Building camp = campOf(anna);

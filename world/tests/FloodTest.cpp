@@ -2,6 +2,7 @@
 #include "model/records/MessageCalls.h"
 #include "world/CallTable.h"
 #include "world/FairQueue.h"
+#include "world/news/Neighbours.h"
 #include "world/tests/TwoPlayers.h"
 
 // Excessive requests must not affect other players.
@@ -129,6 +130,36 @@ TEST_F(FloodTest, limitsChat)
     const auto heard = world.letters.listChat(shardID, 0, 100);
     EXPECT_TRUE(std::ranges::count(heard, other.message, &ChatEntry::message))
         << "one player's lines push out only their own";
+}
+
+TEST_F(FloodTest, limitsRepeatedReports)
+{
+    const auto tell = [&](ReportTypes type) {
+        Report report;
+        report.reportType = type;
+        reportToNeighbours(world, shardID, citizen(anna), report);
+    };
+    for (int i = 0; i < 500; ++i) tell(ReportTypes::Wharf_Type_Change);
+    tell(ReportTypes::ExportSent);
+    const auto news = bruno.call(GetReportsParams()).newReportData.value();
+    EXPECT_GE(news.size(), 20u);
+    EXPECT_LE(news.size(), 100u);
+    EXPECT_EQ(news.front().reportType, ReportTypes::ExportSent) << "other kinds still arrive";
+}
+
+TEST_F(FloodTest, limitsBlockedPlayers)
+{
+    CreateUserConnectionEntryParams block{.connectionType = UserConnections::Mail_Blocked};
+    for (int i = 0; i < 1'000; ++i) {
+        UserConnectionInfo contact;
+        contact.userName = "Player " + std::to_string(i);
+        contact.connectionType = UserConnections::Mail_Blocked;
+        citizen(anna).contacts.push_back(contact);
+    }
+    block.otherUserName = "Bruno";
+    EXPECT_EQ(anna.call(block).ErrorCode, toInt(ErrorCodes::ERROR_CODE_CONNECTION_ENTRY__NO_MORE_SLOTS_AVAILABLE));
+    citizen(anna).contacts.resize(200);
+    EXPECT_TRUE(anna.call(block).Success);
 }
 
 TEST_F(FloodTest, visitingManyPlacesLeavesFewCitiesAwake)

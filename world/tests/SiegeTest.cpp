@@ -471,8 +471,18 @@ TEST_F(SiegeTest, simulatedCitizensRaidPlayersInTheProvinces)
     world.citizens.forEach([&](const Citizen& other) {
         if (!isPerson(other)) world.citizens.find(other.userID)->fulfilledWishes.clear();
     });
-    for (int tick = 0; tick < kEverybodysTurn; ++tick) world.tick();
+
+    // In a running server each turn is a step of its own, which waits while another thread fights the battle.
+    world.worlds.write([] { return true; });
+    world.worlds.worksInSteps = true;
+    int timesWaited = 0;
+    world.worlds.isWaitedFor = [&] { ++timesWaited; };
+    for (int tick = 0; tick < kEverybodysTurn; ++tick) {
+        world.tick();
+        while (world.worlds.doNextStep() >= 0 || world.isTurnDue()) std::this_thread::sleep_for(100us);
+    }
     EXPECT_EQ(attacks(), 1);
+    EXPECT_GT(timesWaited, 0);
     world.citizens.forEach([&](const Citizen& other) {
         if (!isPerson(other)) { EXPECT_TRUE(other.cityAttacks.empty()); }
     });

@@ -343,8 +343,7 @@ static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::B
     return survivors;
 }
 
-ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply,
-                    FightIn thread)
+ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
     if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle &&
         fromJson(citizen.battleAnswer, reply))
@@ -365,14 +364,10 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
         if (getTacticalPowerCost(input.powerType) > 0 &&
             !isTacticalPowerResearchAvailable(setup.attackersResearch, input.powerType))
             return ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED;
-    std::unique_ptr<battle::SBattles> battle;
-    if (thread == FightIn::AnotherThread && world.worlds.worksInSteps) {
-        auto fought = world.fights.take(citizen.userID, setup);
-        if (!fought) return ERROR_CODE_NO_RESPONSE;
-        battle = std::move(*fought);
-    } else {
-        battle = fight(setup);
-    }
+    const bool isBesideTheRules = world.worlds.isCarryingOut();
+    const auto fought = isBesideTheRules ? world.fights.find(citizen.userID, setup) : fight(setup);
+    if (!fought) throw NotReady();
+    const Fights::Battle battle = *fought;
     if (!battle) return ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
     reply.attackerWins = battle->gameOver() == 1;
 
@@ -457,13 +452,40 @@ void delayBattles(World& world, int64_t seconds)
     for (Citizen* citizen : listLockedPlayers(world)) citizen->battleLock->ends += seconds * 1s;
 }
 
+/// Locks both sides of a battle on the map where they are.
+static void lockAgain(World& world, Citizen& citizen)
+{
+    const Attack attack = attackOf(world, citizen, *citizen.battleLock);
+    Attackers attackers;
+    std::unique_ptr<Defender> defender;
+    if (findSidesAgain(attack, attackers, defender)) defender->lockUntil(attack, attackers, citizen.battleLock->ends);
+}
+
 void renewBattleLocks(World& world)
 {
     for (Citizen* citizen : listLockedPlayers(world)) {
-        const Attack attack = attackOf(world, *citizen, *citizen->battleLock);
-        Attackers attackers;
-        std::unique_ptr<Defender> defender;
-        if (findSidesAgain(attack, attackers, defender))
-            defender->lockUntil(attack, attackers, citizen->battleLock->ends);
+        const BattleLock& lock = *citizen->battleLock;
+        const bool isInCity = lock.targetX >= 0;
+        if (!world.worlds.worksInSteps || !isInCity || world.cities.findAwake(lock.shardID)) {
+            lockAgain(world, *citizen);
+            continue;
+        }
+        if (lock.ownerID == 0) continue;
+        Citizen* owner = world.citizens.find(lock.ownerID);
+        const bool isLegion = lock.enemyType == BattleCostTypes::PlayerLegion;
+        Legion* defender = owner && isLegion ? findLegion(*owner, int32_t(lock.defenderID)) : nullptr;
+        for (Legion* legion : {findLegion(*citizen, lock.legionID), defender})
+            if (legion) legion->battleLockTimeout = lock.ends;
     }
+}
+
+void renewBattleLocksIn(World& world, int64_t cityShardID)
+{
+    std::vector<int64_t> here;
+    world.citizens.forEach([&](const Citizen& citizen) {
+        const auto& lock = citizen.battleLock;
+        if (lock && lock->shardID == cityShardID && lock->targetX >= 0 && lock->ends != DateTime::maximum())
+            here.push_back(citizen.userID);
+    });
+    for (const int64_t userID : here) lockAgain(world, *world.citizens.find(userID));
 }
