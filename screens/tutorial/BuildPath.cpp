@@ -242,7 +242,7 @@ Advice Lessons::upgrade(const Building& building, const std::string& words)
         advice.figures = control(page, "itemsGrid");
         return advice;
     }
-    putAway(page);  // the page of another building
+    if (!m_isReading) putAway(page);  // the page of another building
     const Item button = control("PnlBuildingRadialUI", "IcnUpgrade");
     if (button && m_selected == tile) return point(words, button, Dircs::West);
     const int size = getBuildingSize(building.Type());
