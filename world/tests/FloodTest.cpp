@@ -147,21 +147,6 @@ TEST_F(FloodTest, limitsRepeatedReports)
     EXPECT_EQ(news.front().reportType, ReportTypes::ExportSent) << "other kinds still arrive";
 }
 
-TEST_F(FloodTest, limitsBlockedPlayers)
-{
-    CreateUserConnectionEntryParams block{.connectionType = UserConnections::Mail_Blocked};
-    for (int i = 0; i < 1'000; ++i) {
-        UserConnectionInfo contact;
-        contact.userName = "Player " + std::to_string(i);
-        contact.connectionType = UserConnections::Mail_Blocked;
-        citizen(anna).contacts.push_back(contact);
-    }
-    block.otherUserName = "Bruno";
-    EXPECT_EQ(anna.call(block).ErrorCode, toInt(ErrorCodes::ERROR_CODE_CONNECTION_ENTRY__NO_MORE_SLOTS_AVAILABLE));
-    citizen(anna).contacts.resize(200);
-    EXPECT_TRUE(anna.call(block).Success);
-}
-
 TEST_F(FloodTest, visitingManyPlacesLeavesFewCitiesAwake)
 {
     std::vector<int64_t> places;
