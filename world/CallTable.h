@@ -145,6 +145,7 @@ private:
             else if constexpr (std::is_same_v<Argument, Places>) return &world.placesWithLegions();
             else if constexpr (std::is_same_v<Argument, Alliances>) return &world.alliances;
             else if constexpr (std::is_same_v<Argument, Senate>) return &world.senate;
+            else if constexpr (std::is_same_v<Argument, std::vector<TradeShipment>>) return &world.ships.ships;
             else if constexpr (std::is_same_v<Argument, Market>) {
                 return world.markets.find(callWith(*this, &Deed::marketOf));
             } else if constexpr (std::is_same_v<Argument, Store>) {

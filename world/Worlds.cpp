@@ -69,8 +69,7 @@ WebAnswer Worlds::serve(const WebRequest& request)
         again.password = Secrets::hashPassword(answer.passwordToHash->text, answer.passwordToHash->salt);
         return serve(again);
     }
-    return outcome == Outcome::Written ? answer
-                                       : WebAnswer{503, R"({"error_code":0,"message":"The world's disk is full."})"};
+    return outcome == Outcome::Written ? answer : refuse(503, AccountRefusals::DiskFull, "The world's disk is full.");
 }
 
 const Bytes* Worlds::file(const std::string& path)

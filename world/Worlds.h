@@ -25,6 +25,7 @@ struct WebRequest {
     std::string language{};                           // of the sender: "de"
     std::string sender{};                             // see senderOf()
     std::optional<Secrets::PasswordHash> password{};  // in the body, set once an answer has asked for its hash
+    std::string device{};                             // the sender's; only servers that it logs in to know it
 };
 struct WebAnswer {
     static constexpr int kTooEarly = 425;  // for the server only: it asks the same request again later

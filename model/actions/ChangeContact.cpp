@@ -5,14 +5,15 @@
 using enum UserConnections;
 using enum ErrorCodes;
 
+static constexpr int kMostBlocked = 300;  // the list is stored and sent with the player's record
+
 ErrorCodes ChangeContact::check(const Player& player, const Params& request)
 {
     if (request.connectionType < Mail_Favourite || request.connectionType > Mail_Blocked)
         return ERROR_CODE_CONNECTION_ENTRY__INVALID_TYPE;
-    constexpr size_t kMostBlocked = 500;  // the list is part of the player's record
-    const size_t most =
-        request.connectionType == Mail_Favourite ? size_t(toInt(SETTINGS_Max_Mail_Favourites)) : kMostBlocked;
-    const bool isFull = !request.removeEntry && contactsOf(player, request.connectionType).size() >= most;
+    if (request.removeEntry || request.connectionType == Mail_Recent) return kAccepted;  // the oldest recent one goes
+    const int most = request.connectionType == Mail_Blocked ? kMostBlocked : toInt(SETTINGS_Max_Mail_Favourites);
+    const bool isFull = int(contactsOf(player, request.connectionType).size()) >= most;
     return isFull ? ERROR_CODE_CONNECTION_ENTRY__NO_MORE_SLOTS_AVAILABLE : kAccepted;
 }
 

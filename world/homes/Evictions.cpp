@@ -33,7 +33,7 @@ void sendReport(World& world, int64_t readerID, ReportTypes type, int64_t shardI
         report.otherUserID = about->userID;
         report.otherUsername = about->userName;
     }
-    world.reports.write(*reader, report, world.now());
+    world.reports.writeNews(*reader, report, world.now());
 }
 
 void reportToCouncil(World& world, const Shard& city, ReportTypes type, const Citizen& about,

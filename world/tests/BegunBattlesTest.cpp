@@ -297,6 +297,17 @@ TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
     EXPECT_EQ(findBand(), IPoint(0, 0));
 }
 
+TEST_F(BegunBattlesTest, anOpenLessonDoesntUnlockAnotherPlayersEnemy)
+{
+    const Building camp = campOf(anna);
+    citizen(anna).tutorialState = TutorialStates::Fight_Battle_Hut;
+    lockCamp(anna, camp);
+    pass(kSecondsOfALock / 10 + 1);
+    lockCamp(bruno, camp);
+    endUnfoughtBattle(world, citizen(anna));
+    EXPECT_GT(city().getBuildingPtr(camp.buildingID)->B1_BattleLockedClock(), 0);
+}
+
 TEST_F(BegunBattlesTest, aLessonsCampFallsEvenAfterADefeat)
 {
     Citizen& loser = citizen(anna);

@@ -14,6 +14,7 @@
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 #include "world/accounts/Secrets.h"
+#include "world/empire/Territory.h"
 #include "world/politics/Rankings.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Defender.h"
@@ -118,6 +119,13 @@ bool findSidesAgain(const Attack& attack, Attackers& attackers, std::unique_ptr<
 Attack attackOf(World& world, Citizen& citizen, const BattleLock& lock)
 {
     return {world, citizen, lock.shardID, lock.legionID, lock.targetX, lock.targetY, lock.targetType, &lock};
+}
+
+/// Unlocks both sides. After a lesson, which has no time limit, the enemy may be locked by another player's battle.
+void release(const Attack& attack, const Attackers& attackers, Defender& defender)
+{
+    const BattleLock& lock = *attack.lock;
+    if (lock.ends != DateTime::maximum() || lock.heldUntil > attack.world.now()) defender.lockUntil(attack, attackers, {});
 }
 
 /// Returns a number that tells whether the enemy has changed since the player last looked.
@@ -282,6 +290,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     defender->begin(attack);
     const DateTime until = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
     defender->lockUntil(attack, attackers, until);
+    lock.heldUntil = until;
     if (!lock.setup.ftueBattle) lock.ends = until;
     citizen.coinBase -= reservedCoins(lock);
     if (attackers.watch) {
@@ -388,8 +397,9 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     if (defender->ownerID == 0)  // only barbarians count in the ranking
         addBeatenBarbarians(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
     extendAttackersTurn(world, *attackers.legion);
-    defender->lockUntil(attack, attackers, {});
+    release(attack, attackers, *defender);
     defender->end(attack, attackers, survivors, report, reply);
+    leaveLostPlace(world, *attackers.legion);
     addPrizes(report, reply);
     world.reports.write(citizen, ReportsCommonFunctions::EncodeBattleData(report), world.now());
     reply.legions = citizen.legions;
@@ -427,7 +437,8 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     const Attack attack = attackOf(world, citizen, lock);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
-    if (findSidesAgain(attack, attackers, defender)) defender->lockUntil(attack, attackers, {});
+    if (findSidesAgain(attack, attackers, defender)) release(attack, attackers, *defender);
+    if (attackers.legion) leaveLostPlace(world, *attackers.legion);
 }
 
 /// Returns the players whose battle ends at a set time.
