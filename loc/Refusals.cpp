@@ -24,9 +24,11 @@ std::string textNamed(std::string_view name)
 std::string timeInWords(int64_t seconds)
 {
     std::string text;
-    int parts = 0;
-    for (const std::string& part : GetSeperatedFormattedTimeFromSeconds(seconds))
-        if (!part.empty() && parts++ < 2) text += text.empty() ? part.substr(part.front() == '0') : " " + part;
+    for (const std::string& unit : GetSeperatedFormattedTimeFromSeconds(seconds)) {
+        if (unit.empty()) continue;
+        if (!text.empty()) return text + " " + unit;
+        text = unit.starts_with('0') ? unit.substr(1) : unit;
+    }
     return text;
 }
 

@@ -145,9 +145,9 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     };
     cities.onShipDeparture = [this](const Shard& city, const DockDeparture& ship) { sailToCapital(*this, city, ship); };
     write([&] {
-        alliances.begin();
+        alliances.createHouses();
         removeDeletedMembers(*this);
-        markets.begin(map);
+        markets.createMarkets(map);
         if (!plan.isIsland()) {
             planRaids(*this);
             populate(*this);

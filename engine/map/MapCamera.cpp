@@ -130,7 +130,7 @@ void MapCamera::stop()
     m_speed = {};
     m_flight.reset();
 }
-void MapCamera::land()
+void MapCamera::endFlight()
 {
     if (m_flight) stop();
 }
@@ -166,7 +166,7 @@ void MapCamera::fly(double seconds)
 
 void MapCamera::drag(QPointF from, QPointF to)
 {
-    land();
+    endFlight();
     const QPointF before = m_now.target;
     m_now.target += toGround(from) - toGround(to);
     m_now = limited(m_now);
@@ -176,7 +176,7 @@ void MapCamera::drag(QPointF from, QPointF to)
 
 void MapCamera::zoomBy(double factor, QPointF pixel, bool smoothly)
 {
-    land();
+    endFlight();
     Pose next = m_wanted;  // based on m_wanted, so that several steps of the wheel add up
     next.zoom *= factor;
     next = limited(next);

@@ -43,7 +43,7 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
         if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(next) ||
             isHeldByBarbarians(shard, *building))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
-        if (isFoughtFor(shard, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
+        if (isContested(shard, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
         const bool isFortified = isFort(building->Type()) || building->Type() == buildingTypes::Barracks;
         if (isFortified && building->isFortForumDamaged(next))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
@@ -68,14 +68,14 @@ void BuildingsDelete::grant(const Shard& shard, Player& player, const Params& re
     reply.buildingID = building->buildingID;
     reply.locationX = building->X();
     reply.locationY = building->Y();
-    fetchPoints(player, *building);
+    collectStoredPoints(player, *building);
     reply.numResourcesCollected = countFetchedGoods(shard, player, *building);
     const bool hasLegion = building->Type() == buildingTypes::Barracks;  // which waits for them
     const int64_t item =
         putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(building->Type()),
                      hasLegion ? building->B4_LegionID() : building->buildingID, building->buildingUpgradeRank())
             .ItemID;
-    keepPlan(player, shard.ShardID, building->buildingID, item);
+    storeFortPlan(player, shard.ShardID, building->buildingID, item);
     reply.transientItems = player.transientItems;
 }
 
@@ -92,7 +92,7 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
     if (!building || !building->exists() || building->X() != granted.locationX || building->Y() != granted.locationY)
         return;
     if (const auto store = shard.getShardResourcePtr(shard.findForum(building->Player())))
-        putIntoStore(*store, *building, granted.numResourcesCollected);
+        addGoods(*store, *building, granted.numResourcesCollected);
     deleteBuildingLogic(shard, building->X(), building->Y(), getBuildingSize(building->Type()), building->Type(),
                         false);
     building->set_Type(buildingTypes::Empty);
@@ -106,7 +106,7 @@ int BuildingsDelete::countFetchedGoods(const Shard& shard, const Player& player,
                        : 0;
 }
 
-void BuildingsDelete::counts(Player& player, const Params&, const ReturnData& reply)
+void BuildingsDelete::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
     if (reply.buildingID > 0) count(player, Statistics::STAT_Vault_Building);  // roads don't go into the vault
 }

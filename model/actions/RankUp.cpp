@@ -84,7 +84,7 @@ std::vector<Loss> RankUp::findLosses(Player player)
     return lost > 0 ? std::vector<Loss>{{Commodities::fakeCoin, lost}} : std::vector<Loss>();
 }
 
-Undo RankUp::foretell(Player& player, const Params&)
+Undo RankUp::predict(Player& player, const Params&)
 {
     const double price = priceOf(player);
     player.prestigeLevel -= price;

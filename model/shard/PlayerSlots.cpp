@@ -10,7 +10,7 @@
 namespace {
 
 constexpr int64_t kSecondsPerDay = 24h / 1s;
-constexpr int kOthers = 15;  // other players in a city
+constexpr int kNumOtherPlayers = 15;  // other players in a city
 constexpr int kThousandthsPerCargo = 1000;
 constexpr int kMostCargoes = 32'000;
 constexpr int kMostInHistory = 50'001;
@@ -47,9 +47,9 @@ void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick)
     resources.set_SR1_VotesPerDay(static_cast<uint8_t>(votes));
 
     // The remaining time until the next vote shrinks or grows with the interval between votes.
-    const int64_t wait = resources.SR5_NextVote() - gameTick;
-    if (votes != before && before != 0 && wait > 0)
-        resources.set_SR5_NextVote(gameTick + (votes != 0 ? wait * before / votes : 0));
+    const int64_t remaining = resources.SR5_NextVote() - gameTick;
+    if (votes != before && before != 0 && remaining > 0)
+        resources.set_SR5_NextVote(gameTick + (votes != 0 ? remaining * before / votes : 0));
     else if (votes != before || (votes != 0 && resources.SR5_NextVote() == 0))
         resources.set_SR5_NextVote(gameTick + (votes != 0 ? kSecondsPerDay / votes * 1000 : 0));
 }
@@ -155,7 +155,7 @@ int getYesterdaysCollectionDataFromForumID(const ShardResources& resources, int 
 int countCollectionCargoes(const ShardResources& resources)
 {
     int cargoes = 0;
-    for (int other = 0; other < kOthers; ++other) cargoes += resources.SR2_YesterdaysCollectionData(other);
+    for (int other = 0; other < kNumOtherPlayers; ++other) cargoes += resources.SR2_YesterdaysCollectionData(other);
     return cargoes;
 }
 
@@ -163,7 +163,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
 {
     auto resources = shard.getShardResourcePtr(slotID);
     if (!resources) return;
-    for (int other = 0; other < kOthers; ++other) {
+    for (int other = 0; other < kNumOtherPlayers; ++other) {
         const int amount = resources->SR4_CollectionData(other);
         const int cargoes = amount < 1 ? 0 : std::clamp(amount / kThousandthsPerCargo, 1, kMostCargoes);
         resources->set_SR2_YesterdaysCollectionData(other, static_cast<int16_t>(cargoes));
@@ -188,7 +188,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
 
 void clearCollectionData(ShardResources resources)
 {
-    for (int other = 0; other < kOthers; ++other) {
+    for (int other = 0; other < kNumOtherPlayers; ++other) {
         resources.set_SR4_CollectionData(other, 0);
         resources.set_SR2_YesterdaysCollectionData(other, 0);
     }

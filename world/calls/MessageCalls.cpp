@@ -129,7 +129,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
         reader->hasNewMail = true;
     }
     world.letters.add(sender.userID, letter);
-    SendMail::counts(sender, request, reply);
+    SendMail::updateStatistics(sender, request, reply);
     reply.sentMail = letter;
     reply.userConnections = sender.contacts;
     return kAccepted;

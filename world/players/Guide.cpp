@@ -65,7 +65,7 @@ bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage&
     if (stage.endedBy == "MoveBuilding") return hasRaised(city, player, stage.endedByItem, stage.endedByTarget);
     if (stage.endedBy == "StartResearch")
         return citizen.researchPoints < 1 ||  // without points the stage is skipped: the research is taught instead
-               knowsOrStudies(citizen, valueOf<Researches>(stage.endedByItem).value_or(Researches::NONE));
+               isResearchedOrPlanned(citizen, valueOf<Researches>(stage.endedByItem).value_or(Researches::NONE));
     // Completed when no cohort lacks troops, or the player can't pay for them.
     if (stage.endedBy == "ApplyFormations") {
         if (citizen.legions.empty() || !citizen.legions.front().formations) return true;
@@ -117,7 +117,7 @@ void skipCompletedStages(World& world, Citizen& citizen, std::optional<TutorialC
         enterStage(world, citizen, getNextStage(stage->stage));
         call.reset();  // a call completes at most one stage
     }
-    teachMissedLessons(citizen, citizen.tutorialState);
+    grantSkippedResearches(citizen, citizen.tutorialState);
 }
 
 /// Adds cards to the player's account.

@@ -341,7 +341,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
     reply.coinBase = citizen.coinBase;
-    AttackCity::counts(citizen, request, reply);
+    AttackCity::updateStatistics(citizen, request, reply);
     return kAccepted;
 }
 

@@ -111,7 +111,7 @@ Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int marke
     }
     legion.currentShardEntityID = markerID;
     if (marker) marker->set_E4_LegionOrArmyID(legion.legionID);
-    showLegion(shard, legion, citizen.researches);
+    updateLegionMarker(shard, legion, citizen.researches);
     return legion;
 }
 
@@ -139,7 +139,7 @@ static void placeBeforeBarracks(const Citizen& citizen, Legion& legion, Shard& s
     legion.homeShard = legion.currentShard = legion.activeShard = shard.ShardID;
     legion.startShard = legion.destShard = -1;  // the empire map no longer shows it
     legion.currentShardEntityID = markerID;
-    showLegion(shard, legion, citizen.researches);
+    updateLegionMarker(shard, legion, citizen.researches);
 }
 
 void raiseMissingLegions(Citizen& citizen, Shard& shard)
@@ -172,7 +172,7 @@ void showLegionsIn(World& world, Shard& place)
         if (known.currentShard != place.ShardID) continue;
         const Citizen* owner = world.citizens.read(known.UserID);
         const Legion* legion = owner ? findLegion(*owner, known.legionID) : nullptr;
-        if (legion && legion->currentShard == place.ShardID) showLegion(place, *legion, owner->researches);
+        if (legion && legion->currentShard == place.ShardID) updateLegionMarker(place, *legion, owner->researches);
     }
 }
 
@@ -180,5 +180,5 @@ void updateMarker(World& world, const Citizen& citizen, int legionID)
 {
     const Legion* legion = findLegion(citizen, legionID);
     City* city = legion && legion->currentShard > 0 ? world.city(legion->currentShard) : nullptr;
-    if (city) showLegion(city->shard, *legion, citizen.researches);
+    if (city) updateLegionMarker(city->shard, *legion, citizen.researches);
 }
