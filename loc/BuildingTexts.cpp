@@ -97,14 +97,13 @@ std::string nameOfInformation(buildingTypes type, bool isBuilt, bool isInTown, b
     if (type == StoneCircle) return isGreaterStoneCircle ? "GreaterStoneCircle" : "LesserStoneCircle";
     if (type == CityWatch && isBuilt) return {};  // has its own panel
     if (const std::string name = nameOfStagedText(type); !name.empty()) return name + (isBuilt ? "Built" : "Unbuilt");
-    return isInAny<buildingTypes>(type, {{Well, CushionsMaker},
-                                         {SmallCourt, PostOffice},
-                                         {ExplorersCamp, ExplorersCamp},
-                                         {Barracks, Barracks},
-                                         {ExitArch, ExitArch},
-                                         {ClayPit, IronMine}})
-               ? nameOfText(type)
-               : std::string();
+    const bool hasOwnText = isInAny<buildingTypes>(type, {{Well, CushionsMaker},
+                                                          {SmallCourt, PostOffice},
+                                                          {ExplorersCamp, ExplorersCamp},
+                                                          {Barracks, Barracks},
+                                                          {ExitArch, ExitArch},
+                                                          {ClayPit, IronMine}});
+    return hasOwnText ? nameOfText(type) : std::string();
 }
 
 // The part of the key after "Commodities/key_".

@@ -36,12 +36,12 @@ ErrorCodes checkStatus(const Alliance& alliance, const AllianceMember& membershi
                    ? ERROR_CODE_HOUSE_ALLIANCE__CANT_KICK_USER
                    : kAccepted;
     case SetAllianceApplicationReject:
-    case SetAllianceApplicationAccept:
+    case SetAllianceApplicationAccept: {
         if (!IsUserIdInApplicants(alliance, request.targetUserID)) return ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
-        return request.status == SetAllianceApplicationAccept &&
-                       int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers
-                   ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS
-                   : kAccepted;
+        const bool isFull = int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers;
+        const bool isAccepted = request.status == SetAllianceApplicationAccept;
+        return isAccepted && isFull ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS : kAccepted;
+    }
     case StandDownAsPrinceps:
         return membersOf(alliance).size() < 2 ? ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION : kAccepted;
     default: return kAccepted;

@@ -30,7 +30,7 @@ int costAt(const Shard& shard, int x, int y)
 
 ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, const Params& request)
 {
-    const auto [x, y] = std::pair(request.atX, request.atY);
+    const int x = request.atX, y = request.atY;
     if (!Shard::isOnMap(x, y)) return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto building = getMapBuildingPtrXY(shard, x, y);
@@ -70,12 +70,12 @@ void BuildingsDelete::grant(const Shard& shard, Player& player, const Params& re
     reply.locationY = building->Y();
     collectStoredPoints(player, *building);
     reply.numResourcesCollected = countFetchedGoods(shard, player, *building);
-    const bool hasLegion = building->Type() == buildingTypes::Barracks;  // which waits for them
-    const int64_t item =
+    // The item of barracks refers to their legion, which they get back when they are placed again.
+    const bool isBarracks = building->Type() == buildingTypes::Barracks;
+    const TransientUserData& item =
         putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(building->Type()),
-                     hasLegion ? building->B4_LegionID() : building->buildingID, building->buildingUpgradeRank())
-            .ItemID;
-    storeFortPlan(player, shard.ShardID, building->buildingID, item);
+                     isBarracks ? building->B4_LegionID() : building->buildingID, building->buildingUpgradeRank());
+    storeFortPlan(player, shard.ShardID, building->buildingID, item.ItemID);
     reply.transientItems = player.transientItems;
 }
 
@@ -101,9 +101,9 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
 int BuildingsDelete::countFetchedGoods(const Shard& shard, const Player& player, const Building& building)
 {
     const int waiting = countWaitingGoods(building);
-    return waiting > 0 ? int(std::min<double>(
-                             waiting, roomFor(shard, player, getCommodityTypeFromBuildingType(building.Type()))))
-                       : 0;
+    if (waiting <= 0) return 0;
+    const double room = roomFor(shard, player, getCommodityTypeFromBuildingType(building.Type()));
+    return int(std::min<double>(waiting, room));
 }
 
 void BuildingsDelete::updateStatistics(Player& player, const Params&, const ReturnData& reply)

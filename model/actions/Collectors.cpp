@@ -80,8 +80,8 @@ ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const 
 Figures SendExplorers::figures(ErrorCodes refusal, const Places& places, const Moment& moment, const Params& request)
 {
     const Place* place = places.find(request.targetSettlement);
-    const bool fills = refusal == ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES && place && place->nextRestock > moment.now;
-    return fills ? Figures{Figure::until(place->nextRestock, moment.now)} : Figures{};
+    if (refusal != ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES || !place || place->nextRestock <= moment.now) return {};
+    return {Figure::until(place->nextRestock, moment.now)};
 }
 
 bool SendExplorers::refusesCollectors(const Places& places, const Alliances& alliances, int64_t cityShardID,
@@ -102,8 +102,9 @@ int SendExplorers::unitsFor(const Player& player, const Explorer& party, int car
 void SendExplorers::grant(Player& player, const Places& places, const Moment& moment, const Params& request,
                           ReturnData& reply)
 {
+    ++player.lastExplorerID;
     Explorer& party = player.explorers.emplace_back(
-        Explorer{.ExplorersID = (player.userID & 0xFFFFFF) * 1000 + ++player.lastExplorerID % 1000,
+        Explorer{.ExplorersID = (player.userID & 0xFFFFFF) * 1000 + player.lastExplorerID % 1000,
                  .UserID = player.userID,
                  .ShardID = request.thisShardID,
                  .SettlementID = request.targetSettlement});

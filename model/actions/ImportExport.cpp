@@ -75,10 +75,10 @@ ErrorCodes ImportExport::check(const Shard& shard, const Player& player, const M
     if (commodity <= Commodities::nothing || getWharfBuildings(shard, commodity).empty())
         return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY;
     if (request.amount / size > berth.cargoes) return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY;
-    if (!market.canImportCommodityBasedOnNodeState(commodity, alliances.houseOfPlayer(player.userID)))
-        return market.stateOf(commodity) == TradeNodeAccessStates::House
-                   ? ERROR_CODE_IMPORT_EXPORT__ACCESS_HOUSE_BLOCKED
-                   : ERROR_CODE_IMPORT_EXPORT__ACCESS_BLOCKED;
+    if (!market.canImportCommodityBasedOnNodeState(commodity, alliances.houseOfPlayer(player.userID))) {
+        const bool isForHouse = market.stateOf(commodity) == TradeNodeAccessStates::House;
+        return isForHouse ? ERROR_CODE_IMPORT_EXPORT__ACCESS_HOUSE_BLOCKED : ERROR_CODE_IMPORT_EXPORT__ACCESS_BLOCKED;
+    }
     if (market.isHeldByBarbarians) return ERROR_CODE_IMPORT_EXPORT__INVASION_ON_CAPITAL;
     // It may have become free since the last update, which the client shows.
     if (berth.freeAt > shard.gameTick() + GameSettings::fullSimCyclePeriod)

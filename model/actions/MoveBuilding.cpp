@@ -25,15 +25,18 @@ Change changeOf(const MoveBuildingParams& request)
     return request.upgrade ? Change::Upgrade : Change::Move;
 }
 
-/// Only buildings that had a level before the upgrade can return to it.
-bool isUpgrading(const Building& building, int64_t gameTick)
+/// Returns whether the building had a lower level, to which it can return. The levels of houses and forums are types.
+bool hasLowerLevel(const Building& building)
 {
     const buildingTypes type = building.Type();
-    const bool hadLevelBefore =
-        isHouse(type) || isForum(type)
-            ? isHouse(type) == isHouse(buildingTypes(toInt(type) - 1)) && type != buildingTypes::Forum
-            : building.buildingUpgradeRank() > 1;
-    return building.isConstructing(gameTick) && hadLevelBefore;
+    if (isHouse(type)) return type != buildingTypes::House;
+    if (isForum(type)) return type != buildingTypes::Forum;
+    return building.buildingUpgradeRank() > 1;
+}
+
+bool isUpgrading(const Building& building, int64_t gameTick)
+{
+    return building.isConstructing(gameTick) && hasLowerLevel(building);
 }
 
 /// Restores the record from before the present upgrade.
@@ -103,9 +106,8 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
         if (isHouse(type) && needsNewPlace(buildingTypes(toInt(type) - 1)))
             return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE;
         // The urban points are taken back as well, because the next upgrade would earn them again.
-        return player.relocationPoints < urbanPointsSince(*building, player)
-                   ? ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS
-                   : kAccepted;
+        const bool hasPoints = player.relocationPoints >= urbanPointsSince(*building, player);
+        return hasPoints ? kAccepted : ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS;
     }
     // Constructions that end before the next update count as finished, because the client shows them so.
     if (building->isConstructing(shard.gameTick() + GameSettings::fullSimCyclePeriod))

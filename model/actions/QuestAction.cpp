@@ -66,7 +66,7 @@ double roomOf(const Player& player, Commodities commodity)
     }
 }
 
-void give(Player& player, const QuestPrizeItem& prize)
+void givePrize(Player& player, const QuestPrizeItem& prize)
 {
     const auto commodity = Commodities(prize.prizeItem);
     const double amount = std::clamp(roomOf(player, commodity), 0.0, double(prize.prizeAmount));
@@ -91,7 +91,7 @@ void givePoints(Player& player, Quest_Stage_Name stageName)
 {
     if (const QuestItem* quest = getQuestItemData(stageName))
         for (const QuestPrizeItem& prize : quest->prizes)
-            if (prize.prizeType == Quest_Prize_Type::Commodity) give(player, prize);
+            if (prize.prizeType == Quest_Prize_Type::Commodity) givePrize(player, prize);
 }
 
 void setHidden(Player& player, Quest_Stage_Name stageName, bool isHidden)

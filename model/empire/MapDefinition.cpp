@@ -29,10 +29,10 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
     case MapFile::Town: {
         node.type = ShardType(kind);
         int commodity = node.resource;
-        if (fileVersion < 10)
-            commodity = commodity >= 1 && commodity < int(std::size(kCommodityOfOldResource))
-                            ? kCommodityOfOldResource[commodity]
-                            : 0;
+        if (fileVersion < 10) {
+            const bool isKnown = commodity >= 1 && commodity < int(std::size(kCommodityOfOldResource));
+            commodity = isKnown ? kCommodityOfOldResource[commodity] : 0;
+        }
         const ShardType village{toInt(ShardType::BARB) + commodity};
         if (commodity < 0 || commodity > toInt(Commodities::Amber) ||
             GetCommodityFromShardType(village) == Commodities::nothing)

@@ -67,8 +67,11 @@ std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumTiers + 1], st
                             std::mt19937& random)
 {
     std::vector<Cards> drawn;
+    int numPlaces = 0;
     for (const PackPlace& row : kPackPlaces.rows()) {
-        if (!row.place.starts_with(pack) || numToGet-- <= 0) continue;
+        if (!row.place.starts_with(pack)) continue;
+        if (numPlaces >= numToGet) break;
+        ++numPlaces;
 
         const double percents[] = {row.tier1Percent, row.tier2Percent, row.tier3Percent, row.tier4Percent,
                                    row.tier5Percent, row.tier6Percent, row.tier7Percent, row.tier8Percent};

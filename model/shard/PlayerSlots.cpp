@@ -12,8 +12,8 @@ namespace {
 constexpr int64_t kSecondsPerDay = 24h / 1s;
 constexpr int kNumOtherPlayers = 15;  // other players in a city
 constexpr int kThousandthsPerCargo = 1000;
-constexpr int kMostCargoes = 32'000;
-constexpr int kMostInHistory = 50'001;
+constexpr int kMaxCargoes = 32'000;
+constexpr int kMaxInHistory = 50'001;
 constexpr int kCommoditiesInHistory = 50;
 
 int numCards(const ShardResources& resources)
@@ -86,7 +86,8 @@ std::vector<ShardInPlayCard> removeExpiredCards(ShardResources resources, int64_
     for (const int hole : holes) {
         while (count > 0 && std::ranges::binary_search(holes, count - 1)) --count;
         if (hole >= count) break;
-        writeCard(resources, hole, readCard(resources, --count));
+        --count;
+        writeCard(resources, hole, readCard(resources, count));
     }
     if (!expired.empty())
         resources.set_SR2_NextFreeCardSlot(static_cast<int16_t>(numCards(resources) - int(expired.size())));
@@ -165,7 +166,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
     if (!resources) return;
     for (int other = 0; other < kNumOtherPlayers; ++other) {
         const int amount = resources->SR4_CollectionData(other);
-        const int cargoes = amount < 1 ? 0 : std::clamp(amount / kThousandthsPerCargo, 1, kMostCargoes);
+        const int cargoes = amount < 1 ? 0 : std::clamp(amount / kThousandthsPerCargo, 1, kMaxCargoes);
         resources->set_SR2_YesterdaysCollectionData(other, static_cast<int16_t>(cargoes));
         resources->set_SR4_CollectionData(other, 0);
     }
@@ -177,7 +178,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
         const int amount = resources->SR4_CollectionAmount(commodity);
         isAnyCollected |= amount > 0;
         variables.set_VAR8_CollectionHistoryNew((slotID - 1) * kCommoditiesInHistory + commodity,
-                                                static_cast<uint16_t>(std::min(amount, kMostInHistory)));
+                                                static_cast<uint16_t>(std::min(amount, kMaxInHistory)));
     }
     if (!isAnyCollected) return;
     for (int commodity = 0; commodity < ShardResources::SR_NUM_CollectionsStored; ++commodity)

@@ -66,9 +66,9 @@ void Ground::spreadRoads()
             const bool isRoad = city.tile(next.x, next.y).type() == logicType::Road1;
             if (!isRoad && testRoadPlacement(city, m_player.citizen(), next.x, next.y) != PlacementErrors::NoError)
                 continue;
-            const int there = m_distance[indexOf(at)] + !isRoad;
-            if (there >= m_distance[indexOf(next)]) continue;
-            m_distance[indexOf(next)] = there;
+            const int steps = m_distance[indexOf(at)] + !isRoad;
+            if (steps >= m_distance[indexOf(next)]) continue;
+            m_distance[indexOf(next)] = steps;
             m_before[indexOf(next)] = at;
             if (isRoad) open.push_front(next);
             else open.push_back(next);

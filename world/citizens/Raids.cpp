@@ -69,9 +69,9 @@ CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citi
 /// Creates a legion with as many and as good troops as the raider's rank allows.
 Legion& muster(Citizen& raider, int64_t target, DateTime now)
 {
-    constexpr int kRanksOfACohort = 15, kMostCohorts = 15;
+    constexpr int kRanksOfACohort = 15, kMaxCohorts = 15;
     Legion& legion = enlist(raider, -1);
-    fitCohorts(legion, std::min(2 + raider.rank / kRanksOfACohort, kMostCohorts) - 1);
+    fitCohorts(legion, std::min(2 + raider.rank / kRanksOfACohort, kMaxCohorts) - 1);
     int number = 0;
     for (Cohort_FormationSetup& cohort : *legion.formations) {
         using enum TroopTypes;

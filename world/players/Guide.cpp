@@ -129,7 +129,7 @@ void giveCards(World& world, int64_t accountID, Cards card, int amount)
     world.accounts.save(*account);
 }
 
-void give(World& world, Citizen& citizen, const TutorialPrize& prize)
+void givePrize(World& world, Citizen& citizen, const TutorialPrize& prize)
 {
     if (prize.prize == Quest_Prize_Type::Cards)
         return giveCards(world, citizen.accountID, valueOf<Cards>(prize.item).value_or(Cards::None), prize.amount);
@@ -194,7 +194,7 @@ ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActio
             (isAtEnd && !(home && hasFinishedForum(home->shard, citizen))))
             return ERROR_CODE_TUTORIAL_ACTION__CANNOT_START_TUTORIAL_AT_THIS_TIME;
         if (const TutorialPrize* prize = findTutorialPrize(stage->stage)) {
-            give(world, citizen, *prize);
+            givePrize(world, citizen, *prize);
             reply.cardChanges = prize->prize == Quest_Prize_Type::Cards;
         }
         enterStage(world, citizen, isAtEnd ? Completed : getNextStage(stage->stage));

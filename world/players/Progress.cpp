@@ -43,8 +43,9 @@ void updateSlots(World& world, const Citizen& citizen)
         if (City* city = world.cities.findAwake(entry.thisShardID)) showInCity(world, city->shard, citizen);
     }
     // Legions in other cities block the way depending on their owner's researches.
-    for (const Legion& legion : citizen.legions)
-        if (City* place =
-                legion.currentShard != legion.homeShard ? world.cities.findAwake(legion.currentShard) : nullptr)
-            updateLegionMarker(place->shard, legion, citizen.researches);
+    for (const Legion& legion : citizen.legions) {
+        if (legion.currentShard == legion.homeShard) continue;
+        if (City* city = world.cities.findAwake(legion.currentShard))
+            updateLegionMarker(city->shard, legion, citizen.researches);
+    }
 }

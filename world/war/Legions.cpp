@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kLegionIDsPerPlayer = 100;  // IDs that each player has for legions
 constexpr int kNumLegionNames = 10;
-constexpr int kMostCohorts = 15;
+constexpr int kMaxCohorts = 15;
 constexpr int kMarkerHPs = 100;
 
 }
@@ -59,7 +59,7 @@ int placeMarker(Shard& shard, IPoint near, PlayerID owner)
 void fitCohorts(Legion& legion, int barracksRank)
 {
     if (!legion.formations) legion.formations.emplace();
-    const auto wanted = size_t(std::clamp(barracksRank + 1, 1, kMostCohorts));
+    const auto wanted = size_t(std::clamp(barracksRank + 1, 1, kMaxCohorts));
     while (legion.formations->size() < wanted)
         legion.formations->push_back(
             {.setupID = int64_t{legion.legionID} * 100 + int64_t(legion.formations->size()) + 1,
