@@ -64,8 +64,8 @@ public:
 
         if constexpr (requires { reply.updateID; }) reply.updateID = m_world.updateID();  // the last without the change
         if constexpr (changesCity<Deed>()) writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
-        if constexpr (!isBuilding<Deed>()) updateSlots(m_world, citizen);
-        if constexpr (requires { &Deed::counts; }) Deed::counts(citizen, request, reply);
+        if constexpr (!changesOnlyCity<Deed>()) updateSlots(m_world, citizen);
+        if constexpr (requires { &Deed::updateStatistics; }) Deed::updateStatistics(citizen, request, reply);
     }
 
     /// Registers the answer to a call that needs no session.

@@ -30,7 +30,7 @@ namespace {
 
 constexpr int64_t kFirstUpdateID = 19;       // the first update that a client can start from
 constexpr int64_t kTicksOfALogFile = 6 * 5;  // five minutes
-constexpr int64_t kMostCyclesInARow = 12;    // a longer delay is an absence
+constexpr int64_t kMaxCyclesInARow = 12;     // a longer delay is an absence
 
 constexpr auto kSessionLifetime = 48h;  // afterwards a player has to log in again
 constexpr auto kClientClockLead = 5s;   // how early a client's clock may show an end
@@ -149,9 +149,9 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     };
     cities.onShipDeparture = [this](const Shard& city, const DockDeparture& ship) { sailToCapital(*this, city, ship); };
     write([&] {
-        alliances.begin();
+        alliances.createHouses();
         removeDeletedMembers(*this);
-        markets.begin(map);
+        markets.createMarkets(map);
         if (!plan.isIsland()) {
             planRaids(*this);
             populate(*this);
@@ -242,7 +242,7 @@ void World::updateSettings()
         settings.TributeHall_Slot_AmountDecrementer[slot] = shelf.decrementer;
         settings.TributeHall_Slot_CollectionCounter[slot] = shelf.collectionCounter;
         settings.TributeHall_Slot_CollectionCounterTarget[slot] = shelf.collectionCounterTarget;
-        settings.TributeHall_Slot_MinimumPercent[slot] = kLeastTribute;
+        settings.TributeHall_Slot_MinimumPercent[slot] = kMinTribute;
     }
     settings.TributeHall_LastReset = tribute.lastReset;
     settings.TributeHall_NextReset = tribute.nextReset;
@@ -298,7 +298,7 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
         m_now += cycles * kCycle;
         m_machineNow = machineNow;
         m_updateID += cycles;
-        if (cycles > kMostCyclesInARow) clock.calendar.runsSince = m_now;
+        if (cycles > kMaxCyclesInARow) clock.calendar.runsSince = m_now;
         updatePresent();
         cities.tick([&] {
             if (hasEnded()) return;
@@ -391,10 +391,10 @@ void World::keepUp(DateTime machineNow, int speed)
     m_pace = speed;
     const auto length = DateTime::Duration(kCycle) / speed;
     const auto behind = [&] { return (machineNow - m_machineNow) / length; };
-    if (behind() > kMostCyclesInARow) {
-        const bool wasAway = machineNow >= m_machineNow + kMostCyclesInARow * kCycle;
+    if (behind() > kMaxCyclesInARow) {
+        const bool wasAway = machineNow >= m_machineNow + kMaxCyclesInARow * kCycle;
         if (wasAway) return catchUp(machineNow);
-        letTimePass(kMostCyclesInARow, machineNow);  // the machine is too slow for this speed: longer steps
+        letTimePass(kMaxCyclesInARow, machineNow);  // the machine is too slow for this speed: longer steps
         return;
     }
     if (behind() < -1) m_machineNow = machineNow - length;  // the machine's clock was set back

@@ -62,7 +62,7 @@ AccountSession::AccountSession(ClientContext& context, ClientUserData& user)
       m_context(context),
       m_user(user)
 {
-    context.accounts.common = [this](const AccountAnswer& answer) { takeAnswer(answer); };
+    context.accounts.onEveryAnswer = [this](const AccountAnswer& answer) { takeAnswer(answer); };
     findGuest(m_lifetime, [this](const StoredSecret& deviceID) { m_user.IsGuestAccount = deviceID.has_value(); });
 }
 

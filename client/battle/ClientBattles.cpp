@@ -169,7 +169,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
         setup.defenderCards = std::move(defenderCards);
         setup.formations = *legion->formations;
         setup.hasLegate = legion->legionID != kCityWatchLegionID;
-        if (user.gameSettingsData) battle::takeWorldSettings(setup, *user.gameSettingsData);
+        if (user.gameSettingsData) battle::applyWorldSettings(setup, *user.gameSettingsData);
         made = battle::setUpBattle(setup);
     }
     if (!made.battle) {

@@ -255,7 +255,7 @@ void ShardHandling::placeNewForum()
         resources->set_SR2_ForumTopper(ForumTopperIDs(m_newForum.forumTopper));
         // The vault finds the player's items by this number.
         resources->set_SR1_CityID(uint8_t(std::max(0, m_user.cities.GetCityID(m_shard->ShardID))));
-        showInSlot(*m_shard, m_user);
+        updatePlayerSlot(*m_shard, m_user);
     }
 }
 
@@ -265,7 +265,7 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
     const std::string& host = isOnIsland || realFileHost.empty() ? fileHost : realFileHost;
     HttpRequest request{.url = host + path};
     // A whole city takes minutes on a slow connection: each part that arrives shows that the connection works.
-    request.heard = [this, watch = m_lifetime.watch()] {
+    request.onProgress = [this, watch = m_lifetime.watch()] {
         if (!watch.isOver()) m_lastSuccess = m_context.clock.machineMilliseconds();
     };
     m_context.http.send(std::move(request), [this, watch = m_lifetime.watch(), visit = m_visit,

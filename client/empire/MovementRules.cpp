@@ -37,7 +37,7 @@ void showInside(Client& client, const MoveLegion_ReturnData& reply)
     if (!reply.legionMarkerEPtr) return;
     client.shards.predict(
         reply.newShardID, reply.updateID,
-        [record = *reply.legionMarkerEPtr, id = reply.entityID](Shard& place) { setUpArmy(place, id, record); });
+        [record = *reply.legionMarkerEPtr, id = reply.entityID](Shard& place) { writeArmy(place, id, record); });
 }
 
 void takeSides(Client& client, int64_t placeShardID, int64_t cityShardID)

@@ -55,5 +55,5 @@ private:
     Lifetime m_lifetime;
 };
 
-/// Returns the part of the senate that a seat is in. Also takes Senate::kWaits and Senate::kHasNoPlace.
+/// Returns the part of the senate that a seat is in. Also takes Senate::kWaits and Senate::kNotInSenate.
 ClientSenateLocation getSenateLocation(int place);

@@ -43,7 +43,7 @@ ErrorCodes CreateAlliance::check(const Alliances& alliances, const Player& playe
 
 void CreateAlliance::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
 {
-    const int32_t id = alliances.found(request.allianceName).AllianceID;
+    const int32_t id = alliances.create(request.allianceName).AllianceID;
     alliances.join(id, player.userID, player.rank, moment.now);
     count(player, Statistics::STAT_JoinedAllianceCount);
 }

@@ -17,7 +17,7 @@ ErrorCodes ChangeContact::check(const Player& player, const Params& request)
     return isFull ? ERROR_CODE_CONNECTION_ENTRY__NO_MORE_SLOTS_AVAILABLE : kAccepted;
 }
 
-Undo ChangeContact::foretell(Player& player, const Params& request)
+Undo ChangeContact::predict(Player& player, const Params& request)
 {
     const auto before = player.contacts;
     UserConnectionInfo contact{.userName = request.otherUserName, .connectionType = request.connectionType};

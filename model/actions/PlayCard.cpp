@@ -31,17 +31,17 @@ struct Purse {
     Commodities commodity;
     double held;
     double cap;
-    double more;
+    double added;
     ErrorCodes refusal;  // if it is full
 
-    double filled() const { return std::min(cap, held + more); }
+    double filled() const { return std::min(cap, held + added); }
 };
 std::optional<Purse> findPurse(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
     const double value = card.iEffectValue;
-    const auto coins = [&](double more) {
+    const auto coins = [&](double added) {
         const int level = getResearchLevel(player.researches, Researches::Coin_Cap);
-        return Purse{Commodities::fakeCoin, player.coinBase, double(getCoinCap(level, player.accountCards)), more,
+        return Purse{Commodities::fakeCoin, player.coinBase, double(getCoinCap(level, player.accountCards)), added,
                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_DENARII};
     };
     switch (card.effectType) {
@@ -304,7 +304,7 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
                   secondsLeft(conflict->cardType, (conflict->endTime - moment.now) / 1ms)};
 }
 
-std::optional<PlayCard::Filling> PlayCard::foresee(const Shard& city, const Player& player, Cards type)
+std::optional<PlayCard::Filling> PlayCard::previewFilling(const Shard& city, const Player& player, Cards type)
 {
     const auto purse = findPurseHere(city, player, type);
     if (!purse) return {};
@@ -333,7 +333,7 @@ std::optional<Loss> PlayCard::findLoss(const Shard& city, const Player& player, 
     // Points grow while the player reads, so less than one more isn't a loss.
     const bool grows =
         purse->commodity == Commodities::fakeCommandPoints || purse->commodity == Commodities::fakeTacticalPoints;
-    const double lost = purse->held + purse->more - purse->cap;
+    const double lost = purse->held + purse->added - purse->cap;
     return lost >= 1 && (!grows || lost > 1) ? std::optional(Loss{purse->commodity, int(lost)}) : std::nullopt;
 }
 
@@ -395,7 +395,7 @@ void PlayCard::apply(Shard& city, int64_t userID, const ReturnData& reply)
         completeSomePlayerBuildingConstructionTime(city, city.findPlayer(userID), card->iEffectValue, -1);
 }
 
-void PlayCard::counts(Player& player, const Params&, const ReturnData& reply)
+void PlayCard::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
     const CardDefinitionData* card = getCardDefinition(reply.cardPlayed);
     if (!card) return;

@@ -84,7 +84,7 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
     const std::string why = wasBrokenOff ? Loc::Reports::key_BattleBrokenOff() : std::string();
     if (isNews && result.kickFromShard) return why + (why.empty() ? "" : "\n") + Loc::EmpireMap::key_AttackEndedBody();
     if (wasBrokenOff) return why;
-    std::string comfort = battle.haveShotAllTheyHad() ? key_ArrowsAreSpent() : std::string();
+    std::string comfort = battle.areOutOfAmmunition() ? key_ArrowsAreSpent() : std::string();
     if (wasHut && isNews && hasBeatenSome) comfort += (comfort.empty() ? "" : "\n") + key_FallenStayFallen();
     return comfort.empty() ? Loc::General::key_None() : comfort;
 }

@@ -205,7 +205,7 @@ void EntitySelectedCanvas::SetupOwnEntity()
     const Shard& shard = *client.shards.playingShard();
     const EPtr legion = *client.shards.entity(m_entityID);
     const bool isOthersHut = !m_legions->hasTargets() && !ShardIdentifier::isFeedInShard(shard.ShardID) &&
-                             isBesideHutOfOthers(shard, legion, tileOf(legion));
+                             hasOnlyInactiveHutsInReach(shard, legion, tileOf(legion));
     const bool isTooLate = hasHesitated(client.user, shard, client.gameTick.getCurrentGameTick());
     AddRadialButton(
         attack, [this] { chooseTarget(); },
@@ -225,7 +225,7 @@ void EntitySelectedCanvas::showFort() const
     const auto& plan = legion->legionFortPlans;
     m_ring.setBubble(toInt(fort), battle::needsRepair(*legion) ? "!" : "");
     m_ring.SetFillAmount(toInt(fort),
-                         battle::partMended(plan ? &*plan : nullptr, client.serverClock.getCurrentSystemTime()));
+                         battle::repairProgress(plan ? &*plan : nullptr, client.serverClock.getCurrentSystemTime()));
 }
 
 void EntitySelectedCanvas::chooseTarget()

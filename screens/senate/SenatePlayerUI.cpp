@@ -202,13 +202,13 @@ QVariantList SenatePlayerUI::powers() const
         return lines;
     }
     if (place == m_seat->nodeID) add(key_DynamicPowerActiveGod(), ownPower, 0, power);
-    const bool isNear = place == Senate::kWaits || SenateStructure::canAttackNode(place, m_seat->nodeID);
+    const bool isNear = place == Senate::kInAntechamber || SenateStructure::canAttackNode(place, m_seat->nodeID);
     if (isNear)
         add(key_TargetsTotalPower(), held->power, 0,
             hint(key_SenateUISenateSeatTPowerTitle(), key_SenateUISenateSeatTPowerBody()));
     const int needed =
         place == m_seat->nodeID ? m_seat->baseRequiredPower : SenateAction::powerNeeded(client.things.senate, *m_seat);
-    if (place != Senate::kWaits) add(key_PowerRequiredForSeat(), needed);
+    if (place != Senate::kInAntechamber) add(key_PowerRequiredForSeat(), needed);
     if (place == m_seat->nodeID)
         // the holder keeps the seat with less
         add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, ownPower + 1));
@@ -225,7 +225,7 @@ void SenatePlayerUI::addDistance(QVariantList& lines) const
     using namespace Loc::Senate;
     const int place = client.things.senate.seatOf(client.user.userID);
     if (place == m_seat->nodeID) return;
-    if (place != Senate::kHasNoPlace && m_hall->isWithinReach(*m_seat)) {
+    if (place != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
         const int hours =
             getGodsFanaticismLevel(getResearchLevel(client.user.researches, Researches::Senate_Fanaticism));
         lines << QVariantMap{{"name", Text(key_WaitAfterwards())},
@@ -234,12 +234,12 @@ void SenatePlayerUI::addDistance(QVariantList& lines) const
         return;
     }
     const bool isTurnedAway = place >= 0 && SenateStructure::canMoveToNode(place, m_seat->nodeID);
-    lines << QVariantMap{{"name", Text(isTurnedAway                   ? key_TurnCircleFirst()
-                                       : place == Senate::kWaits      ? key_BeginInLastRow()
-                                       : place == Senate::kHasNoPlace ? key_EnterAntechamberFirst()
-                                                                      : key_SeatNotLinked())},
+    lines << QVariantMap{{"name", Text(isTurnedAway                      ? key_TurnCircleFirst()
+                                       : place == Senate::kInAntechamber ? key_BeginInLastRow()
+                                       : place == Senate::kNotInSenate   ? key_EnterAntechamberFirst()
+                                                                         : key_SeatNotLinked())},
                          {"mark", -1},
-                         {"leads", place == Senate::kHasNoPlace}};
+                         {"leads", place == Senate::kNotInSenate}};
 }
 
 // ---- Actions
@@ -252,7 +252,7 @@ void SenatePlayerUI::AddButtons()
     const int place = senate.seatOf(client.user.userID);
     const int power = client.senate.GetActiveGodPower();
     m_maxDonationPossible = held ? std::max(0, std::min(power, roomForPower(*held))) : 0;
-    if (place != m_seat->nodeID && place != Senate::kHasNoPlace && m_hall->isWithinReach(*m_seat)) {
+    if (place != m_seat->nodeID && place != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
         const bool isNeighbour = held && SenateStructure::canAttackNode(place, m_seat->nodeID);
         if (isNeighbour) addAction(Attack, m_maxDonationPossible / 2);
         addAction(Move, m_maxDonationPossible / 2);

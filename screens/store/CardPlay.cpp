@@ -39,7 +39,7 @@ PlayCardParams requestFor(Cards card)
 std::string newsOf(const Client& client, Cards card)
 {
     const Shard* city = client.shards.playingShard();
-    if (const auto filling = city ? PlayCard::foresee(*city, client.user, card) : std::nullopt)
+    if (const auto filling = city ? PlayCard::previewFilling(*city, client.user, card) : std::nullopt)
         return ui::GetRichTextCommodityString(filling->commodity) + " +" +
                ShortenValString(filling->after - filling->before, true);
     const CardDefinitionData& played = *getCardDefinition(card);
@@ -123,7 +123,7 @@ std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
 {
     const Client& client = canvas.client;
     const Shard* city = client.shards.playingShard();
-    const auto filling = city ? PlayCard::foresee(*city, client.user, card) : std::nullopt;
+    const auto filling = city ? PlayCard::previewFilling(*city, client.user, card) : std::nullopt;
     if (filling && filling->before >= filling->cap) {
         if (filling->commodity == Commodities::fakeCommandPoints)
             return Loc::Error::key_NoSpaceForCardsReward_CommandPoints();

@@ -192,7 +192,7 @@ void PnlSuburbMenu::giveToFund(int price, Action leave)
     purpose.picture = "places/city_5";
     purpose.gift = Commodities::fakeCoin;
     purpose.held = client.user.relocationFund;
-    purpose.needed = DonateDenariiToCityfund::kMostInFund;
+    purpose.needed = DonateDenariiToCityfund::kMaxFund;
     purpose.owned = client.user.coinBase;
     root.set("giving", true);
     canvas.openIn<SubPnlDonate>(

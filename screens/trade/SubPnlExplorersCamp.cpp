@@ -51,7 +51,8 @@ void SubPnlExplorersCamp::UpdatePanel()
     if (!shard) return;
     if (m_page == subPanels::track) return UpdateRows();
 
-    const int count = countExplorers(client.user, shard->ShardID), most = MakeExplorers::mostIn(*shard, client.user);
+    const int count = countExplorers(client.user, shard->ShardID),
+              most = MakeExplorers::maxCollectors(*shard, client.user);
     root.set("count", count);
     root.set("most", std::max(most, count));
     m_coins.set("amount", ShortenValString(client.user.coinBase, true));

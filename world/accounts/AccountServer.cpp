@@ -159,10 +159,10 @@ bool AccountServer::isPlayersName(const std::string& name) const
 bool AccountServer::checkPassword(const WebRequest& request, const Account& account, const std::string& password,
                                   WebAnswer& answer)
 {
-    constexpr size_t kMostBytes = 200;
+    constexpr size_t kMaxBytes = 200;
     answer = answerLogin({});
     const Bytes salt = m_worlds.accounts.saltOf(account.id);
-    if (salt.empty() || password.size() > kMostBytes) return false;
+    if (salt.empty() || password.size() > kMaxBytes) return false;
     const bool isKnownDevice = m_worlds.accounts.isKnownDevice(account.id, request.device);
     // A new password has a new salt, and thus its own count.
     const std::string guesser =

@@ -12,7 +12,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kMostNews = 200;  // clients load older ones section by section
+constexpr int kMaxNews = 200;  // clients load older ones section by section
 
 /// Writes a report to a file for the operator. Returns false when it can't be kept: the number of files is limited, so
 /// that players can't fill the disk.
@@ -54,7 +54,7 @@ void addReportCalls(CallTable& calls, World& world)
     calls.on<GetReportsParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.section = request.rSection;
         if (request.rSection == ReportSections::None) {
-            reply.newReportData = world.reports.listAfter(citizen.userID, request.lastHighestID, kMostNews);
+            reply.newReportData = world.reports.listAfter(citizen.userID, request.lastHighestID, kMaxNews);
             citizen.hasNewReports = false;
         } else if (isSection(request.rSection)) {
             reply.newReportData = world.reports.listBefore(citizen.userID, request.lastHighestID, request.rSection);

@@ -110,7 +110,7 @@ void applyOwnerChange(World& world, int64_t placeShardID)
     }
     if (City* town =
             isResourceShard(placeShardID) && world.cities.isFounded(placeShardID) ? world.city(placeShardID) : nullptr)
-        forgetCardPlayers(town->shard);
+        clearCardOwners(town->shard);
 }
 
 void leaveLostPlace(World& world, Legion& legion)

@@ -120,7 +120,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
             reportToCouncil(world, city->shard, Eviction_Cancelled_Councillors, citizen);
             continue;
         }
-        if (battle::isHeldByFight(city->shard, citizen, world.now())) {  // a fight that has begun is finished first
+        if (battle::isInFight(city->shard, citizen, world.now())) {  // a fight that has begun is finished first
             entry.evictionNoticeTime = world.now() + kTimeToFinish;
             continue;
         }

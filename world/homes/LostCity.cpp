@@ -62,7 +62,7 @@ void clearTownCards(World& world, int64_t cityShardID, PlayerID player)
 {
     for (const int64_t place : world.places.ownedBy(cityShardID))
         if (ShardIdentifier::isResourceShard(place) && world.cities.isFounded(place))
-            if (City* town = world.city(place)) forgetCardPlayers(town->shard, player);
+            if (City* town = world.city(place)) clearCardOwners(town->shard, player);
 }
 
 /// Keeps the running cards for the player's next suburb.
@@ -134,10 +134,10 @@ void leaveCity(World& world, Citizen& citizen, int slot)
         const int place = city->shard.findForum(player);
         if (place > 0) endAttacksOn(world, city->shard, citizen);
         if (const auto resources = city->shard.getUserShardResources(citizen.userID)) {
-            giveUpOffice(city->shard, *resources);
+            removeFromOffice(city->shard, *resources);
             keepCards(citizen, city->shard, *resources, entry.ID);
         }
-        citizen.lostForums[size_t(slot)] = takeDownSuburb(city->shard, citizen, entry.ID);
+        citizen.lostForums[size_t(slot)] = moveSuburbToVault(city->shard, citizen, entry.ID);
         clearTownCards(world, shardID, player);
         if (place > 0 && world.map.mapData.size() > 0) laySuburb(city->shard, place);
     }
@@ -196,7 +196,7 @@ void restoreBelongings(World& world, Citizen& citizen, int slot)
     City* city = world.city(entry.thisShardID);
     if (!city) return;
     const buildingTypes forum = std::exchange(citizen.lostForums[size_t(slot)], buildingTypes::Empty);
-    returnBelongings(city->shard, citizen, entry.ID, forum);
+    restoreFromVault(city->shard, citizen, entry.ID, forum);
     returnCards(citizen, city->shard, entry.ID);
     bringLegions(world, citizen, entry);
     endAttacksBy(world, citizen, entry.thisShardID);

@@ -67,8 +67,8 @@ void giveStartingMeans(Citizen& citizen, DateTime now)
     for (auto* branch : {&citizen.quests.branchBuilding, &citizen.quests.branchCombat, &citizen.quests.branchMisc})
         branch->emplace();
     for (const Researches research : getFreebieResearches()) {
-        teach(citizen, research, 1);
-        teachAttached(citizen, research);
+        grantResearch(citizen, research, 1);
+        grantAttachedResearches(citizen, research);
     }
 }
 
@@ -134,11 +134,11 @@ bool buildForum(const Citizen& citizen, Shard& shard, int place, bool isNew)
 void raiseBuildingLimits(Citizen& citizen, const Shard& shard)
 {
     const PlayerID player = shard.findPlayer(citizen.userID);
-    teach(citizen, Researches::Maximum_Houses, countHouses(shard, player) + 1);
+    grantResearch(citizen, Researches::Maximum_Houses, countHouses(shard, player) + 1);
     for (const Building& building : shard.getPlayerBuildings(player))
         if (isProductionBuilding(building.Type()))
-            teach(citizen, getProductionResearchFromBuildingType(building.Type()),
-                  countBuildingType(shard, player, building.Type()) + 1);
+            grantResearch(citizen, getProductionResearchFromBuildingType(building.Type()),
+                          countBuildingType(shard, player, building.Type()) + 1);
 }
 
 }
@@ -191,7 +191,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
     const auto suburb = settle(shard, place, settler);
     if (!suburb) return false;
     if (settler.hasGuide) {
-        teach(citizen, Researches::Water_Production, 2);
+        grantResearch(citizen, Researches::Water_Production, 2);
         citizen.tutorialState = TutorialStates::NotActive;
         citizen.tutorialSectionsActivated = 0;
         updatePointLimits(citizen);
@@ -201,7 +201,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
         store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
     } else if (isNewcomer) {
         citizen.coinBase += kCoinsForABattle;
-        for (const auto& [research, level] : kFirstLessons) teach(citizen, research, level);
+        for (const auto& [research, level] : kFirstLessons) grantResearch(citizen, research, level);
         ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
         store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
         store.setCommodity(Commodities::Stone, GameSettings::StartingStone);

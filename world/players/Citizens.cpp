@@ -5,7 +5,7 @@
 
 #include <utility>
 
-static constexpr size_t kMostBytesOfAName = 200;  // longer texts can't be names, so they aren't searched for
+static constexpr size_t kMaxBytesOfAName = 200;  // longer texts can't be names, so they aren't searched for
 
 Citizens::Citizens(Database& database, const WorldPlan& plan) : m_database(database), m_plan(plan)
 {
@@ -60,7 +60,7 @@ bool Citizens::hasAccount(int64_t accountID)
 
 Citizen* Citizens::findByName(const std::string& name)
 {
-    if (name.size() > kMostBytesOfAName) return nullptr;
+    if (name.size() > kMaxBytesOfAName) return nullptr;
     // Worlds of earlier versions may have a simulated citizen with a player's name, and names that differ only in
     // capital letters. The player comes first, then the exact match.
     const auto found = select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ?"
@@ -72,7 +72,7 @@ Citizen* Citizens::findByName(const std::string& name)
 
 bool Citizens::isTaken(const std::string& name)
 {
-    if (name.size() > kMostBytesOfAName) return false;
+    if (name.size() > kMaxBytesOfAName) return false;
     return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ?"
                    " AND smallLetters(name) = smallLetters(?)",
                    name)

@@ -86,7 +86,7 @@ void removeDeletedMembers(World& world)
 
 void spreadAllianceNews(World& world)
 {
-    for (const int64_t userID : std::exchange(world.alliances.moved, {}))
+    for (const int64_t userID : std::exchange(world.alliances.movedUserIDs, {}))
         if (Citizen* citizen = world.citizens.find(userID)) showAlliance(world, *citizen);
     for (const AllianceNews& news : std::exchange(world.alliances.news, {})) {
         Citizen* reader = world.citizens.find(news.readerID);

@@ -227,7 +227,7 @@ BattleLock createLock(const Attack& attack, const Attackers& attackers, const De
     setup.attackersResearch = attackers.research;
     setup.ftueBattle = isLesson(attacker);
     setup.countdownTicks = 0;  // troops placed in the countdown are there from the first tick
-    battle::takeWorldSettings(setup, attack.world.settings());
+    battle::applyWorldSettings(setup, attack.world.settings());
     return lock;
 }
 

@@ -130,7 +130,7 @@ int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citi
 void reportToBoth(World& world, Citizen& attacker, Citizen& target, int64_t shardID, ReportTypes gained,
                   ReportTypes lost, int data1, int data2 = 0, int noRoom = 0)
 {
-    const auto tell = [&](Citizen& reader, const Citizen& other, ReportTypes type) {
+    const auto writeTo = [&](Citizen& reader, const Citizen& other, ReportTypes type) {
         Report report;
         report.reportType = type;
         report.shardID = shardID;
@@ -141,8 +141,8 @@ void reportToBoth(World& world, Citizen& attacker, Citizen& target, int64_t shar
         if (&reader == &attacker) report.reportData3 = noRoom;
         world.reports.write(reader, report, world.now());
     };
-    tell(attacker, target, gained);
-    tell(target, attacker, lost);
+    writeTo(attacker, target, gained);
+    writeTo(target, attacker, lost);
 }
 
 /// Gives glory to the attacker's house, or to the attacker's city if there is no house.
@@ -355,7 +355,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
     reply.coinBase = citizen.coinBase;
-    AttackCity::counts(citizen, request, reply);
+    AttackCity::updateStatistics(citizen, request, reply);
     return kAccepted;
 }
 

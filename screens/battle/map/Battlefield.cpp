@@ -60,7 +60,7 @@ void Battlefield::addObstacles(int mapID)
     const auto rocks = battle::SBattleMapDefinitions::getRockDefinitions(mapID);
     for (size_t i = 0; i + 2 < rocks.size() && rocks[i] != 255; i += 3) {
         const int type = rocks[i + 2], size = type > 10 ? type - 10 : type,
-                  variant = int(chanceAt(rocks[i], rocks[i + 1] + mapID) * 4);
+                  variant = int(randomAt(rocks[i], rocks[i + 1] + mapID) * 4);
         const double x = rocks[i] + size / 2., y = rocks[i + 1] + size / 2.;
         if (type >= 1 && type <= 4) {
             constexpr double kWide[] = {1, 1.15, 1.5, 1.9};
@@ -77,11 +77,11 @@ void Battlefield::addObstacles(int mapID)
 void Battlefield::addCamp()
 {
     for (int k = 0; k < 12; ++k) {
-        const double x = 11 + k % 6 * 8.4 + 2 * chanceAt(k, m_seed), y = -4.2 - k / 6 * 5.4 - chanceAt(k, 5);
-        add("tent", x, y, 1, 180 + 24 * (chanceAt(k, 7) - .5));
+        const double x = 11 + k % 6 * 8.4 + 2 * randomAt(k, m_seed), y = -4.2 - k / 6 * 5.4 - randomAt(k, 5);
+        add("tent", x, y, 1, 180 + 24 * (randomAt(k, 7) - .5));
     }
     for (int k = 0; k < 3; ++k) {
-        const QVector3D at(float(17 + k * 15 + 3 * chanceAt(k, m_seed)), float(-2 - chanceAt(k, 3)), 0);
+        const QVector3D at(float(17 + k * 15 + 3 * randomAt(k, m_seed)), float(-2 - randomAt(k, 3)), 0);
         add("campfire", at.x(), at.y());
         m_fires.push_back(at);
     }
@@ -92,9 +92,9 @@ void Battlefield::addEdge()
 {
     for (int side = 0; side < 4; ++side)
         for (double along = -2; along < battle::kMapSize + 2;
-             along += 1.2 + 1.1 * chanceAt(int(along * 7) + side, m_seed)) {
+             along += 1.2 + 1.1 * randomAt(int(along * 7) + side, m_seed)) {
             if (side == 0 && along > 7 && along < 57) continue;
-            const double chance = chanceAt(int(along * 9), m_seed + side), out = 1.8 + 1.6 * chance;
+            const double chance = randomAt(int(along * 9), m_seed + side), out = 1.8 + 1.6 * chance;
             const double x = side == 2 ? -out : side == 3 ? battle::kMapSize + out : along;
             const double y = side == 0 ? -out : side == 1 ? battle::kMapSize + out : along;
             if (chance < .45) add("rock_" + std::to_string(4 + int(chance * 40) % 2), x, y, .55 + chance);
@@ -113,11 +113,11 @@ void Battlefield::addWoods()
         const double x = any(2 - kBeyond, battle::kMapSize + kBeyond - 2),
                      y = any(2 - kBeyond, battle::kMapSize + kBeyond - 2);
         const double inside = std::min({x, battle::kMapSize - x, y, battle::kMapSize - y});
-        const double wood = cloud(x / 9 + 50 + m_seed, y / 9) * .75 + cloud(x / 3, y / 3 + 9) * .25 -
+        const double wood = smoothNoise(x / 9 + 50 + m_seed, y / 9) * .75 + smoothNoise(x / 3, y / 3 + 9) * .25 -
                             std::clamp(inside / 22, -.30, .34);
         const bool isCamp = x > 7 && x < 57 && y > -13 && y < 2;
         if (wood <= .34 || inside > -1.5 || isCamp) continue;
-        add(kTrees[int(cloud(x / 7, y / 7 + 30) * 6 + any(0, 2.4)) % 8], x, y);
+        add(kTrees[int(smoothNoise(x / 7, y / 7 + 30) * 6 + any(0, 2.4)) % 8], x, y);
     }
     for (int tries = 0; tries < 420; ++tries) {
         const double x = any(-8, battle::kMapSize + 8), y = any(-8, battle::kMapSize + 8);
@@ -131,7 +131,7 @@ double Battlefield::wear(double x, double y) const
     double nearest = std::max(std::abs(x - 32) - 25, std::abs(y + 5) - 6);  // distance to the camp
     nearest = std::min(nearest, std::abs(x - 32 - 4 * std::sin(y / 9 + m_seed)) - 1.4);
     for (const QPointF& post : m_posts) nearest = std::min(nearest, std::hypot(x - post.x(), y - post.y()) - 2.2);
-    const double rough = cloud(x / 2.3, y / 2.3) * 3 + cloud(x / .9, y / .9) * 1.2;
+    const double rough = smoothNoise(x / 2.3, y / 2.3) * 3 + smoothNoise(x / .9, y / .9) * 1.2;
     return std::clamp((2.1 - nearest * 1.1 - rough * .8) * .55, 0., .9);
 }
 
