@@ -433,6 +433,7 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
         if (const auto* pointing = static_cast<QPointerEvent*>(event); pointing->pointCount())
             m_pointer = pointing->points().first().position();
         break;
+    case QEvent::Wheel: Fader::deliverWheel(m_window, *event); return true;
     case QEvent::Close:
         if (!AskBeforeEnd(*this)) break;
         event->ignore();

@@ -74,15 +74,25 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
         const bool isThere = !isFree || !tick.value("spent").toBool();
         advice = isThere ? point(key_ConfirmThePlace(), tick, Dircs::West) : point(key_PlaceInArea(), at);
         if (!isThere) advice.corner = Dircs::NE;  // away from the buttons around the building
+        advice.isNarrow = isThere;                // away from the building itself
     } else if (const Item tab = openMenuAt(type)) {
         const Item card = control("PnlBuild", "card" + QString::number(toInt(type)));
-        advice = card ? point(words, card, Dircs::South, Dircs::NE)
-                      : point(key_NowSelectTheProductionSubMenu(), tab, Dircs::North, Dircs::NE);
+        // The lower right corner of the menu is empty at this rank.
+        advice = card ? point(words, card, Dircs::South, Dircs::SE)
+                      : point(key_NowSelectTheProductionSubMenu(), tab, Dircs::North, Dircs::SE);
     } else {
-        advice = point(key_PressBuildMenu(), control("PnlShardMap", "btnBuild"), Dircs::West);
+        advice = pointAtCityDeed(key_PressBuildMenu(), "btnBuild");
     }
     if (isFree) advice.place = {type, at};
     return advice;
+}
+
+/// Points at the button for building or research. In a low window they are side by side, so the arrow comes from above.
+Advice Lessons::pointAtCityDeed(const std::string& words, const QString& button) const
+{
+    const Item hammer = control("PnlShardMap", "btnBuild"), books = control("PnlShardMap", "btnResearch");
+    const bool isFreeAbove = hammer && books && books.get()->y() > hammer.get()->y();
+    return point(words, control("PnlShardMap", button), isFreeAbove ? Dircs::South : Dircs::West);
 }
 
 /// Returns the tab with this building if the build menu is open. The player opens the menu for the first two buildings;
@@ -286,10 +296,9 @@ Advice Lessons::TASKResearchFishStorage()
 {
     if (const auto words = tell({key_ResearchFish()})) return *words;
     const char* panel = "BehaviourPnlResearch";
-    if (!m_canvas.find(panel))
-        return point(key_OpenResearchPanel(), control("PnlShardMap", "btnResearch"), Dircs::West);
+    if (!m_canvas.find(panel)) return pointAtCityDeed(key_OpenResearchPanel(), "btnResearch");
     if (const Item list = control(panel, "btnClickToResearch"))
-        return point(key_OpenResearchList(), list, Dircs::South, Dircs::NW);  // away from the research points
+        return point(key_OpenResearchList(), list, Dircs::South, Dircs::SW);  // away from the research points
     const Item research = control(panel, "research" + QString::number(toInt(Researches::Fish_Warehouse_storage)));
     Advice advice = research ? point(key_PressFishResearch(), research, Dircs::North)
                              : point(key_PressFishResearch(), control(panel, "tab0"), Dircs::North);

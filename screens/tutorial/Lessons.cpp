@@ -267,7 +267,8 @@ Advice Lessons::leave(const QQuickItem& panel) const
     Advice advice = point(isPanel("SubPnlBarracks") ? key_LetsExitTheBarracksAndGetBackToFighting()
                           : studies                 ? key_NowWaitForItToFinish()
                                                     : "",
-                          exit, Dircs::North);
+                          exit, Dircs::North, Dircs::SW);
+    advice.isNarrow = true;  // beside the buttons at the panel's foot
     advice.isFree = true;
     return advice;
 }

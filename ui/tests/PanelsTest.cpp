@@ -449,10 +449,11 @@ TEST(Fader, DecidesWhoGetsTheTap)
         const auto all = desk.add(QString(R"(import QtQuick; import Rome
             Item {
                 id: all; width: 400; height: 400; property string tapped
-                MouseArea { anchors.fill: parent; onClicked: all.tapped += "map" }
+                MouseArea { anchors.fill: parent; onClicked: all.tapped += "map"; onWheel: all.tapped += "map" }
                 Fader { anchors.fill: parent; %1
                     Fader { anchors.fill: parent; %2
-                        Button { width: 200; height: 200; objectName: "button"; onClicked: all.tapped += "button" } } }
+                        Button { width: 200; height: 200; objectName: "button"; onClicked: all.tapped += "button"
+                            MouseArea { anchors.fill: parent; acceptedButtons: Qt.NoButton; onWheel: all.tapped += "button" } } } }
             })")
                                       .arg(c.outer, c.inner)
                                       .toUtf8()
@@ -462,6 +463,8 @@ TEST(Fader, DecidesWhoGetsTheTap)
         if (c.outer == std::string_view("blocksInput: false")) {
             desk.touch(ui::Item(all, "button"));
             EXPECT_EQ(all.value("tapped").toString(), "mapmap") << "a finger is no other than the mouse";
+            desk.scroll(ui::Item(all, "button"));
+            EXPECT_EQ(all.value("tapped").toString(), "mapmapmap") << "and the wheel turns what can be tapped";
         }
         delete all.get();
     }
