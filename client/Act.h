@@ -26,6 +26,7 @@ template <class Deed> struct Deeds::Finder {
         else if constexpr (std::is_same_v<Thing, Places>) return &deeds.m_user.things.places;
         else if constexpr (std::is_same_v<Thing, Alliances>) return &deeds.m_user.things.alliances;
         else if constexpr (std::is_same_v<Thing, Senate>) return &deeds.m_user.things.senate;
+        else if constexpr (std::is_same_v<Thing, std::vector<TradeShipment>>) return &deeds.m_user.things.ships;
         else if constexpr (std::is_same_v<Thing, Market>) {
             return deeds.m_user.things.markets.find(callWith(*this, &Deed::marketOf));
         } else if constexpr (std::is_same_v<Thing, Store>) {

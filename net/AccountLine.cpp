@@ -64,12 +64,12 @@ void AccountLine::send(Order order)
     });
 }
 
-/// Whether the server has refused a login because too many players log in at once. It has to be repeated a moment
-/// later.
+/// Whether the command has to be repeated a moment later. A refusal that gives another reason is for the player.
 static bool isTooBusy(const HttpAnswer& answer)
 {
     ProfileResponse reply;
-    return answer.status == 503 && fromJson(answer.body, reply) && reply.error_code == toInt(AccountRefusals::TooBusy);
+    const bool hasReason = fromJson(answer.body, reply) && reply.error_code != 0;
+    return answer.isBusy() && (!hasReason || reply.error_code == toInt(AccountRefusals::TooBusy));
 }
 
 bool AccountLine::sendAgain(Arrived& arrived)

@@ -10,7 +10,8 @@ namespace {
 
 // In milliseconds.
 constexpr int64_t kLongestWait = 180'000;
-constexpr int64_t kFirstPause = 1'000;  // before the third attempt; doubles with each further one
+constexpr int64_t kFirstPause = 1'000;  // before the third attempt, or the second if the server is busy; then doubles
+constexpr int kMostAttemptsIfBusy = 4;
 // After this time the connection may be dead; doubles with each attempt, for slow ones.
 constexpr int kFirstSilence = 15'000;
 
@@ -52,7 +53,9 @@ void Networking::transmit(int32_t number, Pending& call)
 /// only once and repeats the first answer.
 bool Networking::shouldRepeat(const Pending& call) const
 {
-    if (call.kind == CallKind::Question) return call.attempts < 2 && call.answer->status == 0;
+    if (call.kind == CallKind::Question)
+        return call.answer->isBusy() ? call.attempts < kMostAttemptsIfBusy
+                                     : call.attempts < 2 && call.answer->status == 0;
     return m_clock.machineMilliseconds() - call.sentAt < patience;
 }
 
@@ -72,7 +75,8 @@ void Networking::pump()
             Pending finished = std::move(call);
             m_pending.erase(next);
             if (!finished.deliver(number, *finished.answer, isLastAttempt)) {
-                const int64_t pause = finished.attempts < 2 ? 0 : kFirstPause << std::min(finished.attempts - 2, 6);
+                const bool isAtOnce = finished.attempts < 2 && !finished.answer->isBusy();
+                const int64_t pause = isAtOnce ? 0 : kFirstPause << std::clamp(finished.attempts - 2, 0, 6);
                 finished.nextAttempt = now + pause;
                 Pending& again = m_pending[number] = std::move(finished);
                 if (pause == 0) transmit(number, again);

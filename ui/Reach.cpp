@@ -81,12 +81,13 @@ bool isWithinReach(QQuickItem& item)
 bool canBeScrolledTo(const QQuickItem& item)
 {
     const auto* shown = &item;
-    for (const auto* around = item.parentItem(); around; around = around->parentItem()) {
-        if (scrolls(*around)) shown = around;
+    QQuickItem* view = nullptr;  // the outermost
+    for (auto* around = item.parentItem(); around; around = around->parentItem()) {
+        if (scrolls(*around)) shown = view = around;
         else if (around->clip() && !around->clipRect().intersects(shown->mapRectToItem(around, areaOf(*shown))))
             return false;
     }
-    return shown != &item;
+    return view && isWithinReach(*view);
 }
 
 void scrollIntoSight(const QQuickItem& item)

@@ -64,11 +64,13 @@ const Senate& PlayerSenate::senate() const { return m_client.things.senate; }
 // ---- Deeds
 
 bool PlayerSenate::DoSenateAction(SenateActions action, const Lifetime& owner, std::function<void()> then,
-                                  SenateGods god, int targetNodeID, int data)
+                                  SenateGods god)
 {
-    SenateActionParams request{.senateAction = action, .senateGod = god, .targetNodeID = targetNodeID, .data = data};
-    using enum SenateActions;
-    if (action == Move || action == Attack || action == Donate) request.targetUserID = senate().holderOf(targetNodeID);
+    return DoSenateAction({.senateAction = action, .senateGod = god, .targetNodeID = -1}, owner, std::move(then));
+}
+
+bool PlayerSenate::DoSenateAction(const SenateActionParams& request, const Lifetime& owner, std::function<void()> then)
+{
     return m_client.act<SenateAction>(
         request, m_lifetime,
         [this, watch = owner.watch(), then = std::move(then)](const SenateAction_ReturnData& reply) {

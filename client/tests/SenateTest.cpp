@@ -64,7 +64,11 @@ struct SenateTest : testing::Test {
     }
     bool act(LocalPlayer& player, SenateActions action, int target = -1)
     {
-        return player.client.senate.DoSenateAction(action, lifetime, {}, SenateGods::none, target);
+        return player.client.senate.DoSenateAction({.senateAction = action,
+                                                    .senateGod = SenateGods::none,
+                                                    .targetNodeID = target,
+                                                    .targetUserID = player.client.things.senate.holderOf(target)},
+                                                   lifetime);
     }
 };
 

@@ -247,7 +247,8 @@ TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
     client.cardCollection.refresh();
     anna.frames();
     bool isPlayed = false;
-    client.cardCollection.PlayCard(cards[0], anna.panel, [&](bool good) { isPlayed = good; });
+    client.cardCollection.PlayCard(cards[0], CardPlayModes::defaultMode, anna.panel,
+                                   [&](bool good) { isPlayed = good; });
     anna.frames();
     EXPECT_TRUE(isPlayed) << testing::PrintToString(anna.refusals);
     EXPECT_GT(yield(town()), usual);

@@ -94,6 +94,8 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
         return ERROR_CODE_BUILDING_DONATE__NO_VALID_BUILDING;
     if (isWharf(building->Type()) && !isWharfUnlocked(shard, *building))
         return ERROR_CODE_BUILDING_DONATE__WHARF_NOT_AVAILABLE;
+    if (request.currentBuildingRank >= 0 && request.currentBuildingRank != building->buildingUpgradeRank())
+        return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
     if (building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard.ShardID))
         return ERROR_CODE_BUILDING_DONATE__AT_MAX_LEVEL;
 

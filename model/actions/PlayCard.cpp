@@ -346,19 +346,18 @@ ErrorCodes PlayCard::check(const Shard& city, const Places& places, const Player
     if (const ErrorCodes refusal = checkPlace(city, places, player, *card); refusal != kAccepted) return refusal;
     if (const auto instant = checkInstant(city, player, *card)) return *instant;
     if (card->durationSecs == 0) return ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE;
+    const auto conflict = findInPlay(city, player, moment, request.cardType);
+    const ErrorCodes outcome = conflict ? conflict->outcome : kAccepted;
+    if (outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD && request.playMode != CardPlayModes::replace)
+        return outcome;  // the player hasn't agreed to it
     if (isForAll(city, *card)) {
         const auto queue = getCityInPlayCards(city, CardCityCentreSections(card->data));
-        const auto conflict = findInPlay(city, player, moment, request.cardType);
-        const bool waits = conflict && conflict->outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
-        return waits && queue.size() >= size_t(ShardVariables::CITY_CARDS_NUM_SLOTS)
+        return outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD &&
+                       queue.size() >= size_t(ShardVariables::CITY_CARDS_NUM_SLOTS)
                    ? ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE
                    : kAccepted;
     }
-    if (const auto conflict = findInPlay(city, player, moment, request.cardType)) {
-        const bool isAsked = conflict->outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
-        const bool isRefused = conflict->outcome == ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY;
-        return isRefused || (isAsked && request.playMode != CardPlayModes::replace) ? conflict->outcome : kAccepted;
-    }
+    if (conflict) return outcome == ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY ? outcome : kAccepted;
     const bool isFull =
         card->affectsShards && cityCardsAt(*city.getUserShardResources(player.userID), city.gameTick()).size() >=
                                    size_t(ShardResources::SR_NUM_CITY_CARDS);

@@ -50,6 +50,14 @@ bool Places::livesIn(int64_t userID, int64_t cityShardID) const
     return city && std::ranges::find(city->residents, userID, &ShardOccupancyData::userID) != city->residents.end();
 }
 
+bool Places::isFriendOf(int64_t cityShardID, const Legion& legion) const
+{
+    const Place* city = cityShardID > 0 ? find(cityShardID) : nullptr;
+    if (!city) return false;
+    const bool isAlly = legion.AllianceID > 0 && legion.AllianceID == city->allianceID;
+    return isAlly || legion.homeShard == cityShardID || livesIn(legion.UserID, cityShardID);
+}
+
 std::vector<ShardOccupancyData> Places::occupantsFor(int64_t userID, int64_t cityShardID, DateTime now) const
 {
     const Place* city = find(cityShardID);

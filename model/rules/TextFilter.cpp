@@ -158,6 +158,18 @@ std::string inSmallLetters(std::string_view text)
     return small;
 }
 
+std::string inPlainLetters(std::string_view name)
+{
+    constexpr char32_t kDotlessI = 0x131, kFirstPictograph = 0x1F000;
+    std::string plain;
+    for (const char32_t character : decoded(name)) {
+        const char32_t small = lowered(character);
+        const bool isPunctuation = small == U'_' || (!isWordCharacter(small) && small < kFirstPictograph);
+        if (!isPunctuation) append(plain, small == kDotlessI ? U'i' : small);
+    }
+    return plain.empty() ? inSmallLetters(name) : plain;
+}
+
 bool isBlank(std::string_view text)
 {
     return std::ranges::all_of(decoded(text), [](char32_t sign) { return sign == U' ' || Signs::isInvisible(sign); });

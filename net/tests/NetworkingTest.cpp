@@ -164,6 +164,28 @@ TEST_F(NetworkingTest, handlersEndWithTheirOwner)
     EXPECT_EQ(common, 3);  // `onEveryReply` is called for every reply
 }
 
+TEST_F(NetworkingTest, asksABusyServerAgainAfterAPause)
+{
+    ask("a");
+    http.answer(0, "<html>", 503);
+    calls.pump();
+    calls.pump();
+    EXPECT_EQ(http.requests.size(), 1u);
+    clock.now += 1'000;
+    calls.pump();
+    ASSERT_EQ(http.requests.size(), 2u);
+    http.answer(1, reply(1, 42));
+    calls.pump();
+    EXPECT_EQ(log, Log{"a 0 42"});
+    ask("b");
+    for (int second = 0; log.size() < 2 && second < 20; ++second) {
+        http.answer(http.requests.size() - 1, "", 429);
+        clock.now += 1'000;
+        calls.pump();
+    }
+    EXPECT_EQ(log.back(), "b 20 -1") << "repeated too often";
+}
+
 /// The call could already have been executed, so it keeps its number.
 TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
 {

@@ -5,12 +5,13 @@ import Rome
 FieldCard {
     id: card
 
-    property bool whole          // at full strength
+    property bool whole  // at full strength
     property string price
     property real health: -1  // below 0 = not on the field
+    property bool home  // it has no missiles left and doesn't fight any more
 
-    countFace: whole ? Style.laurel : Style.clay
-    clear: enabled || health >= 0 ? 1 : 0.6
+    countFace: home ? Style.inkSpent : whole ? Style.laurel : Style.clay
+    clear: home ? 0.4 : enabled || health >= 0 ? 1 : 0.6
 
     Label {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 5 }
@@ -24,6 +25,6 @@ FieldCard {
         visible: card.health >= 0 && !card.fallen
         width: 76; implicitHeight: 15
         fill: Math.max(0, card.health)
-        face: card.health > 0.3 ? Style.laurel : Style.clay
+        face: card.home ? Style.inkSpent : card.health > 0.3 ? Style.laurel : Style.clay
     }
 }

@@ -113,6 +113,7 @@ void EntitySelectedCanvas::SetupBanner()
     const auto entity = client.shards.entity(m_entityID);
     if (!entity) return;
     if (const Legion* legion = m_legions->selectedLegion()) m_banner.showOwn(*legion);
+    if (client.guide().isPresent()) ui::Item(root, "LegionBanner").hide();  // the guide stands there
     if (entity->E1_Type() == entityType::LegionMarker) return SetLegionUserName(10);
     if (entity->E1_FromInvasionsAndSuburb() == 0) return m_banner.SetHeadingText(key_Barbarian());
     const auto enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(entity->E4_LegionOrArmyID());

@@ -145,7 +145,7 @@ void SenateHall::refresh()
     if (!m_isOpen || !m_view) return;
     const Client& client = m_canvas.client;
     const Senate& senate = client.things.senate;
-    const bool isWaiting = client.senate.IsUserInAntechamber();
+    const bool isWaiting = client.senate.IsUserInAntechamber() && !client.user.isWorldEnded;
     std::vector<SeatLook> seats;
     for (const SenateNode& node : SenateStructure::getAllUseableNodes()) {
         SeatLook& look = seats.emplace_back();

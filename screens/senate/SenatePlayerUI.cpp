@@ -32,16 +32,6 @@ using enum SenateActions;
 
 namespace {
 
-SenateActionParams makeRequest(SenateActions action, const SenateNode& seat, int data)
-{
-    SenateActionParams request;
-    request.senateAction = action;
-    request.senateGod = SenateGods::none;
-    request.targetNodeID = seat.nodeID;
-    request.data = data;
-    return request;
-}
-
 /// Congratulates the player on the first seat, on entering the circle, and on the emperor's seat.
 void celebrate(ui::UICanvasManager& canvas, const SenateNode* before, const SenateNode* now)
 {
@@ -92,6 +82,7 @@ void SenatePlayerUI::UpdatePlayerToShow(int nodeID)
     root.set("donating", false);
     m_holderID = -1;
     refresh();
+    m_sinceHolder.invalidate();
     place();
 }
 
@@ -100,6 +91,7 @@ void SenatePlayerUI::refresh()
     if (!m_seat || isDestroyed()) return;
     const int64_t holderID = client.things.senate.holderOf(m_seat->nodeID);
     if (holderID != std::exchange(m_holderID, holderID)) {
+        m_sinceHolder.start();
         root.set("donating", false);  // the gift was meant for the former holder
         if (holderID > 0) askForHolder(holderID);
     }
@@ -287,16 +279,27 @@ void SenatePlayerUI::AddButtons()
     m_donateStepper.setRange(1, std::max(1, m_maxDonationPossible));
 }
 
+SenateActionParams SenatePlayerUI::makeRequest(SenateActions action, int data) const
+{
+    return {.senateAction = action,
+            .senateGod = SenateGods::none,
+            .targetNodeID = m_seat->nodeID,
+            .data = data,
+            .targetUserID = m_holderID};
+}
+
 void SenatePlayerUI::addAction(SenateActions action, int data)
 {
-    const SenateActionParams request = makeRequest(action, *m_seat, data);
+    const SenateActionParams request = makeRequest(action, data);
     const bool isFull = client.check<SenateAction>(request) == ErrorCodes::ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER;
     m_deeds.push_back({action, isFull ? Loc::Error::key_TargetIsAtPowerCap() : client.explain<SenateAction>(request)});
 }
 
 void SenatePlayerUI::DoOnButtonClick(int index)
 {
-    refresh();  // the player's waiting time may have ended since
+    refresh();                       // the player's waiting time may have ended since
+    constexpr int kTimeToSee = 500;  // milliseconds
+    if (m_sinceHolder.isValid() && !m_sinceHolder.hasExpired(kTimeToSee)) return;  // meant for the former holder
     if (size_t(index) >= m_deeds.size()) return;
     const Deed deed = m_deeds[size_t(index)];
     if (!deed.reason.isEmpty()) return ui::ShowError(canvas, deed.reason);
@@ -308,13 +311,12 @@ void SenatePlayerUI::DoOnButtonClick(int index)
 void SenatePlayerUI::DoSenateAction(SenateActions action, int data)
 {
     const SenateNode* before = SenateStructure::getNode(client.senate.GetMyNodeID());
-    client.senate.DoSenateAction(
-        action, Lifetime::forever(),
-        [&canvas = canvas, hall = m_hall, action, before, target = m_seat->nodeID] {
-            if (action != Move) return tellPowers(canvas, target);
-            if (!before) hall->show(-1);
-            celebrate(canvas, before, SenateStructure::getNode(canvas.client.senate.GetMyNodeID()));
-        },
-        SenateGods::none, m_seat->nodeID, data);
+    client.senate.DoSenateAction(makeRequest(action, data), Lifetime::forever(),
+                                 [&canvas = canvas, hall = m_hall, action, before, target = m_seat->nodeID] {
+                                     if (action != Move) return tellPowers(canvas, target);
+                                     if (!before) hall->show(-1);
+                                     celebrate(canvas, before,
+                                               SenateStructure::getNode(canvas.client.senate.GetMyNodeID()));
+                                 });
     OnCustomClose();
 }

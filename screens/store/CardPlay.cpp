@@ -60,7 +60,8 @@ std::string whyWithoutEffect(const Shard& city, const Player& player, Cards card
 }
 
 /// Asks whether to play a card although another one is in play, and shows both with the result.
-void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& met, const ui::Action& play)
+void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& met,
+                   const std::function<void(CardPlayModes)>& play)
 {
     const bool isReplaced = met.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
     const bool waits = met.outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
@@ -68,7 +69,12 @@ void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPl
                                 : waits    ? Loc::Error::key_CardWillQueueInplayCard()
                                            : Loc::Error::key_CardWillExtendInPlayCard();
     auto& question = ui::CreateQuestionPanel(
-        canvas, {key_PlayCardNotification(), message, {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
+        canvas, {key_PlayCardNotification(),
+                 message,
+                 {{key_PlayCard(),
+                   [play, isReplaced] { play(isReplaced ? CardPlayModes::replace : CardPlayModes::defaultMode); }},
+                  {key_Cancel()}},
+                 AdvType::sntr});
     const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + met.secondsLeft * 1s;
     question.ShowReplaceExtendCardContWithCards(
         ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(met.card)),
@@ -86,7 +92,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     const Shard* city = client.shards.playingShard();
     if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
     // The card is played even if the panel closes meanwhile; then only `then` isn't called.
-    const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
+    const auto playAs = [&canvas, card, watch = owner.watch(), then](CardPlayModes mode) {
         const auto played = [screen = QPointer(&canvas), news = newsOf(canvas.client, card), watch,
                              then](bool isPlayed) {
             // the message would cover the tutorial's adviser
@@ -94,15 +100,16 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
                 screen->openOnce<ui::BehaviourTooltipFloat>().showAside(news);
             if (then && !watch.isOver()) then(isPlayed);
         };
-        canvas.client.cardCollection.PlayCard(card, Lifetime::forever(), played);
+        canvas.client.cardCollection.PlayCard(card, mode, Lifetime::forever(), played);
     };
+    const ui::Action play = [playAs] { playAs(CardPlayModes::defaultMode); };
     if (client.guide().isPresent()) return play();  // the tutorial asks for this card
     client.user.settlePoints();
     const auto met = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card);
     const auto loss = PlayCard::findLoss(*city, client.user, card);
     const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;
     const std::string lackOfEffect = isAllowed ? whyWithoutEffect(*city, client.user, card) : std::string();
-    if (isAllowed && met) askAboutOther(canvas, card, *met, play);
+    if (isAllowed && met) askAboutOther(canvas, card, *met, playAs);
     else if (!lackOfEffect.empty())
         ui::CreateQuestionPanel(
             canvas,

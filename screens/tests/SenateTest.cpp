@@ -134,6 +134,35 @@ TEST_F(SenateScreens, AHeldSeatRequiresMorePowerThanItsHolderHas)
     EXPECT_EQ(told->toMap()["value"].toInt(), power + 1);
 }
 
+// The seat changes hands between the last frame and the tap.
+TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
+{
+    const int ownSeat = SenateStructure::EmperorNode;
+    int held = 0;
+    while (!SenateStructure::canAttackNode(ownSeat, held)) ++held;
+    client.user.senate.godData[0].active = true;
+    client.user.senate.godData[0].power = 90;
+    const auto seat = [&](int64_t holder) {
+        client.things.write([&](Things& things) {
+            things.senate.activeGod = SenateGods::Ceres;
+            things.senate.sit(5, ownSeat);
+            things.senate.sit(holder, held);
+            things.senate.find(held)->power = 20;
+        });
+    };
+    seat(6);
+    client.scenes.OpenSenateScene();
+    const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(held).fader());
+    const auto attack = [&] {
+        QMetaObject::invokeMethod(panel.get(), "tapped", Q_ARG(int, 0));
+        return client.deeds.lock(Topic::Senate).IsInCooldown();
+    };
+    seat(7);
+    EXPECT_FALSE(attack());
+    QTest::qWait(600);
+    EXPECT_TRUE(attack()) << "now the player has seen who sits there";
+}
+
 // The note tells how much time is left to take a seat. Free seats in the last row require no power.
 TEST_F(SenateScreens, TheAntechamberShowsTheTimeLeft)
 {

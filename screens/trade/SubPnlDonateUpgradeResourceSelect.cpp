@@ -48,7 +48,8 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     const Shard* shard = client.shards.playingShard();
     const auto building = client.shards.building(m_buildingID);
     if (!building) return;
-    if (m_gift != Commodities::nothing && !isAskedFor(m_gift, *building, *shard)) closeDonate();
+    const bool isForThisRank = building->buildingUpgradeRank() == m_giftRank;
+    if (m_gift != Commodities::nothing && !(isForThisRank && isAskedFor(m_gift, *building, *shard))) closeDonate();
     const bool isAtTop =
         building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard->ShardID);
     m_prompt.setText(isAtTop ? key_BuildingIsAtMaximumLevel() : key_ChooseResource());
@@ -155,6 +156,7 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
     }
     canvas.closeIn(m_donatePlace);
     m_gift = commodity;
+    m_giftRank = building->buildingUpgradeRank();
     root.set("giving", true);
     canvas.openIn<SubPnlDonate>(
         m_donatePlace, purpose,
@@ -175,6 +177,8 @@ bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t am
     gift.thisBuildingID = m_buildingID;
     gift.commodity = commodity;
     gift.amount = amount;
+    if (const auto building = client.shards.building(m_buildingID))
+        gift.currentBuildingRank = building->buildingUpgradeRank();
     return client.act<BuildingDonations>(gift, lifetime, [this, answered = std::move(answered)](const auto& reply) {
         answered();
         if (reply.Success) closeDonate();

@@ -90,9 +90,7 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
 /// Points at the button for building or research. In a low window they are side by side, so the arrow comes from above.
 Advice Lessons::pointAtCityDeed(const std::string& words, const QString& button) const
 {
-    const Item hammer = control("PnlShardMap", "btnBuild"), books = control("PnlShardMap", "btnResearch");
-    const bool isFreeAbove = hammer && books && books.get()->y() > hammer.get()->y();
-    return point(words, control("PnlShardMap", button), isFreeAbove ? Dircs::South : Dircs::West);
+    return point(words, control("PnlShardMap", button), isWindowLow() ? Dircs::South : Dircs::West);
 }
 
 /// Returns the tab with this building if the build menu is open. The player opens the menu for the first two buildings;
@@ -244,7 +242,7 @@ Advice Lessons::upgrade(const Building& building, const std::string& words)
         advice.figures = control(page, "itemsGrid");
         return advice;
     }
-    putAway(page);  // the page of another building
+    if (!m_isReading) putAway(page);  // the page of another building
     const Item button = control("PnlBuildingRadialUI", "IcnUpgrade");
     if (button && m_selected == tile) return point(words, button, Dircs::West);
     const int size = getBuildingSize(building.Type());

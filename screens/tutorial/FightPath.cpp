@@ -49,7 +49,7 @@ Advice Lessons::attack(IPoint goal, const std::string& words)
         !canDoAnything(*ownLegion, m_client.serverClock.getCurrentSystemTime()))
         return {};
     if (const Item target = onMap("target")) {
-        Advice advice = point(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::South);
+        Advice advice = point(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::East);
         advice.sight = advice.spot = goal;  // a tap on the barbarians themselves works, too
         return advice;
     }
@@ -124,7 +124,13 @@ Advice Lessons::TASKGoToBarracksAndRefreshTroops()
 
 Advice Lessons::TASKRankUp()
 {
-    if (const Item button = control("PnlPlayerInfoAndRankUp", "btnRankUp"))
-        return point(key_NotifyHavingEnoughPrestigeForRankUp(), button, Dircs::North, Dircs::NE);
+    if (const Item button = control("PnlPlayerInfoAndRankUp", "btnRankUp")) {
+        Advice advice = point(key_NotifyHavingEnoughPrestigeForRankUp(), button, Dircs::North, Dircs::NE);
+        if (isWindowLow()) {  // the profile is wide there, and has room only at its lower right corner
+            advice.corner = Dircs::SE;
+            advice.isNarrow = true;
+        }
+        return advice;
+    }
     return point(key_NotifyHavingEnoughPrestigeForRankUp(), control("PnlShardMap", "mySeal"), Dircs::North, Dircs::NE);
 }

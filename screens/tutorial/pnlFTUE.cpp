@@ -171,6 +171,15 @@ void pnlFTUE::refuse()
 /// about.
 void pnlFTUE::findClearCorner(Advice& advice) const
 {
+    const auto areaOf = [this](const ui::Item& item) {
+        return item ? root.get()->mapRectFromItem(item.get(), item.get()->boundingRect()) : QRectF();
+    };
+    const ui::Item cards = m_lessons.control("PnlBattleMap", "AvailableTroopsPanel");
+    constexpr double kBesideCards = 780;
+    if (advice.corner == Dircs::SW && cards && areaOf(cards).left() < kBesideCards) {
+        advice.corner = Dircs::NW;
+        advice.isNarrow = true;
+    }
     if (!advice.control) return;
     constexpr double kWidth = 840, kArrow = 130;
     const double narrowWidth = m_advisor.value("narrowWidth").toDouble();
@@ -178,9 +187,6 @@ void pnlFTUE::findClearCorner(Advice& advice) const
     constexpr double kHead = 74, kHeadWidth = 260;
     const double slabHeight = std::max(160, 112 + int(ui::Text(advice.words).size()) / 24 * 40);
     const QSizeF room(root.get()->width(), root.get()->height());
-    const auto areaOf = [this](const ui::Item& item) {
-        return item ? root.get()->mapRectFromItem(item.get(), item.get()->boundingRect()) : QRectF();
-    };
     const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : 24; };
     const QRectF target = areaOf(advice.control)
                               .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West),
@@ -190,8 +196,11 @@ void pnlFTUE::findClearCorner(Advice& advice) const
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW,
                    isRight = corner == Dircs::NE || corner == Dircs::SE;
         const bool isSouth = corner == Dircs::South;
-        const double width = isNarrow ? narrowWidth : isSouth ? m_advisor.value("southWidth").toDouble() : kWidth;
-        const double x = isSouth ? m_advisor.value("southX").toDouble() : isRight ? room.width() - width - 24 : 24;
+        const double southWidth = m_advisor.value("southWidth").toDouble();
+        const double width = isNarrow ? narrowWidth : isSouth ? southWidth : kWidth;
+        const double x = isSouth   ? m_advisor.value("southX").toDouble() + (southWidth - width) / 2
+                         : isRight ? room.width() - width - 24
+                                   : 24;
         const QRectF slab(x, isTop ? 125 + kHead : room.height() - slabHeight - 24, width, slabHeight);
         const QRectF head(isRight ? slab.right() - kHeadWidth : x, slab.y() - kHead, kHeadWidth, kHead);
         return std::ranges::none_of(std::array{slab, head}, [&](const QRectF& part) {
@@ -244,10 +253,12 @@ void pnlFTUE::lookAt(IPoint spot)
 
 void pnlFTUE::show(Advice next)
 {
-    // The guide stays in place while it points at the same control, unless that moves beneath it, as in a panel that is
-    // still opening.
+    // The guide stays in place while it points at the same control, unless that moves, as in a panel that is still
+    // opening.
     const Dircs wished = next.corner;
-    if (next.control.get() == m_advice->control.get() && wished == m_wishedCorner) {
+    const QPointF at = next.control ? root.get()->mapFromItem(next.control.get(), QPointF()) : QPointF();
+    const bool isMoving = std::exchange(m_controlAt, at) != at;
+    if (next.control.get() == m_advice->control.get() && wished == m_wishedCorner && !isMoving) {
         next.corner = m_advice->corner;
         next.isNarrow = m_advice->isNarrow;
     }
@@ -325,7 +336,7 @@ void pnlFTUE::pointAtIt()
     // The arrow ends above men in battle, and above the bars of an army on the city's map.
     const Shard* city = isBattle ? nullptr : client.shards.playingShard();
     const bool isArmy = city && !isFlat && entityOn(*city, now.spot->x, now.spot->y);
-    const double height = isArmy ? 150 : isFlat && !isBattle ? 10 : 75;
+    const double height = isArmy ? 150 : now.isOnGoods ? 45 : isFlat && !isBattle ? 10 : 75;
     if (!now.drawnFrom) return m_pointer.cover(goal, {75, height}, Dircs::South, {});
     const Item start = pin(*now.drawnFrom);
     m_start = start.get();

@@ -43,6 +43,7 @@ private:
     Lessons m_lessons{canvas};
     const std::shared_ptr<Advice> m_advice = std::make_shared<Advice>();  // shared with the client's Guide
     Dircs m_wishedCorner = Dircs::None;
+    QPointF m_controlAt;
     QElapsedTimer m_deadSince;  // since the target can't be tapped
     QElapsedTimer m_sinceNews;  // since the advice has changed
     bool m_hasRefused = false;  // a message about a refused tap is shown

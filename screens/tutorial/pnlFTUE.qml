@@ -69,9 +69,9 @@ Fader {
     Row {  // buttons that are always available
         objectName: "aside"
         visible: !panel.covered
-        // At a place where no panel of the map opens.
-        x: panel.inBattle || panel.onEmpireMap ? 30 : (parent.width - width) / 2
-        y: panel.inBattle ? 30 : panel.onEmpireMap ? 240 : panel.chooses ? (parent.height + chooser.height * chooser.scale) / 2 - height : 112
+        // At a place where no panel of the map opens, away from the middle, where the targets are.
+        x: panel.chooses ? (parent.width - width) / 2 : 30
+        y: panel.chooses ? (parent.height + chooser.height * chooser.scale) / 2 - height : panel.inBattle ? 30 : panel.onEmpireMap ? 240 : 184
         spacing: 18
         Button { objectName: "btnSkip"; face: Style.stone }
         Medal { objectName: "btnSettings"; size: Style.touch; face: Style.dusk; sprite: "IcnSettings" }

@@ -26,7 +26,7 @@ Item {
     readonly property real southWidth: squeezed ? between : 840
     readonly property real southX: squeezed ? 288 : (room.width - southWidth) / 2
     readonly property real narrowWidth: 630
-    x: corner === 2 ? southX : atRight ? room.width - width - 24 : 24
+    x: corner === 2 ? southX + (southWidth - width) / 2 : atRight ? room.width - width - 24 : 24
     readonly property bool atTop: corner === 4 || corner === 7
     y: atTop ? 125 : room.height - height - 20  // covers what a map shows at its lower edge
     width: Math.min(implicitWidth, narrow ? narrowWidth : beside && atTop ? room.width / 2 - 114 : room.width - 48)

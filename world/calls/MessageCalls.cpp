@@ -108,7 +108,9 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
         reply.userConnections = sender.contacts;
         return kAccepted;
     }
-    if (!world.letters.mayWriteTo(sender.userID, readers->size())) return ERROR_CODE_SEND_MAIL__MAIL_ERROR;
+    std::vector<int64_t> readerIDs;
+    for (const Citizen* reader : *readers) readerIDs.push_back(reader->userID);
+    if (!world.letters.mayWriteTo(sender.userID, readerIDs)) return ERROR_CODE_SEND_MAIL__MAIL_ERROR;
     for (Citizen* reader : *readers) {
         if (!isToAll && !isBlocked(sender, reader->userName))
             addContact(sender, contactWith(*reader, UserConnections::Mail_Recent, world.now()));

@@ -31,8 +31,9 @@ void recallLegions(World& world, Citizen& citizen, int64_t cityShardID)
 }
 
 /// Ends attacks on the player's suburb, so that they don't hit its next owner.
-void endAttacksOn(World& world, const Shard& city, PlayerID player)
+void endAttacksOn(World& world, const Shard& city, const Citizen& citizen)
 {
+    const PlayerID player = city.findPlayer(citizen.userID);
     const auto attacksCitizen = [&](const Legion& legion) {
         return legion.currentShard == city.ShardID && legion.cityPlayerTarget == toInt(player);
     };
@@ -41,7 +42,7 @@ void endAttacksOn(World& world, const Shard& city, PlayerID player)
     };
     for (Citizen* attacker : world.citizens.findAll(isAttacker))
         for (Legion& legion : attacker->legions)
-            if (attacksCitizen(legion)) endCityAttack(world, *attacker, legion);
+            if (attacksCitizen(legion)) callOffCityAttack(world, *attacker, legion, citizen);
 }
 
 /// Dismisses the city's collectors. What they carry, and their number, goes into the vault.
@@ -131,7 +132,7 @@ void leaveCity(World& world, Citizen& citizen, int slot)
     if (City* city = world.city(shardID)) {
         const PlayerID player = city->shard.findPlayer(citizen.userID);
         const int place = city->shard.findForum(player);
-        if (place > 0) endAttacksOn(world, city->shard, player);
+        if (place > 0) endAttacksOn(world, city->shard, citizen);
         if (const auto resources = city->shard.getUserShardResources(citizen.userID)) {
             removeFromOffice(city->shard, *resources);
             keepCards(citizen, city->shard, *resources, entry.ID);

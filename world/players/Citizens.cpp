@@ -15,6 +15,7 @@ Citizens::Citizens(Database& database, const WorldPlan& plan) : m_database(datab
     m_database.run("CREATE INDEX IF NOT EXISTS citizensByAccount ON citizens (accountID, userID)");
     m_database.run("DROP INDEX IF EXISTS citizensByName");  // of earlier versions
     m_database.run("CREATE INDEX IF NOT EXISTS citizensBySmallName ON citizens (smallLetters(name), userID)");
+    m_database.run("CREATE INDEX IF NOT EXISTS citizensByPlainName ON citizens (plainLetters(name), userID)");
 }
 
 const Citizen* Citizens::read(int64_t userID)
@@ -74,6 +75,15 @@ bool Citizens::isTaken(const std::string& name)
     if (name.size() > kMaxBytesOfAName) return false;
     return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ?"
                    " AND smallLetters(name) = smallLetters(?)",
+                   name)
+                .empty();
+}
+
+bool Citizens::hasLike(const std::string& name)
+{
+    if (name.size() > kMostBytesOfAName) return false;
+    return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ?"
+                   " AND plainLetters(name) = plainLetters(?)",
                    name)
                 .empty();
 }

@@ -157,6 +157,21 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
     EXPECT_EQ(level(), capacity - cargo) << "the ship has waited";
 }
 
+TEST_F(TradeTest, aShipAtSeaKeepsTheLastWharfForItsCargo)
+{
+    city().getUserShardResources(bruno.userID)->set_SR1_Status_IsLeader(true);
+    ASSERT_TRUE(anna.call(importOf(1)).Success);
+    fillWharves(0);
+    ChangeWharfTypeParams change;
+    change.thisShardID = shardID;
+    change.buildType = buildingTypes::Wharf_Empty;
+    for (size_t left = getWharfBuildings(city(), goods).size(); left > 0; --left) {
+        change.buildingID = getWharfBuildings(city(), goods).front().buildingID;
+        EXPECT_EQ(ErrorCodes(bruno.call(change).ErrorCode),
+                  left > 1 ? ERROR_CODE_OK : ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES);
+    }
+}
+
 TEST_F(TradeTest, exportsReachTheCapital)
 {
     const int stock = market().stockOf(goods), before = level();

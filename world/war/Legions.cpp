@@ -76,9 +76,11 @@ Legion& enlist(Citizen& citizen, int64_t homeShardID)
 {
     int32_t number = 1;
     for (const Legion& legion : citizen.legions) number = std::max(number, legion.legionID % kLegionIDsPerPlayer + 1);
+    const int32_t allianceID = citizen.legions.empty() ? -1 : citizen.legions.front().AllianceID;
     Legion& legion = citizen.legions.emplace_back(Legion{.UserID = citizen.userID,
                                                          .legionID = legionIDOf(citizen, number),
-                                                         .legionNameID = 1 + (number - 1) % kNumLegionNames});
+                                                         .legionNameID = 1 + (number - 1) % kNumLegionNames,
+                                                         .AllianceID = allianceID});
     legion.homeShard = legion.currentShard = legion.activeShard = homeShardID;
     legion.fortHealthPercent = 100;
 
