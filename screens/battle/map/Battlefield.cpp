@@ -9,7 +9,7 @@
 #include <cmath>
 #include <random>
 
-using engine::chanceAt, engine::cloud;
+using engine::randomAt, engine::smoothNoise;
 
 namespace {
 
