@@ -19,6 +19,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 using namespace Loc::FTUE;
 
@@ -183,11 +184,14 @@ void pnlFTUE::findClearCorner(Advice& advice) const
     if (!advice.control) return;
     constexpr double kWidth = 840, kArrow = 130;
     const double narrowWidth = m_advisor.value("narrowWidth").toDouble();
-    // The advisor's head is above the slab. Its height depends on the text, in lines of at least 24 letters.
-    constexpr double kHead = 74, kHeadWidth = 260;
-    const double slabHeight = std::max(160, 112 + int(ui::Text(advice.words).size()) / 24 * 40);
+    const auto slabHeight = [&advice](double width) {
+        constexpr double kLetter = 17, kLine = 36, kBesideText = 312, kAroundText = 72, kLeast = 160;
+        const double lines = std::ceil(double(ui::Text(advice.words).size()) * kLetter / (width - kBesideText));
+        return std::max(kLeast, kAroundText + lines * kLine);
+    };
+    constexpr double kHead = 74, kHeadWidth = 260;  // the part of the advisor above the slab
     const QSizeF room(root.get()->width(), root.get()->height());
-    const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : 24; };
+    const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : 8; };
     const QRectF target = areaOf(advice.control)
                               .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West),
                                         roomFor(Dircs::North)),
@@ -201,7 +205,8 @@ void pnlFTUE::findClearCorner(Advice& advice) const
         const double x = isSouth   ? m_advisor.value("southX").toDouble() + (southWidth - width) / 2
                          : isRight ? room.width() - width - 24
                                    : 24;
-        const QRectF slab(x, isTop ? 125 + kHead : room.height() - slabHeight - 24, width, slabHeight);
+        const double height = slabHeight(width);
+        const QRectF slab(x, isTop ? 125 + kHead : room.height() - height - 24, width, height);
         const QRectF head(isRight ? slab.right() - kHeadWidth : x, slab.y() - kHead, kHeadWidth, kHead);
         return std::ranges::none_of(std::array{slab, head}, [&](const QRectF& part) {
             return part.intersects(target) || (ofAll && part.intersects(figures));

@@ -64,14 +64,15 @@ Fader {
     }
 
     UIHand { objectName: "hand" }
-    TutorialFakeButton { objectName: "pointer" }
+    TutorialFakeButton { id: pointer; objectName: "pointer" }
     FTUEAdvisor { objectName: "FTUEAdvisor"; beside: panel.marksMap }
     Row {  // buttons that are always available
         objectName: "aside"
         visible: !panel.covered
         // At a place where no panel of the map opens, away from the middle, where the targets are.
-        x: panel.chooses ? (parent.width - width) / 2 : 30
-        y: panel.chooses ? (parent.height + chooser.height * chooser.scale) / 2 - height : panel.inBattle ? 30 : panel.onEmpireMap ? 240 : 184
+        readonly property bool yields: pointer.shown && pointer.x < 300 && pointer.y < 184  // the player's sign is the target
+        x: panel.chooses || yields ? (parent.width - width) / 2 : 30
+        y: panel.chooses ? (parent.height + chooser.height * chooser.scale) / 2 - height : panel.inBattle ? 30 : panel.onEmpireMap ? 240 : yields ? 112 : 184
         spacing: 18
         Button { objectName: "btnSkip"; face: Style.stone }
         Medal { objectName: "btnSettings"; size: Style.touch; face: Style.dusk; sprite: "IcnSettings" }
