@@ -13,7 +13,7 @@ namespace ui {
 /// The template draws it:
 ///     Rows {
 ///         objectName: "members"
-///         delegate: PersonRow { required property var modelData; width: ListView.view.room; text: modelData.name }
+///         delegate: PersonRow { required property var modelData; width: ListView.view.rowWidth; text: modelData.name }
 ///     }
 /// The class fills the list as often as necessary, since only changed rows are updated:
 ///     ui::Rows<MemberRow> m_members{content, "members"};
@@ -57,9 +57,15 @@ public:
     }
 
     /// Chooses the row with this `id`, until it disappears.
-    template <class Id> void choose(const Id& id) const { set("at", RowsModel::of(*this).indexOf(Text(textOf(id)))); }
-    void chooseNone() const { set("at", -1); }
-    void withChosen(const std::function<void(const Record& row)>& action) const { with(value("at").toInt(), action); }
+    template <class Id> void choose(const Id& id) const
+    {
+        set("selectedIndex", RowsModel::of(*this).indexOf(Text(textOf(id))));
+    }
+    void chooseNone() const { set("selectedIndex", -1); }
+    void withChosen(const std::function<void(const Record& row)>& action) const
+    {
+        with(value("selectedIndex").toInt(), action);
+    }
     /// Scrolls to a row and lets it light up once.
     template <class Id> void pulse(const Id& id) const
     {

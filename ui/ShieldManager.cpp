@@ -27,7 +27,7 @@ QString surroundFile(int id)
 
 }
 
-ShieldDefinition sealOfNobody()
+ShieldDefinition defaultSeal()
 {
     ShieldDefinition seal;
     seal.surroundColour = toInt(ShieldColours::cream1);
@@ -54,7 +54,7 @@ QString designOf(const ShieldDefinition& seal)
 QString designOf(const Bytes& seal)
 {
     ShieldDefinition read;
-    return designOf(importFromBytes(seal, read) ? read : sealOfNobody());
+    return designOf(importFromBytes(seal, read) ? read : defaultSeal());
 }
 
 ShieldManager::ShieldManager() : QQuickImageProvider(Image) {}
@@ -75,7 +75,7 @@ ShieldManager::Layers ShieldManager::layersOf(const QString& design)
     const auto digits = QByteArray::fromHex(design.toLatin1());
     ShieldDefinition seal;
     if (!importFromBytes({reinterpret_cast<const uint8_t*>(digits.data()), size_t(digits.size())}, seal))
-        seal = sealOfNobody();
+        seal = defaultSeal();
     layers.field = getColour(seal.backgroundColour);
     for (const auto& sign : seal.charges) {
         const auto name = nameOf(static_cast<ShieldElements>(sign.chargeID));

@@ -8,14 +8,14 @@ void SubSubPnlResourceTrade::setGoods(const std::vector<Goods>& goods, int chose
     for (const Goods& good : goods)
         shown << QVariantMap{{"sprite", good.sprite}, {"amount", good.amount}, {"hint", good.hint}};
     set("goods", shown);
-    set("at", chosen);
+    set("selectedIndex", chosen);
 }
 
 void SubSubPnlResourceTrade::onChoose(std::function<void(int)> action) const
 {
     onTapped("chosen()", [action = std::move(action), trade = *this] {
         trade.tradeTrackBar.ResetPoint();
-        action(trade.value("at").toInt());
+        action(trade.value("selectedIndex").toInt());
     });
 }
 

@@ -131,14 +131,14 @@ Fader {
             Button {
                 id: retreat
                 objectName: "btnRetreat"
-                property real wait: 0  // remaining part of the wait, 0 to 1
+                property real remainingWait: 0  // remaining part of the wait, 0 to 1
                 width: 270
                 face: Style.clay
                 Rectangle {
                     anchors { left: parent.left; bottom: parent.bottom; margins: 4 }
-                    width: (parent.width - 8) * retreat.wait; height: 8; radius: 2
+                    width: (parent.width - 8) * retreat.remainingWait; height: 8; radius: 2
                     color: Style.bronzeDark
-                    visible: retreat.wait > 0
+                    visible: retreat.remainingWait > 0
                 }
             }
         }
@@ -161,13 +161,13 @@ Fader {
                     horizontalAlignment: Text.AlignHCenter
                     fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20
                     markup: attack.title
-                    color: attack.writing
+                    color: attack.textColour
                     font { pixelSize: 36 }
                 }
                 Label {
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
                     markup: attack.price + (attack.points ? "   " + attack.points : "")
-                    color: attack.writing
+                    color: attack.textColour
                     font { weight: Font.DemiBold }
                 }
             }

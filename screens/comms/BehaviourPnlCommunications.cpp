@@ -82,10 +82,10 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     });
     UpdateNotifications();
     begin({});
-    open(page == ui::Panels::chat && hasChat ? Kind::Chat
-         : page == ui::Panels::compose       ? Kind::Compose
-         : page == ui::Panels::settings      ? Kind::Settings
-                                             : Kind::Mail);
+    if (page == ui::Panels::chat && hasChat) open(Kind::Chat);
+    else if (page == ui::Panels::compose) open(Kind::Compose);
+    else if (page == ui::Panels::settings) open(Kind::Settings);
+    else open(Kind::Mail);
     lookForMail();
 }
 

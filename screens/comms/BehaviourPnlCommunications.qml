@@ -9,7 +9,7 @@ PanelFrame {
 
     ground: place.parchment ? "parchment" : "marble"
     w: 1320; h: Math.min(most, Math.max(690, place.need))
-    aside: Qt.point(0, (h - most) / 2)  // keeps the upper edge in place when the height changes
+    offset: Qt.point(0, (h - most) / 2)  // keeps the upper edge in place when the height changes
 
     Item {
         id: place

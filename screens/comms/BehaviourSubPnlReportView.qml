@@ -16,7 +16,7 @@ Fader {
 
     Rectangle {
         id: outcome
-        width: parent.width; height: scene.height + Math.max(116, what.height + 28)
+        width: parent.width; height: scene.height + Math.max(116, about.height + 28)
         radius: 3
         color: Qt.alpha(view.face, 0.16)
         border { width: Style.hair; color: view.face }
@@ -29,13 +29,13 @@ Fader {
         }
         Plate {
             id: sign
-            x: 18; anchors.verticalCenter: what.verticalCenter
+            x: 18; anchors.verticalCenter: about.verticalCenter
             width: 84; height: 84; radius: 42; rim: 5
             face: view.face
             Icon { anchors.centerIn: parent; sprite: view.report.sprite ?? ""; tint: Style.ivory; size: 50 }
         }
         Column {
-            id: what
+            id: about
             anchors { left: sign.right; leftMargin: 20; right: parent.right; rightMargin: 16; bottom: parent.bottom; bottomMargin: Math.max(14, (116 - height) / 2) }
             spacing: 2
             Strong { objectName: "txtHeading"; width: parent.width; markup: view.report.title ?? ""; wrapMode: Text.Wrap; lineHeight: 0.95; font.pixelSize: Style.title }

@@ -20,7 +20,7 @@ CommsPage {
                 width: GridView.view.tileWidth; height: GridView.view.tileHeight
                 sprite: "IcnBlock"; tint: Style.clay
                 text: modelData.text
-                chosen: GridView.view.at === index
+                chosen: GridView.view.selectedIndex === index
             }
         }
     }

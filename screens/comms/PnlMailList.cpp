@@ -71,9 +71,9 @@ void PnlMailList::UpdateMail()
                    .count = unread ? std::to_string(unread) : std::string()},
                   {.text = key_Sent(), .action = [this] { showTab(listDisplay::sent); }, .sprite = "IcnExport"}});
     m_pages.setEntries(int(m_display == listDisplay::inbox ? inbox.size() : client.mail.sent().size()));
-    root.set("emptyText", m_display == listDisplay::sent ? Loc::Comms::key_NoSentMail()
-                          : client.mail.newMailAvailable ? key_Loading()
-                                                         : Loc::Comms::key_NoMail());
+    if (m_display == listDisplay::sent) root.set("emptyText", Loc::Comms::key_NoSentMail());
+    else if (client.mail.newMailAvailable) root.set("emptyText", key_Loading());
+    else root.set("emptyText", Loc::Comms::key_NoMail());
     ShowMailListInRange();
 }
 

@@ -34,10 +34,10 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_isSent = (letter.flags & toInt(MailFlags::SentMail)) != 0;
     const std::string& ownName = client.user.m_userName;
 
-    const std::string kind = letter.messageType == MailType::Alliance        ? key_AllianceMail()
-                             : letter.messageType == MailType::HouseAll      ? key_HouseMail()
-                             : letter.messageType == MailType::HousePrinceps ? key_PrincepsMail()
-                                                                             : std::string();
+    std::string kind;
+    if (letter.messageType == MailType::Alliance) kind = key_AllianceMail();
+    else if (letter.messageType == MailType::HouseAll) kind = key_HouseMail();
+    else if (letter.messageType == MailType::HousePrinceps) kind = key_PrincepsMail();
     m_subject.setText(withoutMarkup(CensorString(letter.title)));
     m_from.setText(withColon(key_From()));
     m_sender.setText(ui::FormatUsernameString(letter.senderUserName, ownName) +

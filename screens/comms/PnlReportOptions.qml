@@ -12,7 +12,7 @@ SidePage {
         spacing: 12
         component Deed: Button { width: parent.width; face: Style.stone; enabled: options.chosen }
 
-        Segments { objectName: "selectCont"; anchors.horizontalCenter: parent.horizontalCenter; width: Math.min(implicitWidth, parent.width); acts: true }
+        Segments { objectName: "selectCont"; anchors.horizontalCenter: parent.horizontalCenter; width: Math.min(implicitWidth, parent.width); areActions: true }
         Item { width: 1; height: 8 }
         Deed { objectName: "btnAllSelectedRead"; sprite: "IcnRead" }
         Deed { objectName: "btnAllSelectedTurnOnAlerts"; sprite: "IcnAlerts" }

@@ -13,7 +13,7 @@ PanelFrame {
 
     // y of the panel; on a phone there is no room for the display above it
     readonly property real above: height < 900 ? 62 : 204
-    readonly property real most: Math.min(896, height - (docked ? 84 : above + 22))
+    readonly property real most: Math.min(896, height - (docked ? 84 : marginTop + 22))
     // height of a line in the menu, which has ten sections and two logs
     readonly property real line: Math.max(56, Math.min(Style.touch, (most - 112) / 12))
     readonly property real wanted: view === "report" ? report.need : view === "list" ? Math.max(190, items.contentHeight) : choosing ? menu.count * Style.touch + 8 : most
@@ -22,7 +22,7 @@ PanelFrame {
     w: 660; h: docked ? most : Math.min(most, 104 + wanted)
     shade: -1
     punches: false
-    aside: docked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + 176, above + (h - height) / 2)
+    offset: docked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + 176, marginTop + (h - height) / 2)
     transform: Translate { x: panel.docked ? 0 : (panel.opacity - 1) * 240 }  // slides in from the screen's edge
 
     Rows {
@@ -33,10 +33,10 @@ PanelFrame {
         delegate: ThingRow {
             id: entry
             required property var modelData
-            width: ListView.view.room; implicitHeight: panel.choosing ? Style.touch : panel.line
+            width: ListView.view.rowWidth; implicitHeight: panel.choosing ? Style.touch : panel.line
             text: modelData.name
             sprite: modelData.sprite
-            fresh: modelData.isUnread && !panel.choosing
+            isNew: modelData.isUnread && !panel.choosing
             chosen: panel.choosing && modelData.isTicked
             enabled: panel.choosing || modelData.hasAny
             opacity: enabled ? 1 : 0.45
@@ -72,12 +72,12 @@ PanelFrame {
         delegate: ThingRow {
             id: item
             required property var modelData
-            width: ListView.view.room; implicitHeight: 92
+            width: ListView.view.rowWidth; implicitHeight: 92
             text: modelData.message
             note: modelData.note
             sprite: panel.sprite
             tint: !modelData.outcome ? Style.tyrian : modelData.outcome > 0 ? Style.laurel : Style.clay
-            fresh: !modelData.isRead
+            isNew: !modelData.isRead
             enabled: modelData.leads
             Icon { objectName: "imgArrow"; sprite: item.modelData.leads && !item.modelData.isLoading ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
             Spinner { objectName: "imgLoading"; visible: item.modelData.isLoading; size: 42; anchors.verticalCenter: parent.verticalCenter }
@@ -94,7 +94,7 @@ PanelFrame {
     Item {  // a page beside the panel: options, or the search for the player who gets a report
         objectName: "side"
         anchors { left: parent.right; leftMargin: 72; top: parent.top; topMargin: -64 }
-        width: 480; height: panel.height - panel.above - 24
+        width: 480; height: panel.height - panel.marginTop - 24
     }
     Medal {  // in the menu; elsewhere the back button stands here
         objectName: "btnSettings"

@@ -89,12 +89,12 @@ int64_t shardOf(const Report& report)
 std::string kindOfPlace(int64_t shardID)
 {
     const ShardType type = ShardIdentifier::getType(shardID);
-    return ShardIdentifier::isResourceVillageType(type)              ? key_Town()
-           : ShardIdentifier::isSettlementType(type)                 ? key_Village()
-           : ShardIdentifier::isBarbarianStrongholdVillageType(type) ? key_Stronghold()
-           : ShardIdentifier::isSacredSpaceVillageType(type)         ? key_SacredSpace()
-           : ShardIdentifier::isCapitalShardType(type)               ? key_Capital()
-                                                                     : key_City();
+    if (ShardIdentifier::isResourceVillageType(type)) return key_Town();
+    if (ShardIdentifier::isSettlementType(type)) return key_Village();
+    if (ShardIdentifier::isBarbarianStrongholdVillageType(type)) return key_Stronghold();
+    if (ShardIdentifier::isSacredSpaceVillageType(type)) return key_SacredSpace();
+    if (ShardIdentifier::isCapitalShardType(type)) return key_Capital();
+    return key_City();
 }
 
 bool isOnMap(const EmpireVillages& empire, int64_t shardID)
@@ -340,8 +340,12 @@ void Writer::writeCard()
     const bool isOver =
         isOneOf(m_report.reportType, {Cards_Card_Expired, Cards_Card_Canceled, Cards_Card_One_Shot_triggered});
     const bool wasWaiting = m_report.reportType == Cards_Card_Defensive_triggered;
-    add(isOver ? key_DateExpired() : wasWaiting ? key_Date() : key_DatePlayed(), m_page.time);
-    const int seconds = m_report.reportData2 > 0 ? m_report.reportData2 : card ? card->durationSecs : 0;
+    if (isOver) add(key_DateExpired(), m_page.time);
+    else if (wasWaiting) add(key_Date(), m_page.time);
+    else add(key_DatePlayed(), m_page.time);
+    int seconds = 0;
+    if (m_report.reportData2 > 0) seconds = m_report.reportData2;
+    else if (card) seconds = card->durationSecs;
     if (seconds >= 1 && !isOver) add(key_DateExpires(), FormatTimeAndDate(m_report.reportGeneratedDate + seconds * 1s));
 }
 
@@ -461,7 +465,7 @@ void Writer::writeCity()
                                 nameOfPlace(m_client.empire, m_shard));
     } else if (isOfDonation) {
         addPlace();
-        m_page.words = ui::tellOfDonation(m_report);
+        m_page.words = ui::describeDonation(m_report);
     } else if (type == Town_Has_Barbs && m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) {
         add(key_Town(), nameOfPlace(m_client.empire, m_report.shardID));
         m_page.words = description(std::string(nameOf(type)));

@@ -89,13 +89,13 @@ void SearchPanel::show(List list)
 {
     m_list = list;
     const auto at = std::ranges::find(m_lists, list);
-    m_kinds.setAt(at == m_lists.end() ? -1 : int(at - m_lists.begin()));
-    m_heading.setText(list == List::City         ? key_CityMembers()
-                      : list == List::Alliance   ? key_AllianceMembers()
-                      : list == List::House      ? key_HouseMembers()
-                      : list == List::Favourites ? key_Favourites()
-                      : list == List::Found      ? key_SearchResults()
-                                                 : key_RecentRecipients());
+    m_kinds.select(at == m_lists.end() ? -1 : int(at - m_lists.begin()));
+    if (list == List::City) m_heading.setText(key_CityMembers());
+    else if (list == List::Alliance) m_heading.setText(key_AllianceMembers());
+    else if (list == List::House) m_heading.setText(key_HouseMembers());
+    else if (list == List::Favourites) m_heading.setText(key_Favourites());
+    else if (list == List::Found) m_heading.setText(key_SearchResults());
+    else m_heading.setText(key_RecentRecipients());
     m_spent.clear();
     m_results.showAnew({});
     populateSearchList();
@@ -160,9 +160,9 @@ void SearchPanel::populateSearchList()
         rows.push_back(rowOf(name, false));
         rows.back().isSpent = isChosen;
     }
-    m_results.setEmptyText(!names().empty()        ? std::string()  // all names have been chosen
-                           : m_list == List::Found ? Loc::Comms::key_NoPlayerOfThatName()
-                                                   : Loc::Comms::key_NoNamesHere());
+    if (!names().empty()) m_results.setEmptyText({});  // all names have been chosen
+    else if (m_list == List::Found) m_results.setEmptyText(Loc::Comms::key_NoPlayerOfThatName());
+    else m_results.setEmptyText(Loc::Comms::key_NoNamesHere());
     m_results.show(std::move(rows));
 
     std::vector<RecipientRow> chosen;

@@ -15,7 +15,7 @@ CommsPage {
             footer: Item { height: 16 }
             delegate: ChatLine {
                 required property var modelData
-                width: ListView.view.room
+                width: ListView.view.rowWidth
                 own: modelData.isOwn; seal: modelData.seal; follows: modelData.follows
                 name: modelData.name; time: modelData.time; date: modelData.date; message: modelData.message
             }

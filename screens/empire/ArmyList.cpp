@@ -49,9 +49,9 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
     row.rank = std::max(1, row.isOwn ? client.user.rank : client.user.names.getUserRank(army.userID));
     row.seal = ui::sealOf(client, army.userID);
     const std::string owner = client.user.names.getUserName(army.userID);
-    row.name = row.isOwn       ? key_YourLegion() + " – " + GetLegionName(army.legionNameID)
-               : owner.empty() ? key_OtherPlayersLegion()
-                               : withoutMarkup(owner);
+    if (row.isOwn) row.name = key_YourLegion() + " – " + GetLegionName(army.legionNameID);
+    else if (owner.empty()) row.name = key_OtherPlayersLegion();
+    else row.name = withoutMarkup(owner);
     row.god = toInt(client.things.alliances.houseOfPlayer(army.userID));
     row.health = std::clamp(army.fortHealthPercent / 100., 0., 1.);
     const Legion* legion = row.isOwn ? client.user.legions.getLegion(army.objectID) : nullptr;

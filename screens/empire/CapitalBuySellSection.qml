@@ -23,11 +23,11 @@ Item {
             Icon { sprite: "resource_icon_coin"; size: 32; anchors.verticalCenter: parent.verticalCenter }
         }
         Figures3 {
-            anchors.rightMargin: list.width - list.room
+            anchors.rightMargin: list.width - list.rowWidth
             colours: [Style.gold, Style.gold, Style.gold]
             texts: ["", market.buys, market.sells]
         }
-        Icon { anchors { right: parent.right; rightMargin: list.width - list.room + 18 + market.widths[1] + market.widths[2]; verticalCenter: parent.verticalCenter } sprite: "IcnCargo"; tint: Style.gold; size: 34 }
+        Icon { anchors { right: parent.right; rightMargin: list.width - list.rowWidth + 18 + market.widths[1] + market.widths[2]; verticalCenter: parent.verticalCenter } sprite: "IcnCargo"; tint: Style.gold; size: 34 }
     }
     Rows {
         id: list
@@ -37,9 +37,9 @@ Item {
             id: ware
             required property int index
             required property var modelData
-            width: list.room; height: 62
+            width: list.rowWidth; height: 62
             whyNot: modelData.reason ?? ""
-            onClicked: Refusal.say(ware, modelData.reason)
+            onClicked: Refusal.show(ware, modelData.reason)
             background: RowGround { row: ware; striped: ware.index % 2 }
             contentItem: Item {
                 opacity: ware.modelData.reason ? 0.5 : 1

@@ -9,7 +9,7 @@ Item {
     readonly property bool isLocked: page.lockedBy > 0  // locked by a stronghold, which is shown instead of the house's banner
     readonly property int god: page.god ?? 7
 
-    readonly property bool reads: true
+    readonly property bool worksAfterWorldEnd: true
     signal copied  // a tap copies the place's number
 
     implicitHeight: 172

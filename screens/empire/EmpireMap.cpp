@@ -253,7 +253,7 @@ void EmpireMap::sendLegion(int64_t target)
         if (traveller->isMoving(client.serverClock.getCurrentSystemTime())) return;
         return traveller->endShardID == target ? ring.enter() : ring.askHowToMarch(target);
     }
-    const std::string refusal = ui::whyNotOut(m_canvas, *legion);
+    const std::string refusal = ui::whyNotToEmpireMap(m_canvas, *legion);
     const Shard* shard = client.shards.playingShard();
     if (refusal.empty() && shard && shard->ShardID == legion->currentShard &&
         legion->currentShard == legion->homeShard) {

@@ -129,9 +129,9 @@ std::string placePicture(const EmpireVillages& empire, const VillageMapData& pla
     case PlaceLook::Capital: return "capital_" + std::to_string(std::clamp(place.provinceLevel, 1, 5));
     case PlaceLook::City: return ui::cityPicture(place.cityLevelBand()).section('/', 1).toStdString();
     case PlaceLook::Stronghold:
-        return empire.PacifiedStronghold(place)    ? "stronghold_pacified"
-               : empire.DominatedStronghold(place) ? "stronghold_dominated"
-                                                   : "stronghold_lawless";
+        if (empire.PacifiedStronghold(place)) return "stronghold_pacified";
+        if (empire.DominatedStronghold(place)) return "stronghold_dominated";
+        return "stronghold_lawless";
     case PlaceLook::SacredSpace: return place.sacredSpacesSpaceAvailable() ? "stones_open" : "stones_full";
     default: return "town_" + std::to_string(toInt(place.CommodityType()));
     }

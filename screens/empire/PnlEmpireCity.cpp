@@ -110,7 +110,7 @@ void PnlEmpireCity::sendPoints()
     SpendIPOnTownClaimParams request;
     request.currentShardID = chosenCity();
     request.targetShardID = m_shardID;
-    request.numIPs = m_points.at();
+    request.numIPs = m_points.amount();
     const int32_t defence = m_page.isMine ? m_page.defence + request.numIPs : 0;
     m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
         m_send.setSent(false);
@@ -130,7 +130,7 @@ void PnlEmpireCity::capture()
         m_capture.setSent(false);
         if (reply.Success && reply.captureSucceeded) {
             take(request.targetShardID, request.currentShardID);
-            m_points.setAt(1);  // or a second tap would top up the defence with as many points
+            m_points.setAmount(1);  // or a second tap would top up the defence with as many points
         } else if (reply.Success) {
             ui::ShowError(canvas, key_CaptureFailed());
         }
@@ -144,7 +144,7 @@ void PnlEmpireCity::sendCollectors()
     SendExplorersParams request;
     request.thisShardID = chosenCity();
     request.targetSettlement = collectorsTarget();
-    request.numToSend = m_collectors.at();
+    request.numToSend = m_collectors.amount();
     const auto answered = [this, target = m_shardID](const SendExplorers_ReturnData& reply) {
         m_dispatch.setSent(false);
         if (!reply.Success) return refresh();
@@ -196,8 +196,8 @@ void PnlEmpireCity::SetSelected(int64_t shardID)
     m_dispatch.setSent(false);
     refresh();
     setUpTabs();
-    m_points.setAt(1);
-    m_collectors.setAt(1);
+    m_points.setAmount(1);
+    m_collectors.setAmount(1);
     updateClaim();
     updateCollectors();
     followPlace();
@@ -210,11 +210,10 @@ void PnlEmpireCity::setUpTabs()
     const bool hasTwo = !client.game.isOnFeedInWorld() &&  // newcomers can't claim places yet
                         (kind == "capital" || kind == "stronghold" || kind == "town" || kind == "village");
     m_tabs.Setup({});
-    if (hasTwo)
-        m_tabs.Setup({{.text = kind == "capital"      ? key_CapitalPanelTradeTab()
-                               : kind == "stronghold" ? key_Status()
-                                                      : key_EmpireCityPanelForagingTab()},
-                      {.text = key_Control()}});
+    std::string firstTab = key_EmpireCityPanelForagingTab();
+    if (kind == "capital") firstTab = key_CapitalPanelTradeTab();
+    if (kind == "stronghold") firstTab = key_Status();
+    if (hasTwo) m_tabs.Setup({{.text = firstTab}, {.text = key_Control()}});
     m_tabs.SetTabPressed(0);
 }
 
@@ -290,15 +289,15 @@ void PnlEmpireCity::updateClaim()
     SpendIPOnTownClaimParams request;
     request.currentShardID = chosenCity();
     request.targetShardID = m_shardID;
-    request.numIPs = std::max(1, m_points.at());
+    request.numIPs = std::max(1, m_points.amount());
     m_send.setText(m_page.isMine ? key_TopUp() : key_Send());
     m_send.setPrice(std::to_string(request.numIPs), ui::GetComIcon(Commodities::fakeImperialPoints));
     const std::string noneYet =  // shown before the player sends a legion there
         explainNoPointsYet(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
     const bool isLocked = m_page.lockedBy > 0 && !m_page.isMine;  // the city's own places can always be defended
-    m_send.setReason(isLocked          ? key_DominateStrongholdBeforeLocationCapturable()
-                     : noneYet.empty() ? client.explain<SpendIPOnTownClaim>(request)
-                                       : noneYet);
+    if (isLocked) m_send.setReason(key_DominateStrongholdBeforeLocationCapturable());
+    else if (noneYet.empty()) m_send.setReason(client.explain<SpendIPOnTownClaim>(request));
+    else m_send.setReason(noneYet);
 
     const int missing = m_page.defence + 1 - m_page.claimed;
     const bool isSheltered = missing <= 0 && !m_page.shelter.empty();
@@ -319,18 +318,18 @@ void PnlEmpireCity::updateCollectors()
     SendExplorersParams request;
     request.thisShardID = city;
     request.targetSettlement = target;
-    request.numToSend = std::max(1, m_collectors.at());
+    request.numToSend = std::max(1, m_collectors.amount());
     const bool isOpen = m_page.lockedBy < 0 && m_page.cargoes > 0;  // else the hint explains why not
     const Text refusal(isOpen ? client.explain<SendExplorers>(request) : std::string());
     m_dispatch.setReason(isOpen ? refusal : Text(m_page.hint));
     const CardDefinitionData* card =
         findCardInPlay(client.user.accountCards, CardEffectType::Explorer_Collection_Boost);
-    const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.at(),
+    const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.amount(),
                                                                    card ? card->cardType : Cards(-1), m_page.cargoes);
     const bool isTooMuch = m_page.noRoom.empty() && m_page.room >= 0 && units > m_page.room;
-    m_collect.set("refusal", !isOpen || !refusal.isEmpty() ? refusal
-                             : isTooMuch ? Text(fill(key_StoreTakesOnly(), {std::to_string(m_page.room)}))
-                                         : Text(m_page.noRoom));
+    if (!isOpen || !refusal.isEmpty()) m_collect.set("refusal", refusal);
+    else if (isTooMuch) m_collect.set("refusal", Text(fill(key_StoreTakesOnly(), {std::to_string(m_page.room)})));
+    else m_collect.set("refusal", Text(m_page.noRoom));
     m_collect.set("cargoes", QString::number(units / std::max(1, getCargoSizes(commodity))));
     m_collect.set("fetched", units > 0 ? "+" + QString::number(units) : QString());
     m_collect.set("duration", withColon(key_Collection()) + " " +

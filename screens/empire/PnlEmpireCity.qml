@@ -19,11 +19,11 @@ PanelFrame {
 
     w: 680; h: kind === "town" ? 846 : 776  // a town also has a button to enter it, and a line about its collectors
     shade: -1
-    above: 114; below: 112  // clear of the counters and the buttons below
+    marginTop: 114; marginBottom: 112  // clear of the counters and the buttons below
     title: page.title ?? " "
     // To the right of its place and of the search bar, as far as the screen allows.
-    readonly property real edge: Math.max(24, Math.min(Math.max(place.x + 120, 470), width - 130 - w * shrunk))
-    aside: Qt.point((edge - (width - w * shrunk) / 2) / shrunk, 0)
+    readonly property real edge: Math.max(24, Math.min(Math.max(place.x + 120, 470), width - 130 - w * shrinkFactor))
+    offset: Qt.point((edge - (width - w * shrinkFactor) / 2) / shrinkFactor, 0)
 
     PlaceLine {
         objectName: "imgLineToMarker"
@@ -31,7 +31,7 @@ PanelFrame {
         x: panel.place.x; y: panel.place.y
         reach: Math.max(57, Math.min(panel.width, panel.ring))  // ring is too large while the panel is still opening
         length: Math.max(0, panel.edge + 7 - x - reach)
-        visible: x > 0 && x + reach < panel.width - 130 - panel.w * panel.shrunk
+        visible: x > 0 && x + reach < panel.width - 130 - panel.w * panel.shrinkFactor
     }
 
     Medal {
@@ -51,7 +51,7 @@ PanelFrame {
         anchors { top: head.bottom; topMargin: 16; left: parent.left; leftMargin: 14; right: parent.right }
         visible: tabs.length > 0
         height: visible ? 66 : 0
-        onAtChanged: panel.at = Math.max(0, at)
+        onSelectedIndexChanged: panel.at = Math.max(0, selectedIndex)
     }
     Sheet {
         id: sheet
@@ -74,7 +74,7 @@ PanelFrame {
         Button {
             id: enter
             objectName: "btnView"
-            readonly property bool reads: true
+            readonly property bool worksAfterWorldEnd: true
             visible: !!panel.page.enter
             width: deeds.isWayFirst ? 360 : parent.width - 284 - 16; height: 80
             x: deeds.isWayFirst ? parent.width - width : 0

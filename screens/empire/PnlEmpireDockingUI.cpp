@@ -65,7 +65,7 @@ void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
                           {.text = Loc::EmpireMap::key_Legions(),
                            .sprite = "IcnBarracks",
                            .reason = there.second ? Text() : Text(Loc::Error::key_NoLegionsToFilterInList())}});
-    m_filters.setAt(0);
+    m_filters.select(0);
     m_filter = EnemyFilterTypes::none;
 }
 
@@ -105,9 +105,9 @@ void PnlEmpireDockingUI::updateAttack()
     m_attack.setHint(m_chosen.barbarian
                          ? tellSpoils(client.things.places, m_shardID, client.serverClock.getCurrentSystemTime())
                          : std::string());
-    m_attack.setReason(attackers.empty()       ? whyNoAttackers(client, *target)
-                       : attackers.size() == 1 ? whyNoAttack(client, *attackers.front(), *target)
-                                               : std::string());
+    if (attackers.empty()) m_attack.setReason(whyNoAttackers(client, *target));
+    else if (attackers.size() == 1) m_attack.setReason(whyNoAttack(client, *attackers.front(), *target));
+    else m_attack.setReason(std::string());
 }
 
 /// Attacks, after a choice if the player has several legions there.

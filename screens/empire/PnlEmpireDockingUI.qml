@@ -29,9 +29,9 @@ PanelFrame {
                     required property int index
                     required property var modelData
                     readonly property bool isLocked: modelData.locked > new Date(0)
-                    width: ListView.view.room; implicitHeight: 92
+                    width: ListView.view.rowWidth; implicitHeight: 92
                     text: modelData.name
-                    own: modelData.isOwn
+                    isOwn: modelData.isOwn
                     striped: index % 2
                     chosen: modelData.id === panel.army.id
                     before: [

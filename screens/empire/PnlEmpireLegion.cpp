@@ -365,7 +365,7 @@ void PnlEmpireLegion::SetupMove()
     AddButton(
         goHome,
         [this, id = legion->legionID, isAway = at != legion->homeShard] { ui::BringLegionHome(*this, id, isAway); },
-        ui::whyNotHome(canvas, *legion));
+        ui::whyNotToBarracks(canvas, *legion));
     if (!client.things.places.areBarbariansAt(at, client.serverClock.getCurrentSystemTime()))
         AddButton(setTarget, [this] { chooseTarget(); });
     else m_banner.SetSubHeadingText(Loc::EmpireMap::key_BarbariansBarTheWay());

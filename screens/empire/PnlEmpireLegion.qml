@@ -17,7 +17,7 @@ Fader {
     Ring { id: ring; objectName: "ring"; visible: panel.isInSight }
     Item {
         visible: panel.isInSight
-        x: ring.at.x; y: ring.at.y + (ring.reach.y + ring.reach.height <= 0 ? 64 : panel.height < 800 ? 100 : 130)
+        x: ring.center.x; y: ring.center.y + (ring.buttonsArea.y + ring.buttonsArea.height <= 0 ? 64 : panel.height < 800 ? 100 : 130)
         MouseArea { anchors.fill: banner }  // keeps taps on the banner from the map
         LegionBanner { id: banner; objectName: "LegionBanner"; x: -width / 2 }
         MapPlate {  // its goods and the time until it arrives

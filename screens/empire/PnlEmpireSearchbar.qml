@@ -12,7 +12,7 @@ Fader {
     Tappable {
         id: sleeping
         objectName: "btnSearch"
-        readonly property bool reads: true
+        readonly property bool worksAfterWorldEnd: true
         anchors.fill: parent
         visible: !search.visible
         onClicked: search.wake()
@@ -25,13 +25,13 @@ Fader {
     Search {
         id: search
         objectName: "InputSearchbox"
-        readonly property bool reads: true
+        readonly property bool worksAfterWorldEnd: true
         property bool awake
         function wake() { awake = true; children[0].forceActiveFocus() }
         anchors.fill: parent
         visible: awake || text
         waitsForReturn: true
-        least: 4
+        minLength: 4
         placeholder: bar.sleepingText
     }
     Connections {  // closes when it is left empty

@@ -13,14 +13,14 @@ PanelFrame {
     property string next  // label of the time
     property var page: ({})
     readonly property bool gone: wave > waves
-    readonly property bool fitsBeside: place.x + 120 + w * shrunk < width - 130  // to the right of the marker, if there is room
+    readonly property bool fitsBeside: place.x + 120 + w * shrinkFactor < width - 130  // to the right of the marker, if there is room
 
     w: 620; h: 480
     shade: -1
     // In a low window it would reach down to the player's cities at the left edge.
-    readonly property real edge: Math.max(height < 900 ? 180 : 24, fitsBeside ? place.x + 120 : Math.min(place.x - 70, width - 130) - w * shrunk)
+    readonly property real edge: Math.max(height < 900 ? 180 : 24, fitsBeside ? place.x + 120 : Math.min(place.x - 70, width - 130) - w * shrinkFactor)
     readonly property real highest: edge < 410 ? 280 : 120  // below the map's search, or the counters
-    aside: Qt.point((edge - (width - w * shrunk) / 2) / shrunk, (Math.max(highest, Math.min(height - h * shrunk - 40, place.y - h * shrunk / 2)) - (height - h * shrunk) / 2) / shrunk)
+    offset: Qt.point((edge - (width - w * shrinkFactor) / 2) / shrinkFactor, (Math.max(highest, Math.min(height - h * shrinkFactor - 40, place.y - h * shrinkFactor / 2)) - (height - h * shrinkFactor) / 2) / shrinkFactor)
 
     PlaceLine {
         objectName: "imgLineToMarker"

@@ -52,9 +52,9 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
     m_shardID = cityShardID;
     m_offer = offer;
     heading.setText(offer.moves() ? key_RelocateCurrentForumHere() : key_FoundANewForumHere());
-    root.set("brings", offer.moves()       ? tellMove(client, offer)
-                       : offer.hasBeenLost ? key_ReturningBrings()
-                                           : key_FoundingBrings());
+    if (offer.moves()) root.set("brings", tellMove(client, offer));
+    else if (offer.hasBeenLost) root.set("brings", key_ReturningBrings());
+    else root.set("brings", key_FoundingBrings());
     root.set("forum", pictureOfForum(client, offer));
     root.on("picked(int)", [this](int plot) {
         m_plot = plot;

@@ -108,14 +108,13 @@ void tellStronghold(SettlementPage& page, const EmpireVillages& empire, const Vi
     page.level = key_Level() + " " + std::to_string(people.MaxStrength);
     page.isPacified = empire.PacifiedStronghold(place);
     using enum strongholdState;
-    page.standing = GetStrongholdStateNOSTATUSString(page.isPacified                     ? pacified
-                                                     : empire.DominatedStronghold(place) ? dominated
-                                                                                         : lawless,
-                                                     false);
+    strongholdState state = empire.DominatedStronghold(place) ? dominated : lawless;
+    if (page.isPacified) state = pacified;
+    page.standing = GetStrongholdStateNOSTATUSString(state, false);
     page.nextRaid = place.known().strongholdNextInvasion;
-    page.hint = page.isPacified       ? key_StrongholdUnderEmpireControl()
-                : page.nextRaid > now ? key_TimeUntilNextRaid()
-                                      : std::string();
+    if (page.isPacified) page.hint = key_StrongholdUnderEmpireControl();
+    else if (page.nextRaid > now) page.hint = key_TimeUntilNextRaid();
+    else page.hint = std::string();
 }
 
 /// Lists the goods that collectors can fetch, and how many of them the selected city has.
@@ -135,9 +134,9 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
         stock && stock->validData) {
         const int room = int(stock->getCommodityCap(commodity));
         page.room = std::max(0, room - int(stock->getCommodityLevel(commodity)));
-        page.noRoom = room < 1                                              ? explainNoStorage(commodity)
-                      : room - int(stock->getCommodityLevel(commodity)) < 1 ? key_StorageFull()
-                                                                            : std::string();
+        if (room < 1) page.noRoom = explainNoStorage(commodity);
+        else if (room - int(stock->getCommodityLevel(commodity)) < 1) page.noRoom = key_StorageFull();
+        else page.noRoom = std::string();
         page.yields.push_back({{},
                                "IcnForum",
                                key_InForum(),
@@ -311,9 +310,9 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
     if (const SettlementMapData* place = empire.GetSettlementMapDataFromShardID(shardID)) {
         page.kind = "village";
         const Commodities goods = place->CommodityType();
-        page.title = toInt(goods) > 0   ? fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)})
-                     : toInt(goods) < 0 ? key_Unexplored()
-                                        : key_EmptyVillage();
+        if (toInt(goods) > 0) page.title = fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)});
+        else if (toInt(goods) < 0) page.title = key_Unexplored();
+        else page.title = key_EmptyVillage();
         constexpr int kPointsOfALevel = 100, kHighest = 20;
         if (const int level = place->known().captureIPs / kPointsOfALevel; level > 0)
             page.level = key_Level() + " " + std::to_string(std::min(level, kHighest));

@@ -122,12 +122,12 @@ void register_empire(ui::UICanvasManager& canvas)
     ui::ways::Scenes& to = canvas.to<ui::ways::Scenes>();
     to.OpenEmpireMap = [&scenes] { scenes.OpenEmpireMap(); };
     to.ShowOnEmpireMap = [&canvas, &scenes, map](int64_t shardID) {
-        canvas.uncoverMap();
+        canvas.closePanelsOverMap();
         map->show(shardID);
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
     };
     to.FollowOnEmpireMap = [&canvas, &scenes, map](int64_t moverID, int64_t goal) {
-        canvas.uncoverMap();
+        canvas.closePanelsOverMap();
         map->follow(moverID, goal);
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
     };

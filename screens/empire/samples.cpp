@@ -249,9 +249,9 @@ void samples_empire(ui::Samples& samples)
          {std::pair("", Way::none), {", on its way", Way::there}, {", called back", Way::back}})
         add(std::string("PnlEmpireLegion") + name, [way = way](UICanvasManager& canvas, EmpireMap& map) {
             openRing(canvas, map, [way, userID = canvas.client.user.userID](const MoveableSpriteData& mover) {
-                const Way heading = mover.startShardID == mover.endShardID ? Way::none
-                                    : mover.cancelled                      ? Way::back
-                                                                           : Way::there;
+                Way heading = Way::there;
+                if (mover.startShardID == mover.endShardID) heading = Way::none;
+                else if (mover.cancelled) heading = Way::back;
                 return mover.userID == userID && heading == way;
             });
         });

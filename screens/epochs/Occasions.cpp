@@ -46,11 +46,11 @@ ui::Reward lastPrize(const ClientUserData& user)
     const auto* previous = epochs && epochs->previous_epoch ? &*epochs->previous_epoch : nullptr;
     if (!previous || !previous->bundles || previous->position < 1) return {};
     const ZelcorEpochBundlesData& bundles = *previous->bundles;
-    const auto& tier = previous->position == 1   ? bundles.gold
-                       : previous->position == 2 ? bundles.silver
-                       : previous->position == 3 ? bundles.bronze
-                                                 : bundles.stone;
-    return tier && !tier->empty() ? ui::rewardOf(tier->front()) : ui::Reward();
+    const auto* tier = &bundles.stone;
+    if (previous->position == 1) tier = &bundles.gold;
+    if (previous->position == 2) tier = &bundles.silver;
+    if (previous->position == 3) tier = &bundles.bronze;
+    return *tier && !(*tier)->empty() ? ui::rewardOf((*tier)->front()) : ui::Reward();
 }
 
 std::string coloured(SenateGods house)
@@ -245,9 +245,9 @@ private:
         if (!ownResources || m_client.user.isWorldEnded || !isOnMap() || !ShardIdentifier::isPlayerShard(city->ShardID))
             return;
         const bool leads = ownResources->SR1_Status_IsLeader();
-        const auto office = leads                                 ? AlliancePositions::Princeps
-                            : ownResources->SR1_Status_IsDeputy() ? AlliancePositions::Deputy
-                                                                  : AlliancePositions::Member;
+        AlliancePositions office = AlliancePositions::Member;
+        if (leads) office = AlliancePositions::Princeps;
+        else if (ownResources->SR1_Status_IsDeputy()) office = AlliancePositions::Deputy;
         if (isNewOffice("OfficeInCity" + std::to_string(city->ShardID) + "_", toInt(office)))
             announceOffice(leads ? key_PraefectusUrbis() : key_Deputy(), m_client.empire.nameOf(city->ShardID),
                            leads ? Loc::AlliancesPanel::key_WhatAPraefectusDoes()

@@ -21,8 +21,8 @@ PanelFrame {
         anchors.fill: parent
         EpochCloth { id: cloth; epoch: panel.epoch; tint: panel.colour; letters: panel.letters }
         Label { objectName: "txt"; anchors { left: cloth.right; leftMargin: 32; right: parent.right; rightMargin: 8; top: parent.top; topMargin: 16; bottom: race.top; bottomMargin: 16 } verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: panel.words; font.pixelSize: Style.title; fontSizeMode: Text.Fit; minimumPixelSize: 18 }
-        Button { id: race; objectName: "btnRace"; readonly property bool reads: true; anchors { left: cloth.right; leftMargin: 32; bottom: parent.bottom } face: Style.stone; sprite: "IcnGlory" }
-        Medal { objectName: "btnInfoRound"; readonly property bool reads: true; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnInfo"; size: 76; face: Style.dusk }
+        Button { id: race; objectName: "btnRace"; readonly property bool worksAfterWorldEnd: true; anchors { left: cloth.right; leftMargin: 32; bottom: parent.bottom } face: Style.stone; sprite: "IcnGlory" }
+        Medal { objectName: "btnInfoRound"; readonly property bool worksAfterWorldEnd: true; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnInfo"; size: 76; face: Style.dusk }
     }
 
     Sheet {

@@ -78,11 +78,9 @@ bool PnlEpochRewards::isEarned(RewardTier tier) const
 std::vector<ZelcorEpochRewardBundle> PnlEpochRewards::bundlesOf(RewardTier tier) const
 {
     const auto& epochs = client.user.epochRewardsData;
-    const auto* all = !epochs           ? nullptr
-                      : isDue()         ? &epochs->previous_epoch->bundles
-                      : epochs->current ? &epochs->current->bundles
-                                        : nullptr;
-    if (!all || !*all) return {};
+    if (!epochs || (!isDue() && !epochs->current)) return {};
+    const auto* all = isDue() ? &epochs->previous_epoch->bundles : &epochs->current->bundles;
+    if (!*all) return {};
     const ZelcorEpochBundlesData& bundles = **all;
     const List<ZelcorEpochRewardBundle>* const lists[] = {&bundles.gold, &bundles.silver, &bundles.bronze,
                                                           &bundles.stone};

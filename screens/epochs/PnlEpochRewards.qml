@@ -47,7 +47,7 @@ PanelFrame {
                         Repeater { model: pillar.modelData.gods; GodBanner { required property int modelData; god: modelData; bScale: 1; width: 50 } }
                     }
                     Button {
-                        readonly property bool reads: true
+                        readonly property bool worksAfterWorldEnd: true
                         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: pillar.capital.top; verticalCenterOffset: pillar.capitalHeight * 0.64 }
                         implicitWidth: 172; implicitHeight: 76
                         text: pillar.modelData.name
@@ -77,9 +77,9 @@ PanelFrame {
         Row {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
             spacing: 20
-            readonly property bool reads: true
+            readonly property bool worksAfterWorldEnd: true
             Medal { anchors.verticalCenter: parent.verticalCenter; size: 64; face: Style.dusk; sprite: "IcnRightTriangle"; rotation: 180; enabled: album.count > 1; onClicked: album.decrementCurrentIndex() }
-            Button { objectName: "btnViewPrizeBundle"; width: 320; text: panel.viewsBundle; onClicked: panel.bundleTapped(album.at) }
+            Button { objectName: "btnViewPrizeBundle"; width: 320; text: panel.viewsBundle; onClicked: panel.bundleTapped(album.selectedIndex) }
             Medal { anchors.verticalCenter: parent.verticalCenter; size: 64; face: Style.dusk; sprite: "IcnRightTriangle"; enabled: album.count > 1; onClicked: album.incrementCurrentIndex() }
         }
     }
@@ -87,10 +87,10 @@ PanelFrame {
         id: stillLife
         Item {
             id: life
-            readonly property var what: parent.what
+            readonly property var record: parent.record
             readonly property real u: width / 540
-            readonly property var packs: what.packs ?? []
-            readonly property var cards: what.cards ?? []
+            readonly property var packs: record.packs ?? []
+            readonly property var cards: record.cards ?? []
             function side(pack) { return packs.length > 1 ? pack / (packs.length - 1) - 0.5 : 0 }
             // without packs and cards, the small things are larger
             readonly property bool bare: !packs.length && !cards.length
@@ -103,14 +103,14 @@ PanelFrame {
                     x: (60 + 126 * index) * life.u; y: (index === 1 ? 166 : 186) * life.u; z: index === 1 ? 1 : 0
                     size: 166 * life.u; rotation: 11 * (index - 1)
                     enabled: false
-                    what: modelData
+                    record: modelData
                 }
             }
             Row {
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: (life.bare ? 150 : 14) * life.u }
                 z: 2
                 spacing: 26 * life.u
-                Repeater { model: life.what.things ?? []; Icon { required property string modelData; size: (life.bare ? 210 : 124) * life.u; sprite: modelData } }
+                Repeater { model: life.record.things ?? []; Icon { required property string modelData; size: (life.bare ? 210 : 124) * life.u; sprite: modelData } }
             }
         }
     }
@@ -124,7 +124,7 @@ PanelFrame {
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -50 }
             scale: Math.min(1.12, (parent.width - 20) / Math.max(1, width))
             spacing: 34
-            Repeater { model: panel.contents; Prize { required property var modelData; y: (given.height - height) / 2; what: modelData } }
+            Repeater { model: panel.contents; Prize { required property var modelData; y: (given.height - height) / 2; record: modelData } }
         }
         Button { objectName: "btnClaimBundle"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } width: 340; face: Style.laurel }
     }

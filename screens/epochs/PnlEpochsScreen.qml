@@ -108,7 +108,7 @@ Fader {
     }
     Row {
         id: deeds
-        readonly property bool reads: true
+        readonly property bool worksAfterWorldEnd: true
         anchors { right: parent.right; rightMargin: 30; top: parent.top; topMargin: 26 }
         spacing: 16
         scale: facts.scale; transformOrigin: Item.TopRight

@@ -38,8 +38,8 @@ void BurgerMenu::Setup()
             leave();
             way();
             // The next screen opens meanwhile, and a second tap would lead back at once.
-            back.set("wait", 0.0);
-            back.tween("wait", 1.0, buttonTimeoutTime);
+            back.set("waitProgress", 0.0);
+            back.tween("waitProgress", 1.0, buttonTimeoutTime);
         });
     };
     setScene(m_empire, "MainUIEmpireMapButton", to.OpenEmpireMap, m_city);

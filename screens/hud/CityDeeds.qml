@@ -42,7 +42,7 @@ Item {
         x: deeds.beside ? parent.width + 20 : (parent.width - size) / 2
         y: deeds.beside ? parent.height - size : -size - 28
         size: 88; sprite: "IcnResearch"
-        Arc { objectName: "imgResearchbarFill"; visible: books.research >= 0; anchors { fill: parent; margins: -7 } thick: 9; fill: books.research; color: "#a9d06a" }
+        Arc { objectName: "imgResearchbarFill"; visible: books.research >= 0; anchors { fill: parent; margins: -7 } thickness: 9; fill: books.research; color: "#a9d06a" }
         Pip { text: deeds.news.research ?? ""; loud: deeds.loudest === "research" }
     }
 }

@@ -11,7 +11,7 @@ Item {
 
     width: plate.x + plate.width; height: 136
 
-    Glow { visible: seal.due; anchors { fill: seal; margins: -9 } radius: width / 2; color: "#f6c94f"; rest: 1; then: 0.35 }
+    Glow { visible: seal.due; anchors { fill: seal; margins: -9 } radius: width / 2; color: "#f6c94f"; restOpacity: 1; peakOpacity: 0.35 }
     MapPlate {
         id: plate
         x: 72; y: 8
@@ -93,7 +93,7 @@ Item {
                 size: 112
                 seal: seal.design; leader: seal.leader
                 rank: Math.max(1, seal.rank)
-                progress: seal.due ? 1 : -1; due: seal.due
+                progress: seal.due ? 1 : -1; isRankUpDue: seal.due
             }
         }
     }

@@ -196,10 +196,10 @@ void PnlShardMap::showButtons()
 {
     const MapButtons may = readMapButtons(client.user, m_map.scene, shard());
     const ways::Store& store = canvas.to<ways::Store>();
-    const char* map = m_map.scene == SceneKind::Shard    ? may.store ? "city" : "visited"
-                      : m_map.scene == SceneKind::Empire ? "empire"
-                      : m_map.scene == SceneKind::Senate ? "senate"
-                                                         : "other";
+    const char* map = "other";
+    if (m_map.scene == SceneKind::Shard) map = may.store ? "city" : "visited";
+    if (m_map.scene == SceneKind::Empire) map = "empire";
+    if (m_map.scene == SceneKind::Senate) map = "senate";
     root.set("map", map);
     root.set("searches", !client.game.isOnFeedInWorld());
     show(m_btnBuild, may.build && canvas.to<ways::City>().OpenBuildMenu);
@@ -214,7 +214,7 @@ void PnlShardMap::showButtons()
     const AccountSession::Sale& sale = client.session.sale();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     m_btnShop.set("sale", sale.start <= now && now < sale.end);
-    m_seal.set("due", hasProfile && client.check<RankUp>({}) == kAccepted);
+    m_seal.set("isRankUpDue", hasProfile && client.check<RankUp>({}) == kAccepted);
     m_menu.setUpFor(m_map.scene, may);
 }
 
@@ -224,14 +224,14 @@ void PnlShardMap::adaptToPanels()
     if (isDestroyed()) return;
     const BehaviourPanel* menu = canvas.findOpen("PnlBuild");
     const bool isBuilding = menu && menu->fader().blocksInput();
-    const bool isCarrying = canvas.modes.current() && canvas.modes.current()->needsRoom();
+    const bool isCarrying = canvas.modes.current() && canvas.modes.current()->isMapKeptFree();
     const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
     if (isCovered || isBuilding || isCarrying) {
         ShouldShowInfoBox(false);
         CloseResources();
     }
     root.set("building", isBuilding);
-    root.set("taken", canvas.takenAtLeft());
+    root.set("taken", canvas.widthCoveredAtLeft());
     root.set("reports", canvas.findOpen("PnlReports") != nullptr);
     root.set("busy", isCarrying);
     if (std::exchange(m_isCovered, isCovered) != isCovered) isCovered ? HidePanel() : UnHidePanel();
@@ -270,15 +270,15 @@ void PnlShardMap::everySecond()
     const double research = researchProgress(user, client.research);
     m_btnResearch.set("research", research > 0 ? research : -1);
     m_name.setText(ui::escaped(user.m_userName));
-    const bool isRankDue = m_seal.value("due").toBool();
+    const bool isRankDue = m_seal.value("isRankUpDue").toBool();
     m_rank.setText(isRankDue ? Text(Loc::General::key_RankUp())
                              : Text(Loc::General::key_Rank()) + " " + QString::number(user.rank));
     m_seal.set("design", user.shield ? ui::designOf(*user.shield) : Text());
     const auto slot = shard() ? shard()->getUserShardResources(user.userID) : std::nullopt;
-    m_seal.set("leader", !slot                         ? ""
-                         : slot->SR1_Status_IsLeader() ? "prefectus"
-                         : slot->SR1_Status_IsDeputy() ? "deputy"
-                                                       : "");
+    if (!slot) m_seal.set("leader", "");
+    else if (slot->SR1_Status_IsLeader()) m_seal.set("leader", "prefectus");
+    else if (slot->SR1_Status_IsDeputy()) m_seal.set("leader", "deputy");
+    else m_seal.set("leader", "");
     m_seal.set("rank", user.rank);
     m_seal.set("progress", rankUpProgress(user));
 }
@@ -401,7 +401,7 @@ void PnlShardMap::tellOfGains()
 {
     tellLast(ReportTypes::Tax_Collecter_Returned, [this](const Report& report) { tellOfCargo(report); });
     tellLast(typeOf(MoreReportTypes::City_DonationUsed),
-             [this](const Report& report) { canvas.news.tell(Text::fromStdString(ui::tellOfDonation(report))); });
+             [this](const Report& report) { canvas.news.tell(Text::fromStdString(ui::describeDonation(report))); });
 }
 
 void PnlShardMap::tellLast(ReportTypes type, const std::function<void(const Report&)>& tell)
@@ -519,5 +519,5 @@ void PnlShardMap::followCamera()
     const auto [farthest, nearest, now] = m_map.zoom ? m_map.zoom() : ui::MapOnShow::Zoom();
     const double from = std::nearbyint(farthest), to = std::nearbyint(nearest);
     if (std::exchange(m_zoomEnds, std::pair(from, to)) != std::pair(from, to)) m_zoomSlider.setRange(from, to);
-    if (const double at = std::nearbyint(now); m_zoomSlider.at() != at) m_zoomSlider.setAt(at);
+    if (const double at = std::nearbyint(now); m_zoomSlider.position() != at) m_zoomSlider.setPosition(at);
 }

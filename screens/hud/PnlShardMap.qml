@@ -60,7 +60,7 @@ Fader {
     }
     T.Button {
         objectName: "btnInfoMask"
-        readonly property bool lifted: true  // can also be closed while the guide speaks
+        readonly property bool isExempt: true  // can also be closed while the guide speaks
         anchors.fill: parent
         visible: false
         focusPolicy: Qt.NoFocus

@@ -73,7 +73,7 @@ ui::Amount TopBarCounters::amountOf(InfoType type) const
 /// Returns whether a counter is animated or is about to be. A prize flies to its counter when its page closes.
 bool TopBarCounters::isCounting() const
 {
-    return m_canvas.find("pnlReward") || m_canvas.flights().isAnyOnItsWayUp() ||
+    return m_canvas.find("pnlReward") || m_canvas.flights().isAnyFlyingToCounter() ||
            m_client.clock.milliseconds() < m_countsFrom ||
            std::any_of(m_topBarItems.begin(), m_topBarItems.end(),
                        [](const Counter& counter) { return counter.bar.isAnimating(); });

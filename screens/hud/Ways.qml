@@ -16,8 +16,8 @@ Row {
 
     component Way: Medal { property bool shown: true; visible: shown; size: 88; anchors.bottom: parent?.bottom }
 
-    Way { objectName: "btnEmpireScene"; size: 128; sprite: "IcnMap"; enabled: wait >= 1 }
-    Way { objectName: "btnShardScene"; size: 128; sprite: "IcnCityview"; enabled: wait >= 1 }
+    Way { objectName: "btnEmpireScene"; size: 128; sprite: "IcnMap"; enabled: waitProgress >= 1 }
+    Way { objectName: "btnShardScene"; size: 128; sprite: "IcnCityview"; enabled: waitProgress >= 1 }
     Way {
         objectName: "btnMenu"
         visible: shown && !ways.building

@@ -39,7 +39,7 @@ void CreateAccountCont::Init()
     for (const auto& field : {m_email, m_emailConfirm, m_password, m_passwordConfirm})
         field.onEdit([this] { update(); });
     m_acceptTOS.onToggle([this](bool) { update(); });
-    ui::leadOn({m_name, m_email, m_emailConfirm, m_password, m_passwordConfirm}, m_create);
+    ui::submitOnReturn({m_name, m_email, m_emailConfirm, m_password, m_passwordConfirm}, m_create);
     m_back.onClick([this] { m_panel.ReEnableCenter(); });
     m_create.onClick([this] {
         m_panel.CreateAccount({m_name.text().trimmed().toStdString(), m_email.text().toStdString(),

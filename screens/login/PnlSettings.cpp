@@ -65,7 +65,7 @@ void PnlSettings::setUpLanguages()
     row.set("name", key_Language());
     const int now = std::max(0, LocRecord::getOffsetForLang(LocalizationManager::CurrentLanguageCode()));
     m_language.setOptions(names);
-    m_language.setAt(int(std::ranges::find(m_languages, now) - m_languages.begin()));
+    m_language.select(int(std::ranges::find(m_languages, now) - m_languages.begin()));
     m_language.onChoose([this](int at) { ChangeLanguageDropdownSelection(m_languages[size_t(at)]); });
 }
 
@@ -97,7 +97,7 @@ void PnlSettings::setUpWindow()
     mode.set("name", key_ScreenMode());
     m_screenMode.setOptions({Text(key_ExclusiveFullscreen()), Text(key_FullscreenWindowed()),
                              Text(key_MaximizedWindowed()), Text(key_Windowed())});
-    m_screenMode.setAt(screen.currentFullScreenMode());
+    m_screenMode.select(screen.currentFullScreenMode());
     m_screenMode.onChoose([this, &screen](int at) {
         screen.SetFullscreenMode(engine::WindowManager::Mode(at));
         screen.ApplyChanges();
@@ -125,7 +125,7 @@ void PnlSettings::showResolutions()
     else
         for (const QSize size : screen.Resolutions()) sizes << WindowManager::ResolutionToString(size);
     m_resolution.setOptions(sizes);
-    m_resolution.setAt(isFree ? screen.CurrentResolutionIndex() : 0);
+    m_resolution.select(isFree ? screen.CurrentResolutionIndex() : 0);
     m_resolution.enable(isFree);
 }
 
@@ -136,7 +136,7 @@ void PnlSettings::setUpSliders()
         const Item row(content, rowName);
         row.set("name", text);
         const Slider slider(row, name);
-        slider.setAt(at);
+        slider.setPosition(at);
         slider.onRelease(std::move(apply));
     };
     // Applied on release, since the panel itself changes its size.

@@ -70,7 +70,9 @@ std::string nameOf(const Client& client, int64_t userID, const std::string& told
 
 std::string positionOf(const AllianceMember& member)
 {
-    return IsPrincep(member) ? key_Princeps() : IsDeputy(member) ? key_Deputy() : key_Member();
+    if (IsPrincep(member)) return key_Princeps();
+    if (IsDeputy(member)) return key_Deputy();
+    return key_Member();
 }
 
 AllianceRow allianceRow(const Client& client, const Alliance& alliance)
@@ -116,9 +118,9 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
         return mark;
     }
     const AllianceMember* princeps = GetPrincep(alliance);
-    const int64_t choice = ownMembership->princepsVote >= 0 ? ownMembership->princepsVote
-                           : princeps                       ? princeps->UserID
-                                                            : -1;
+    int64_t choice = -1;
+    if (ownMembership->princepsVote >= 0) choice = ownMembership->princepsVote;
+    else if (princeps) choice = princeps->UserID;
     mark.on = member.UserID == choice;
     mark.hint = key_ElectPrincepsHint();
     return mark;
@@ -140,7 +142,12 @@ FigureCell figure(std::string value, std::string name)
 
 }
 
-std::string bubbleText(size_t count) { return count == 0 ? "" : count > 9 ? "9+" : std::to_string(count); }
+std::string bubbleText(size_t count)
+{
+    if (count == 0) return "";
+    if (count > 9) return "9+";
+    return std::to_string(count);
+}
 
 int houseCell(const Client& client, int32_t allianceID)
 {
@@ -155,7 +162,9 @@ PersonCell personCell(const Client& client, const AllianceMember& member)
     cell.seal = ui::sealOf(client, member.UserID);
     cell.text = nameOf(client, member.UserID, member.UserName);
     cell.note = positionOf(member);
-    cell.leader = IsPrincep(member) ? "prefectus" : IsDeputy(member) ? "deputy" : "";
+    if (IsPrincep(member)) cell.leader = "prefectus";
+    else if (IsDeputy(member)) cell.leader = "deputy";
+    else cell.leader = "";
     return cell;
 }
 
@@ -206,9 +215,9 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
     for (const Alliance& alliance : alliances) {
         HouseAllianceRow& row = rows.emplace_back();
         row.id = alliance.AllianceID;
-        row.badge = alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux         ? "Leader32"
-                    : alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy ? "Deputy32"
-                                                                                                : "";
+        if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux) row.badge = "Leader32";
+        else if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy) row.badge = "Deputy32";
+        else row.badge = "";
         row.name = harmless(alliance.censoredName);
         row.rank = number(alliance.Points_TotalRank);
         row.members = std::to_string(membersOf(alliance).size());
@@ -222,7 +231,11 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
         if (role == HouseRole::Dux && !row.isOwn) row.deeds.emplace_back().text = key_Manage();
     }
     std::ranges::stable_sort(rows, [](const HouseAllianceRow& row, const HouseAllianceRow& other) {
-        const auto order = [](const std::string& badge) { return badge == "Leader32" ? 0 : badge.empty() ? 2 : 1; };
+        const auto order = [](const std::string& badge) {
+            if (badge == "Leader32") return 0;
+            if (badge.empty()) return 2;
+            return 1;
+        };
         return order(row.badge) < order(other.badge);
     });
     return rows;
@@ -299,11 +312,11 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     if (client.alliance.UserAlliance()) return box;
     const bool hasApplied = client.alliance.allianceIDAppliedTo() == alliance.AllianceID;
     box.isDeedShut = !hasApplied && (isFull(client, alliance) || alliance.entryRules == AllianceEntryRules::Closed);
-    box.deed = hasApplied                                             ? key_CancelApplication()
-               : isFull(client, alliance)                             ? key_Full()
-               : alliance.entryRules == AllianceEntryRules::Closed    ? key_Closed()
-               : alliance.entryRules == AllianceEntryRules::ApplyOnly ? key_Apply()
-                                                                      : key_Join();
+    if (hasApplied) box.deed = key_CancelApplication();
+    else if (isFull(client, alliance)) box.deed = key_Full();
+    else if (alliance.entryRules == AllianceEntryRules::Closed) box.deed = key_Closed();
+    else if (alliance.entryRules == AllianceEntryRules::ApplyOnly) box.deed = key_Apply();
+    else box.deed = key_Join();
     return box;
 }
 
@@ -338,9 +351,9 @@ std::string standingWith(const Client& client, SenateGods house)
     if (!ownAlliance) return key_HousesTakeAlliances();
     if (const SenateGods ownHouse = HouseIDForClient(*ownAlliance); ownHouse != SenateGods::none) {
         const int needed = moment.settings.AllianceMembersNeededToJoinHouse;
-        return ownHouse != house                  ? std::string()
-               : ownAlliance->NumMembers < needed ? fill(key_HouseIsAlmostLost(), {std::to_string(needed)})
-                                                  : key_HouseIsYours();
+        if (ownHouse != house) return std::string();
+        if (ownAlliance->NumMembers < needed) return fill(key_HouseIsAlmostLost(), {std::to_string(needed)});
+        return key_HouseIsYours();
     }
     if (const SenateGods asked = HouseIDForClient(ownAlliance->houseAppliedToID); asked != SenateGods::none)
         return fill(

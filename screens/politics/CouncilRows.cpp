@@ -90,9 +90,9 @@ std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city)
         const bool isCouncillor = slot.SR1_Status_IsLeader() || slot.SR1_Status_IsDeputy();
         if (ownResources->SR1_Status_IsLeader() && !isCouncillor && numDeputies < kMaxDeputies)
             row.deeds.push_back(deed(key_Promote()));
-        const std::string refusal = client.user.rank < GameSettings::CITY_VOTE_MIN_RANK ? key_InsufficientRank()
-                                    : ownResources->SR2_VotesToCast() < 1               ? key_InsufficientVotes()
-                                                                                        : std::string();
+        std::string refusal;
+        if (client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) refusal = key_InsufficientRank();
+        else if (ownResources->SR2_VotesToCast() < 1) refusal = key_InsufficientVotes();
         DeedCell& vote = row.deeds.emplace_back(deed(key_AddVotes(), refusal));
         if (refusal.empty())
             vote.hint =

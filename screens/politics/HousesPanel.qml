@@ -48,7 +48,7 @@ Item {
             objectName: "GodsAlbumFlow"
             readonly property real tall: height - 24
             anchors { fill: parent; bottomMargin: 18 }
-            readonly property bool reads: true  // also works after the end of the world
+            readonly property bool worksAfterWorldEnd: true
             model: panel.houses.length
             pathItemCount: 5
             activeFocusOnTab: true
@@ -87,7 +87,7 @@ Item {
     Row {
         id: stepper
         objectName: "Stepper"
-        readonly property bool reads: true  // as the list above it
+        readonly property bool worksAfterWorldEnd: true  // as the list above it
         anchors { horizontalCenter: parent.horizontalCenter; bottom: foot.top; bottomMargin: 8 }
         spacing: 24
         Arrow { objectName: "btnBefore"; turn: 180; size: 64; anchors.verticalCenter: parent.verticalCenter; onClicked: album.decrementCurrentIndex() }
@@ -136,7 +136,7 @@ Item {
             id: deed
             objectName: "btn1"
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-            readonly property bool reads: !panel.joins  // also works after the end of the world
+            readonly property bool worksAfterWorldEnd: !panel.joins
             face: panel.joins ? Style.laurel : Style.tyrian
             text: panel.house.deed ?? ""
             reason: panel.house.reason ?? ""

@@ -133,7 +133,7 @@ void PnlAlliance::setUpAlliances()
     m_search.setHint(key_SearchELLIPSIS());
     const auto look = [this](const QString& text) {
         m_wanted = text.toStdString();
-        m_search.giveUp();  // the list below shows the result
+        m_search.stopWaiting();  // the list below shows the result
         m_pager.setFirst(0);
         fill();
     };
@@ -260,15 +260,16 @@ void PnlAlliance::draw(const View& view)
         if (!m_name) setUpForm();
         m_name.focus();  // the player can type at once
     }
-    const std::string title = view.type == showAllAlliances           ? key_AllAlliancesHeading()
-                              : view.type == yourAlliance             ? key_YourAllianceHeading()
-                              : view.type == notYourAlliance          ? key_ViewAllianceHeading()
-                              : view.type == joinHouse                ? key_JoinAHouseHeading()
-                              : view.type == createAlliance           ? key_CreateAlliance()
-                              : view.type == housePendingApplications ? key_HouseManagementHeading()
-                              : view.type == officialsApplications || view.type == normalPlayerApplications
-                                  ? key_AllianceApplicationsHeading()
-                                  : key_HousesPanelHeading();
+    std::string title;
+    if (view.type == showAllAlliances) title = key_AllAlliancesHeading();
+    else if (view.type == yourAlliance) title = key_YourAllianceHeading();
+    else if (view.type == notYourAlliance) title = key_ViewAllianceHeading();
+    else if (view.type == joinHouse) title = key_JoinAHouseHeading();
+    else if (view.type == createAlliance) title = key_CreateAlliance();
+    else if (view.type == housePendingApplications) title = key_HouseManagementHeading();
+    else if (view.type == officialsApplications || view.type == normalPlayerApplications)
+        title = key_AllianceApplicationsHeading();
+    else title = key_HousesPanelHeading();
     heading.setText(title);
     fill();
 }
@@ -364,9 +365,9 @@ void PnlAlliance::ShowHouseDetailsPanel(SenateGods house)
     const HouseRole role = roleInHouse(client, house);
     showInfo(houseBox(client, house));
     root.set("manages", role == HouseRole::Dux);
-    root.set("lastOfHouse", role == HouseRole::Dux       ? key_Administration()
-                            : role == HouseRole::Elector ? key_Elect()
-                                                         : std::string());
+    if (role == HouseRole::Dux) root.set("lastOfHouse", key_Administration());
+    else if (role == HouseRole::Elector) root.set("lastOfHouse", key_Elect());
+    else root.set("lastOfHouse", std::string());
     m_house.show(houseRows(client, house));
 }
 
@@ -431,6 +432,8 @@ void PnlAlliance::ShowHousesPanel()
         const auto house = SenateGods(god);
         const bool isHouse = house != SenateGods::none;
         const std::string standing = standingWith(client, house);
+        std::string deed = key_ViewHouse();
+        if (joins) deed = takesAlliancesAtOnce(client, house) ? key_Join() : key_Apply();
         shown << QVariantMap{
             {"sprite", isHouse ? Text(nameOf(house)) : Text("Houseless")},
             {"name", Text(isHouse ? getHouseNameVerbose(house) : key_Unaligned())},
@@ -440,9 +443,7 @@ void PnlAlliance::ShowHousesPanel()
             {"figures",
              QVariantList{figure(std::to_string(client.empire.alliances.countAlliancesInHouse(house)), key_Alliances()),
                           figure(std::to_string(client.empire.alliances.countCitizensInHouse(house)), key_Citizens())}},
-            {"deed", Text(!joins                                ? key_ViewHouse()
-                          : takesAlliancesAtOnce(client, house) ? key_Join()
-                                                                : key_Apply())},
+            {"deed", Text(deed)},
             {"reason", joins ? whyNotJoin(house) : Text()}};
     }
     m_houses.set("houses", shown);
@@ -544,10 +545,10 @@ void PnlAlliance::addResignations(std::vector<Deed>& all)
 void PnlAlliance::fillSideBar()
 {
     const View& view = *m_views.shown();
-    const Views way = view.type == notYourAlliance            ? showAllAlliances
-                      : view.type == houseDetails             ? houses
-                      : view.type == housePendingApplications ? houseManagement
-                                                              : view.type;
+    Views way = view.type;
+    if (view.type == notYourAlliance) way = showAllAlliances;
+    else if (view.type == houseDetails) way = houses;
+    else if (view.type == housePendingApplications) way = houseManagement;
     QVariantList shown, foot;
     int at = -1;
     for (const Way& entry : ways()) {

@@ -22,10 +22,10 @@ PanelFrame {
     signal findTapped
     signal cancelTapped
 
-    w: 1640; h: Math.min(880, tallest)
+    w: 1640; h: Math.min(880, maxHeight)
 
     component Box: AllianceInformation {
-        what: panel.info
+        record: panel.info
         onBannerTapped: panel.bannerTapped()
         onLeaderTapped: (index) => panel.leaderTapped(index)
         onRuleChosen: (rule) => panel.ruleChosen(rule)
@@ -66,7 +66,7 @@ PanelFrame {
                 objectName: "pager"
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 16 }
                 size: 6
-                ahead: 2
+                numAboveOwn: 2
             }
         }
     }
@@ -76,7 +76,7 @@ PanelFrame {
             CellTable {
                 objectName: "members"
                 anchors { fill: parent; margins: 1 }
-                above: Box {}
+                topComponent: Box {}
                 columns: [
                     { title: panel.words.player, kind: "person", cell: "who" },
                     { title: panel.words.rank, cell: "rank", width: 150, right: true }
@@ -94,7 +94,7 @@ PanelFrame {
                 objectName: "house"
                 emptySprite: "IcnAllianceHouses64"
                 anchors { fill: parent; margins: 1 }
-                above: Box {}
+                topComponent: Box {}
                 columns: [
                     { kind: "picture", cell: "badge", width: 90 },
                     { title: panel.words.allianceName, cell: "name", strong: true },

@@ -159,9 +159,10 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
     }
     root.set("leader", leader);
 
-    const std::string vacancy = m_viewingOtherCity || m_leads ? key_NoDeputatusAppointed()
-                                : m_leader                    ? key_NoDeputatusAppointedContactPrefectus()
-                                                              : key_NoDeputatusAppointedAppointAPrefectus();
+    std::string vacancy;
+    if (m_viewingOtherCity || m_leads) vacancy = key_NoDeputatusAppointed();
+    else if (m_leader) vacancy = key_NoDeputatusAppointedContactPrefectus();
+    else vacancy = key_NoDeputatusAppointedAppointAPrefectus();
     QVariantList places;
     for (size_t place = 0; place < kMaxDeputies; ++place) {
         QVariantMap cell{{"name", Text(vacancy)}};

@@ -14,7 +14,7 @@ PanelFrame {
     signal placeTapped(int index)
     signal sealTapped(int index)    // 0 is the leader's seal, 1 the first deputy's
 
-    w: 1640; h: Math.min(880, tallest)
+    w: 1640; h: Math.min(880, maxHeight)
 
     CountedTabs {
         id: tabs
@@ -131,28 +131,28 @@ PanelFrame {
         id: eviction
         Item {
             id: trial
-            readonly property var what: parent.cell
+            readonly property var record: parent.cell
             Item { anchors.fill: votes; Hint { text: votes.visible ? panel.words.evictionVotes ?? "" : "" } }
             Row {
                 id: votes
                 objectName: "evictionVotes"
-                visible: (trial.what?.voters ?? []).length
+                visible: (trial.record?.voters ?? []).length
                 x: 40; anchors.verticalCenter: parent.verticalCenter
                 spacing: 4
                 Repeater {
                     model: 4
                     Item {
                         required property int index
-                        readonly property string vote: trial.what?.voters?.[index] ?? ""
+                        readonly property string vote: trial.record?.voters?.[index] ?? ""
                         width: 34; height: 34
                         Icon { anchors.centerIn: parent; sprite: parent.vote; size: 34 }
                         Rectangle { anchors.centerIn: parent; visible: !parent.vote; width: 24; height: 24; radius: 12; color: "#00000000"; border { width: 2; color: Style.bronze } }
                     }
                 }
             }
-            readonly property bool runs: (trial.what?.until ?? 0) > 0
+            readonly property bool runs: (trial.record?.until ?? 0) > 0
             Strong { visible: trial.runs && !remaining.visible; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: panel.words.evicted ?? ""; color: Style.clay }
-            TimeLeft { id: remaining; objectName: "txtEvictionTime"; visible: trial.runs && seconds > 0; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } until: trial.what?.until ?? 0; sentence: (panel.words.evictionIn ?? "") + " %1"; sprite: ""; color: Style.clay }
+            TimeLeft { id: remaining; objectName: "txtEvictionTime"; visible: trial.runs && seconds > 0; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } until: trial.record?.until ?? 0; sentence: (panel.words.evictionIn ?? "") + " %1"; sprite: ""; color: Style.clay }
         }
     }
 }

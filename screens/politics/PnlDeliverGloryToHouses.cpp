@@ -83,9 +83,9 @@ void PnlDeliverGloryToHouses::showBanners(const DonateGloryInfo& info)
 /// Fills the instruction above the houses, and below them the current or the planned delivery.
 void PnlDeliverGloryToHouses::showWords(const DonateGloryInfo& info)
 {
-    m_top.setText(info.houses.empty() ? key_NoCitizensInAHouse()
-                  : info.inDelivery   ? key_GloryIsVulnurableToRaidsUntilDelivered()
-                                      : key_SelectWhichHousesShouldReceiveGlory());
+    if (info.houses.empty()) m_top.setText(key_NoCitizensInAHouse());
+    else if (info.inDelivery) m_top.setText(key_GloryIsVulnurableToRaidsUntilDelivered());
+    else m_top.setText(key_SelectWhichHousesShouldReceiveGlory());
     const std::string amount = FormatNumberToStringWithCommas(m_total);
     m_time.show(info.inDelivery || info.inCooldown);
     if (info.inDelivery) m_time.setSentence(fill(key_XGloryDeliveredInTIME(), {amount, "%1"}));

@@ -14,9 +14,9 @@ PanelFrame {
     readonly property bool low: height < 860  // a phone: smaller banners
 
     w: 900; h: low ? 680 : 790
-    aside: Qt.point((w - width) / 2 + 176, 24)  // leaves the building button free
+    offset: Qt.point((w - width) / 2 + 176, 24)  // leaves the building button free
     shade: -1
-    readonly property real takesLeft: w + 176 + (log.children.length ? log.width - 30 : 0)
+    readonly property real coveredAtLeft: w + 176 + (log.children.length ? log.width - 30 : 0)
 
     Column {
         anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: 8 }

@@ -31,8 +31,8 @@ Flickable {
             Tappable {
                 id: tab
                 required property int index
-                readonly property bool reads: true  // also works after the end of the world
-                readonly property var what: bar.ways[index] ?? ({})
+                readonly property bool worksAfterWorldEnd: true
+                readonly property var record: bar.ways[index] ?? ({})
                 readonly property bool on: bar.at === index
                 objectName: "way" + index
                 width: bar.width; implicitHeight: Style.touch - (bar.low ? 10 : 0)
@@ -48,18 +48,18 @@ Flickable {
                     FocusRing { shown: tab.visualFocus; gap: 0 }
                 }
                 contentItem: Item {
-                    Icon { id: picture; x: 22; anchors.verticalCenter: parent.verticalCenter; sprite: tab.what.sprite ?? ""; tint: tab.on ? Style.tyrian : Style.inkSoft; size: 36 }
+                    Icon { id: picture; x: 22; anchors.verticalCenter: parent.verticalCenter; sprite: tab.record.sprite ?? ""; tint: tab.on ? Style.tyrian : Style.inkSoft; size: 36 }
                     Strong {  // long translations need two lines
-                        anchors { left: picture.right; leftMargin: 14; right: parent.right; rightMargin: tab.what.bubble ? 60 : 12 }
+                        anchors { left: picture.right; leftMargin: 14; right: parent.right; rightMargin: tab.record.bubble ? 60 : 12 }
                         height: parent.height
                         verticalAlignment: Text.AlignVCenter
                         wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
-                        markup: tab.what.text ?? ""
+                        markup: tab.record.text ?? ""
                         color: tab.on ? Style.tyrian : Style.inkSoft
                         font.pixelSize: 27
                     }
                 }
-                Item { anchors { fill: parent; margins: 17; rightMargin: 26 } Bubble { text: tab.what.bubble ?? "" } }
+                Item { anchors { fill: parent; margins: 17; rightMargin: 26 } Bubble { text: tab.record.bubble ?? "" } }
             }
         }
         Item { visible: bar.searches; width: 1; height: 8 }
@@ -69,8 +69,8 @@ Flickable {
             x: 8; width: parent.width - 28
             Search {
                 objectName: "searchbox"
-                readonly property bool reads: true
-                least: 0
+                readonly property bool worksAfterWorldEnd: true
+                minLength: 0
                 waitsForReturn: true
                 unfolds: false
             }
@@ -78,7 +78,7 @@ Flickable {
         Label {
             visible: markup
             x: 12; width: parent.width - 36
-            topPadding: (bar.low ? 2 : 12) + (field.item?.offering ?? 0)
+            topPadding: (bar.low ? 2 : 12) + (field.item?.heightBelow ?? 0)
             wrapMode: Text.Wrap
             markup: bar.note
             color: Style.inkSoft

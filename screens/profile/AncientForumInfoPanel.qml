@@ -11,8 +11,8 @@ PanelFrame {
     ground: "parchment"
     w: (low ? 2 * column + 40 : column) + 80; h: low ? 560 : 786
     shade: -1
-    readonly property real takesLeft: w + 176
-    aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, 156 + (h - height) / 2)
+    readonly property real coveredAtLeft: w + 176
+    offset: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, 156 + (h - height) / 2)
 
     Item {
         width: panel.column; height: panel.low ? parent.height : 272

@@ -166,7 +166,9 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
     const Light* light = chosen(kLights, toInt(avatar.lightingPack), "light");
     const QPointF* side = chosen(kSides, avatar.lightingSelectionIndex, "side of the light");
     if (!bust) return picture;
-    const char* turn = avatar.GetCamRotation() > 0 ? "-left" : avatar.GetCamRotation() < 0 ? "-right" : "";
+    const char* turn = "";
+    if (avatar.GetCamRotation() > 0) turn = "-left";
+    else if (avatar.GetCamRotation() < 0) turn = "-right";
     const QImage stone =
         finished(QImage(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, turn))), finish ? *finish : kFinishes[0],
                  light ? *light : kLights[0], side ? *side : kSides[0]);

@@ -16,8 +16,8 @@ PanelFrame {
 
     w: (low ? 2 * column + 40 : column) + 80; h: low ? 580 : 896
     shade: -1
-    readonly property real takesLeft: edge + w - 40
-    aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, 64)
+    readonly property real coveredAtLeft: edge + w - 40
+    offset: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, 64)
 
     Grid {
         columns: panel.low ? 2 : 1
@@ -51,8 +51,8 @@ PanelFrame {
                     id: city
                     required property var modelData
                     required property int index
-                    width: ListView.view.room; implicitHeight: 102
-                    lead: 128
+                    width: ListView.view.rowWidth; implicitHeight: 102
+                    textMargin: 128
                     before: [
                         Icon { objectName: "imgCityGraphic"; anchors.centerIn: parent; sprite: city.modelData.picture; size: 96 },
                         GodBanner { visible: city.modelData.god < 7; bScale: 0; god: city.modelData.god; x: -2; y: 8; width: 28 }

@@ -97,8 +97,8 @@ Item {
                 required property var modelData
                 required property int index
                 place: modelData
-                chosen: places.at === index; wayBack: page.wayBack
-                width: places.room; height: places.height / 5
+                chosen: places.selectedIndex === index; wayBack: page.wayBack
+                width: places.rowWidth; height: places.height / 5
                 onClicked: places.tap(index)
             }
         }

@@ -102,11 +102,11 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
     rankProgressBar.show(mayRise && !user.isWorldEnded);
     btnRankRewards.show(user.rank < kHighestRank && !user.isWorldEnded);
     btnRankUp.show(!user.isWorldEnded);
-    btnRankUp.setText(mayRise                     ? key_RankUp()
-                      : user.rank >= kHighestRank ? key_MaxRankReached()
-                      : client.deeds.moment().isIsland
-                          ? fill(key_ProvinceLevelLimitedHomeland(), {std::to_string(user.rank)})
-                          : fill(key_ProvinceLevelLimitedInnerEmpire(), {std::to_string(user.rank)}));
+    if (mayRise) btnRankUp.setText(key_RankUp());
+    else if (user.rank >= kHighestRank) btnRankUp.setText(key_MaxRankReached());
+    else if (client.deeds.moment().isIsland)
+        btnRankUp.setText(fill(key_ProvinceLevelLimitedHomeland(), {std::to_string(user.rank)}));
+    else btnRankUp.setText(fill(key_ProvinceLevelLimitedInnerEmpire(), {std::to_string(user.rank)}));
     btnRankUp.setReason(!mayRise && client.deeds.moment().isIsland ? Loc::SuburbPanel::key_MoveToItalyFirst()
                                                                    : client.explain<RankUp>({}));
 }

@@ -12,8 +12,8 @@ PanelFrame {
 
     w: (low ? 2 * column + 40 : column) + 80; h: low ? 560 : 880
     shade: -1
-    readonly property real takesLeft: edge + w - 40
-    aside: low ? Qt.point(0, 40) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 444))
+    readonly property real coveredAtLeft: edge + w - 40
+    offset: low ? Qt.point(0, 40) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 444))
 
     Grid {
         y: -8
@@ -32,7 +32,7 @@ PanelFrame {
                     objectName: "UserSealAndSurround"
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -6 }
                     size: 290
-                    due: panel.due
+                    isRankUpDue: panel.due
                 }
                 ProfileTile { objectName: "btnRankRewards"; anchors { right: parent.right; rightMargin: 20 } y: 16; sprite: "vevovo_chest" }
             }

@@ -13,7 +13,7 @@ PanelFrame {
 
     w: 1120; h: !numResearches ? 250 : low ? 460 : 560
     shade: 0.72
-    aside: Qt.point(0, low ? 104 : 220)
+    offset: Qt.point(0, low ? 104 : 220)
 
     Item {  // the picture above the slab
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: 64 }

@@ -59,19 +59,19 @@ void PnlShieldEditor::Init()
 /// Shows the player's stored seal. Without one the editor begins with the default seal, which others see in its place.
 void PnlShieldEditor::showSaved()
 {
-    ShieldDefinition saved = ui::sealOfNobody();
+    ShieldDefinition saved = ui::defaultSeal();
     if (client.user.shield) importFromBytes(*client.user.shield, saved);
     editingShield = saved;
-    if (editingShield.charges.empty()) editingShield.charges = ui::sealOfNobody().charges;
+    if (editingShield.charges.empty()) editingShield.charges = ui::defaultSeal().charges;
     setChanged(false);
     popuplateSeals();
 }
 
 int16_t& PnlShieldEditor::colourOf(Part part)
 {
-    return part == Field      ? editingShield.backgroundColour
-           : part == Surround ? editingShield.surroundColour
-                              : editingShield.charges[0].colour;
+    if (part == Field) return editingShield.backgroundColour;
+    if (part == Surround) return editingShield.surroundColour;
+    return editingShield.charges[0].colour;
 }
 
 void PnlShieldEditor::popuplateSeals()

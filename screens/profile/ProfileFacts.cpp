@@ -26,9 +26,9 @@ namespace {
 
 std::string titleOf(AlliancePositions position)
 {
-    return position == AlliancePositions::Deputy     ? key_DeputyOfAlliance()
-           : position == AlliancePositions::Princeps ? key_PrincepsOfAlliance()
-                                                     : key_MemberOfAlliance();
+    if (position == AlliancePositions::Deputy) return key_DeputyOfAlliance();
+    if (position == AlliancePositions::Princeps) return key_PrincepsOfAlliance();
+    return key_MemberOfAlliance();
 }
 
 }

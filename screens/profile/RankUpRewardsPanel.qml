@@ -14,8 +14,8 @@ PanelFrame {
 
     w: low ? 1400 : 780; h: low ? 610 : 866
     shade: -1
-    readonly property real takesLeft: edge + w - 40
-    aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 437))
+    readonly property real coveredAtLeft: edge + w - 40
+    offset: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 437))
 
     Column {
         width: parent.width

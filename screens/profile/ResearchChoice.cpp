@@ -116,14 +116,17 @@ void ResearchChoice::SetupUpdateCategories()
                                              : countCompleted(m_client.user, category.type);
         const bool isNormal = viewMode == researchListViewMode::normal;
         const std::optional<int> rank = count || !isNormal ? count : rankOfNextStudy(m_client.research, category.type);
+        std::string reason;
+        if (!count) {
+            if (!isNormal) reason = key_NothingResearchedYet();
+            else if (rank) reason = fill(key_UnlocksAtRank(), {std::to_string(*rank)});
+            else reason = key_AllResearchesComplete();
+        }
         tabs.push_back({.text = category.name(),
                         .action = [this, type = category.type] { show(type); },
                         .sprite = category.sprite,
                         .count = count.value_or(0) > 0 ? std::to_string(*count) : std::string(),
-                        .reason = count       ? std::string()
-                                  : !isNormal ? key_NothingResearchedYet()
-                                  : rank      ? fill(key_UnlocksAtRank(), {std::to_string(*rank)})
-                                              : key_AllResearchesComplete(),
+                        .reason = reason,
                         .hint = category.hint(),
                         .isDone = isNormal && !count && !rank});
     }

@@ -100,10 +100,9 @@ std::vector<TopperTileRow> SubPnlHallOfConquests::rows() const
         row.favourite = client.skins.isSkinAFavourite(itemOf(topper));
         row.equipped = equipped() == topper;
         row.chosen = m_chosen == topper;
-        const bool isShown = m_filter == TopperFilterTypes::all ? true
-                             : m_filter == TopperFilterTypes::favourites
-                                 ? row.favourite
-                                 : GetFilterGroupForTopperItemType(topper) == m_filter;
+        bool isShown = GetFilterGroupForTopperItemType(topper) == m_filter;
+        if (m_filter == TopperFilterTypes::all) isShown = true;
+        if (m_filter == TopperFilterTypes::favourites) isShown = row.favourite;
         if (isShown) rows.push_back(row);
     }
     return rows;

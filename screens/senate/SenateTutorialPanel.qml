@@ -23,7 +23,7 @@ PanelFrame {
     readonly property var about: pages[page] ?? ({})
 
     w: 1240; h: 860
-    aside: Qt.point(0, 10)
+    offset: Qt.point(0, 10)
     anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
     title: about.title ?? ""
     closable: false

@@ -35,7 +35,7 @@ Fader {
                 visible: !!trade.card && !middle.small
                 anchors.horizontalCenter: parent.horizontalCenter
                 size: Math.min(230, (middle.height - about.height - 24) * 174 / 270, middle.width - 30); enabled: false
-                what: trade.card
+                record: trade.card
             }
             Label {
                 id: about

@@ -64,17 +64,20 @@ void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPl
 {
     const bool isReplaced = met.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
     const bool waits = met.outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
-    const std::string message = isReplaced ? Loc::Error::key_CardWillReplaceInplayCard()
-                                : waits    ? Loc::Error::key_CardWillQueueInplayCard()
-                                           : Loc::Error::key_CardWillExtendInPlayCard();
+    std::string message = Loc::Error::key_CardWillExtendInPlayCard();
+    CardPlayModes mode = CardPlayModes::forceTimeExtend;
+    if (isReplaced) {
+        message = Loc::Error::key_CardWillReplaceInplayCard();
+        mode = CardPlayModes::replace;
+    } else if (waits) {
+        message = Loc::Error::key_CardWillQueueInplayCard();
+        mode = CardPlayModes::defaultMode;
+    }
     auto& question = ui::CreateQuestionPanel(
         canvas, {key_PlayCardNotification(), message, {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
     const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + met.secondsLeft * 1s;
     question.ShowReplaceExtendCardContWithCards(
-        ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(met.card)),
-        isReplaced ? CardPlayModes::replace
-        : waits    ? CardPlayModes::defaultMode
-                   : CardPlayModes::forceTimeExtend,
+        ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(met.card)), mode,
         [&clock = canvas.client.serverClock, end] { return (end - clock.getCurrentSystemTime()) / 1s; });
 }
 
@@ -91,7 +94,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
                              then](bool isPlayed) {
             // the message would cover the tutorial's adviser
             if (isPlayed && screen && !screen->client.guide().isPresent())
-                screen->openOnce<ui::BehaviourTooltipFloat>().showAside(news);
+                screen->openOnce<ui::BehaviourTooltipFloat>().showAtBottom(news);
             if (then && !watch.isOver()) then(isPlayed);
         };
         canvas.client.cardCollection.PlayCard(card, Lifetime::forever(), played);

@@ -25,7 +25,7 @@ Fader {
             delegate: Item {
                 required property var modelData
                 width: GridView.view.cellWidth; height: GridView.view.cellHeight
-                StoreCard { anchors.horizontalCenter: parent.horizontalCenter; enabled: false; what: parent.modelData }
+                StoreCard { anchors.horizontalCenter: parent.horizontalCenter; enabled: false; record: parent.modelData }
             }
         }
         Row {

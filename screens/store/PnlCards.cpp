@@ -86,7 +86,7 @@ void PnlCards::setUpButtons()
     explain(m_sorting, "SortersDropdown");
     explain(m_onlyHeld, "ViewCardsButton");
     m_wanted.filter = ui::CardFilterTypes(std::clamp<int64_t>(canvas.settings.number(kFilterSetting), 0, 2));
-    m_filter.setAt(toInt(m_wanted.filter));
+    m_filter.select(toInt(m_wanted.filter));
     m_filter.onTap([this](int index) {
         m_wanted.filter = ui::CardFilterTypes(index);
         canvas.settings.write(kFilterSetting, std::to_string(index));

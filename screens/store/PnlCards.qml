@@ -16,10 +16,10 @@ PanelFrame {
     component Category: Tappable {
         id: tile
         required property int index
-        readonly property var what: panel.categories[index] ?? {}
+        readonly property var record: panel.categories[index] ?? {}
         readonly property bool on: panel.category === index
-        readonly property color ink: on ? Style.gold : what.count ? Style.tyrian : "#a99a86"
-        readonly property bool reads: true
+        readonly property color ink: on ? Style.gold : record.count ? Style.tyrian : "#a99a86"
+        readonly property bool worksAfterWorldEnd: true
 
         transform: Touched { button: tile }
         onClicked: panel.picked(index)
@@ -30,17 +30,17 @@ PanelFrame {
             FocusRing { shown: tile.visualFocus }
         }
         contentItem: Item {
-            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 12; size: Math.min(50, tile.height - 54); sprite: tile.what.sprite ?? ""; tint: tile.ink; opacity: tile.what.count ? 1 : 0.45 }
+            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 12; size: Math.min(50, tile.height - 54); sprite: tile.record.sprite ?? ""; tint: tile.ink; opacity: tile.record.count ? 1 : 0.45 }
             Strong {
                 x: 6; width: parent.width - 12; anchors { bottom: parent.bottom; bottomMargin: 7 }
                 horizontalAlignment: Text.AlignHCenter
-                markup: tile.what.name ?? ""
-                color: tile.on ? Style.ivory : tile.what.count ? Style.ink : Style.inkSoft
+                markup: tile.record.name ?? ""
+                color: tile.on ? Style.ivory : tile.record.count ? Style.ink : Style.inkSoft
                 font.pixelSize: 21; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 13
             }
-            Strong { anchors { right: parent.right; rightMargin: 10; top: parent.top; topMargin: 5 } visible: tile.what.count ?? false; markup: tile.what.count ?? ""; color: tile.on ? Style.gold : Style.inkSoft; font.pixelSize: 21 }
+            Strong { anchors { right: parent.right; rightMargin: 10; top: parent.top; topMargin: 5 } visible: tile.record.count ?? false; markup: tile.record.count ?? ""; color: tile.on ? Style.gold : Style.inkSoft; font.pixelSize: 21 }
         }
-        hint: tile.what.hint ?? ""
+        hint: tile.record.hint ?? ""
     }
 
     Item { objectName: "subPnlCardsInPlay"; anchors.fill: parent }
@@ -82,7 +82,7 @@ PanelFrame {
                 width: GridView.view.cellWidth; height: GridView.view.cellHeight
                 StoreCard {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    what: cell.modelData
+                    record: cell.modelData
                     onClicked: cell.GridView.view.tap(cell.index)
                 }
             }

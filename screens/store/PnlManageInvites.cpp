@@ -52,7 +52,9 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
                  {FormatTimeFromSeconds(std::max<int64_t>(60, seconds),
                                         {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true})});
         row.status = state == Pending ? key_Pending() : HighlightText("<b>" + key_Completed() + "</b>", ui::kLeaf);
-        row.way = state == Pending && invitation.allow_delete ? "IcnCancel" : state == Completed ? "vevovo_chest" : "";
+        if (state == Pending && invitation.allow_delete) row.way = "IcnCancel";
+        else if (state == Completed) row.way = "vevovo_chest";
+        else row.way = "";
     }
     Label(content, "txtRight").setText(withColon(key_Total()) + " " + std::to_string(rows.size()));
     m_rows.setLoading(false);

@@ -63,7 +63,7 @@ PanelFrame {
                                 opacity: place.open ? 1 : 0
                                 Behavior on opacity { NumberAnimation { duration: 800 } }
                             }
-                            StoreCard { id: card; size: panel.cardSize; enabled: false; faceDown: !place.open; what: place.modelData }
+                            StoreCard { id: card; size: panel.cardSize; enabled: false; faceDown: !place.open; record: place.modelData }
                         }
                     }
                 }

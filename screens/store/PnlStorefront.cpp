@@ -85,11 +85,11 @@ void PnlStorefront::openPanelIn(Bay bay)
 void PnlStorefront::open(ui::ShopPanelSubPanels page)
 {
     using enum ui::ShopPanelSubPanels;
-    const Bay bay = page == storefront_RegisterAndCodeRedemption            ? registration
-                    : page == storefront_Vavurod                            ? aurei
-                    : page == storefront_InviteAFriend                      ? inviteAFriend
-                    : page == storefront_CardPacks || page == openCardPacks ? cardPacks
-                                                                            : dailyCards;
+    Bay bay = dailyCards;
+    if (page == storefront_RegisterAndCodeRedemption) bay = registration;
+    else if (page == storefront_Vavurod) bay = aurei;
+    else if (page == storefront_InviteAFriend) bay = inviteAFriend;
+    else if (page == storefront_CardPacks || page == openCardPacks) bay = cardPacks;
     turnTo(Page::storefront);
     root.set("opens", page == openCardPacks);
     root.set("at", int(bay));
@@ -191,10 +191,10 @@ void PnlStorefront::UpdateDailyCards()
         slots << shown;
     }
     if (root.value("slots").toList() != slots) root.set("slots", slots);
-    root.set("advice", numOpen == 2   ? key_UnlockMoreDailyCardSlots1()
-                       : numOpen == 3 ? key_UnlockMoreDailyCardSlots2()
-                       : numOpen == 4 ? key_UnlockMoreDailyCardSlots3()
-                                      : "");
+    if (numOpen == 2) root.set("advice", key_UnlockMoreDailyCardSlots1());
+    else if (numOpen == 3) root.set("advice", key_UnlockMoreDailyCardSlots2());
+    else if (numOpen == 4) root.set("advice", key_UnlockMoreDailyCardSlots3());
+    else root.set("advice", "");
 }
 
 void PnlStorefront::tapSlot(int slot)

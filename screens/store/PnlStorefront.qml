@@ -7,7 +7,7 @@ PanelFrame {
 
     property int page               // 0: the storefront, 1: the counter with packs, 2: the table with daily cards
     property int at: -1             // the bay in view; -1 until the shop knows where to open
-    onAtChanged: tabs.at = at
+    onAtChanged: tabs.selectedIndex = at
     property var slots: []          // [{ isOpen, ready, time, price, note, locked, two, cards }]
     property string advice
     property var packs: []          // [{ name, picture, glow, price, count }]
@@ -96,7 +96,7 @@ PanelFrame {
                 Repeater {
                     model: panel.slots.length
                     DailyCardSlot {
-                        what: panel.slots[index] ?? {}
+                        record: panel.slots[index] ?? {}
                         implicitHeight: strip.height
                         shelf: panel.shelf; low: panel.low; collect: panel.page ? panel.collectNow : panel.collect
                         isOnTable: panel.page === 2; readyIn: panel.readyIn; ready: panel.ready
@@ -148,24 +148,24 @@ PanelFrame {
                     Item {
                         id: place
                         required property int index
-                        readonly property var what: panel.packs[index] ?? {}
+                        readonly property var record: panel.packs[index] ?? {}
                         width: tile.width; height: 340
                         CardPackButtonObject {
                             id: tile
                             anchors.bottom: parent.bottom
                             implicitWidth: panel.low ? 212 : 236
-                            opacity: panel.opens && !place.what.count ? 0.45 : 1
-                            picture: place.what.picture ?? ""; name: place.what.name ?? ""; glow: place.what.glow ?? "white"
-                            price: panel.opens ? "" : place.what.price ?? ""; count: place.what.count ?? 0
+                            opacity: panel.opens && !place.record.count ? 0.45 : 1
+                            picture: place.record.picture ?? ""; name: place.record.name ?? ""; glow: place.record.glow ?? "white"
+                            price: panel.opens ? "" : place.record.price ?? ""; count: place.record.count ?? 0
                             onClicked: panel.packTapped(place.index)
                         }
                         Loader {  // on the shelf's edge
-                            active: panel.opens && place.what.count > 0
+                            active: panel.opens && place.record.count > 0
                             y: parent.height + 12; width: parent.width
                             sourceComponent: Column {
                                 spacing: 10
                                 Button { width: parent.width; face: Style.laurel; text: panel.openOne; onClicked: panel.oneOpened(place.index) }
-                                Button { width: parent.width; face: Style.stone; text: panel.openThree; enabled: place.what.count > 2; onClicked: panel.threeOpened(place.index) }
+                                Button { width: parent.width; face: Style.stone; text: panel.openThree; enabled: place.record.count > 2; onClicked: panel.threeOpened(place.index) }
                             }
                         }
                     }

@@ -125,7 +125,7 @@ void StorefrontRegisterPanel::setUpForm()
     for (const Field* field : {&m_emailAgain, &m_password}) field->input.onEdit([this] { check(); });
     m_accept.onToggle([this](bool) { check(); });
     m_confirm.onClick([this] { confirm(); });
-    ui::leadOn({m_name.input, m_password.input, m_email.input, m_emailAgain.input}, m_confirm);
+    ui::submitOnReturn({m_name.input, m_password.input, m_email.input, m_emailAgain.input}, m_confirm);
     check();
 }
 
@@ -168,10 +168,10 @@ void StorefrontRegisterPanel::check()
         field.box.set("good", wrong.empty() && !text.empty());
     };
     const QString name = m_name.input.text().trimmed();
-    judge(m_name, ProfanityDetectedInString(name.toStdString()) ? Loc::Error::key_ProfanityDetected()
-                  : name.size() < kShortest                     ? tooShort(name)
-                  : isGoodName(name.toStdString())              ? std::string()
-                                                                : Loc::Refusals::key_ACCOUNT_BadName());
+    if (ProfanityDetectedInString(name.toStdString())) judge(m_name, Loc::Error::key_ProfanityDetected());
+    else if (name.size() < kShortest) judge(m_name, tooShort(name));
+    else if (isGoodName(name.toStdString())) judge(m_name, std::string());
+    else judge(m_name, Loc::Refusals::key_ACCOUNT_BadName());
     judge(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());
     judge(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
     judge(m_password, tooShort(m_password.input.text()));

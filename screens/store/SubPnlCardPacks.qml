@@ -10,7 +10,7 @@ Fader {
     property int at                 // index of the chosen one
     signal packTapped(int pack)
 
-    readonly property var what: packs[at] ?? {}
+    readonly property var record: packs[at] ?? {}
     readonly property bool low: height < 600
 
     ShopWall {
@@ -35,7 +35,7 @@ Fader {
                     x: index % inRow * stack.width / inRow
                     y: index < inRow ? stack.height - size : 0  // the lower row first
                     size: stack.size / stack.rows
-                    sprite: page.what.picture ?? ""
+                    sprite: page.record.picture ?? ""
                     opacity: index < amount.value ? 1 : 0
                     Behavior on opacity { NumberAnimation { duration: 100 } }
                 }
@@ -79,7 +79,7 @@ Fader {
             Tappable {
                 id: pack
                 required property int index
-                readonly property var what: page.packs[index] ?? {}
+                readonly property var record: page.packs[index] ?? {}
                 readonly property bool on: index === page.at
                 width: parent?.width ?? 0; height: 84  // the parent is gone while the shop closes
                 transform: Touched { button: pack }
@@ -90,8 +90,8 @@ Fader {
                     FocusRing { shown: pack.visualFocus }
                 }
                 contentItem: Item {
-                    Icon { objectName: "cardImage"; x: 14; anchors.verticalCenter: parent.verticalCenter; size: 72; sprite: pack.what.picture ?? "" }
-                    Strong { objectName: "contName"; x: 100; width: parent.width - x - 16; height: parent.height; verticalAlignment: Text.AlignVCenter; fontSizeMode: Text.HorizontalFit; markup: pack.what.name ?? ""; color: pack.on ? Style.ivory : Style.ink; font.pixelSize: Style.body }
+                    Icon { objectName: "cardImage"; x: 14; anchors.verticalCenter: parent.verticalCenter; size: 72; sprite: pack.record.picture ?? "" }
+                    Strong { objectName: "contName"; x: 100; width: parent.width - x - 16; height: parent.height; verticalAlignment: Text.AlignVCenter; fontSizeMode: Text.HorizontalFit; markup: pack.record.name ?? ""; color: pack.on ? Style.ivory : Style.ink; font.pixelSize: Style.body }
                 }
             }
         }

@@ -24,7 +24,7 @@ Fader {
             objectName: "heldCard" + modelData.id
             size: (strip.height - 14) * 174 / 270
             y: 12
-            what: modelData
+            record: modelData
             onClicked: strip.picked(index)
         }
     }

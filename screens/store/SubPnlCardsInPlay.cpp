@@ -56,8 +56,10 @@ void SubPnlCardsInPlay::Init()
     // Open the player's own cards, unless there are only others.
     if (personalCards().empty()) {
         using enum ui::CardGroups;
-        m_group = !suburbCards().empty() ? suburb : !cityLines().isEmpty() ? cityCenter : personal;
-        m_groups.setAt(toInt(m_group));
+        m_group = personal;
+        if (!suburbCards().empty()) m_group = suburb;
+        else if (!cityLines().isEmpty()) m_group = cityCenter;
+        m_groups.select(toInt(m_group));
     }
     m_cards.setEmptyText(key_NoCardsHere());
     root.set("startsIn", key_QueuedIn());
@@ -70,9 +72,9 @@ void SubPnlCardsInPlay::UpdateCardGroup()
 {
     const QVariantList lines = m_group == ui::CardGroups::cityCenter ? cityLines() : QVariantList();
     if (root.value("lines").toList() != lines) root.set("lines", lines);
-    m_cards.show(m_group == ui::CardGroups::personal ? personalCards()
-                 : m_group == ui::CardGroups::suburb ? suburbCards()
-                                                     : std::vector<CardInPlayRow>());
+    if (m_group == ui::CardGroups::personal) m_cards.show(personalCards());
+    else if (m_group == ui::CardGroups::suburb) m_cards.show(suburbCards());
+    else m_cards.show(std::vector<CardInPlayRow>());
 }
 
 std::vector<CardInPlayRow> SubPnlCardsInPlay::personalCards() const

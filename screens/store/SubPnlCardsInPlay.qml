@@ -58,7 +58,7 @@ Fader {
             id: face
             enabled: false
             opacity: running.card.waits ? 0.45 : 1
-            what: running.card
+            record: running.card
             note: running.card.until > 0 ? "" : page.waits
         }
         Hint { text: running.card.hint }

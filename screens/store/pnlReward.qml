@@ -56,7 +56,7 @@ PanelFrame {
                         id: prize
                         required property int index
                         required property var modelData
-                        what: modelData
+                        record: modelData
                         scale: 0; opacity: 0
                         SequentialAnimation {  // prizes appear one after the other
                             running: true

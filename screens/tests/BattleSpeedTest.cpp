@@ -33,9 +33,9 @@ bool openGreatBattle(ClientBattles& battles)
     for (int i = 0; i < kDefending; ++i) {
         ShardArmy_Cohorts& cohort = cohorts.emplace_back();
         cohort.cohortID = uint8_t(i);
-        cohort.type = uint8_t(toInt(i == 0  ? eTroopType::germanicChief  // the defenders need a chief
-                                    : i % 4 ? eTroopType::germanicLightInf
-                                            : eTroopType::germanicArcher));
+        if (i == 0) cohort.type = uint8_t(toInt(eTroopType::germanicChief));  // the defenders need a chief
+        else if (i % 4) cohort.type = uint8_t(toInt(eTroopType::germanicLightInf));
+        else cohort.type = uint8_t(toInt(eTroopType::germanicArcher));
         cohort.level = 20;
         cohort.x = uint8_t(2 + i % 20 * 3);
         cohort.y = uint8_t(18 + i / 20 * 4);
@@ -49,7 +49,7 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
 {
     Desk desk;
     ClientBattles& battles = desk.client.battles;
-    ASSERT_TRUE(openGreatBattle(battles)) << desk.said;
+    ASSERT_TRUE(openGreatBattle(battles)) << desk.warnings;
     BattleMapView view(battles.map, battles.currentArmy(), *battles.currentSetupLegion().formations,
                        desk.view.contentItem());
     view.setSize({1920, 1080});

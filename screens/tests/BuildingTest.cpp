@@ -186,9 +186,9 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     open(well);
     ASSERT_TRUE(ghost.isMovingExistingBuilding());
     const IPoint next = at + IPoint(2, 0);
-    EXPECT_FALSE(desk->canvas.modes.current()->needsRoom());
+    EXPECT_FALSE(desk->canvas.modes.current()->isMapKeptFree());
     ghost.SetMapPosition(next);
-    EXPECT_TRUE(desk->canvas.modes.current()->needsRoom());
+    EXPECT_TRUE(desk->canvas.modes.current()->isMapKeptFree());
     press(kCross);
     waitForPanels();
     EXPECT_TRUE(!desk->canvas.modes.current());
@@ -316,7 +316,7 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
     EXPECT_TRUE(page->isVisible());
     city.OpenPanelForBuilding(forum.x, forum.y);  // replaces the panel's page
     EXPECT_TRUE(QTest::qWaitFor([&] { return !page; }));
-    EXPECT_EQ(desk->said, "");
+    EXPECT_EQ(desk->warnings, "");
 }
 
 TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
@@ -361,7 +361,7 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
     const auto picture = [&] { return ui::Item(&panel.fader()).value("picture").toString().toStdString(); };
     const auto pictureOf = [](buildingTypes type) { return "image://building/" + std::to_string(toInt(type)) + "/"; };
     EXPECT_THAT(picture(), StartsWith(pictureOf(types[0])));
-    const int other = trade.value("at").toInt() == 0 ? 1 : 0;
+    const int other = trade.value("selectedIndex").toInt() == 0 ? 1 : 0;
     QMetaObject::invokeMethod(trade.get(), "choose", Q_ARG(QVariant, other));
     EXPECT_THAT(picture(), StartsWith(pictureOf(types[1])));
     EXPECT_TRUE(trade.isShown());

@@ -266,9 +266,9 @@ TEST_F(Campaign, ALegionThatEnemiesHoldCannotBeCalledHome)
     const IPoint home = tileOf(marker()), away = home + IPoint(3, 1);
     Shard& city = *player.client.shards.playingShard();
     moveLegionTo(city, *city.getEPtr(marker().entityID()), away);
-    EXPECT_EQ(ui::whyNotHome(desk->canvas, legion()), "");
+    EXPECT_EQ(ui::whyNotToBarracks(desk->canvas, legion()), "");
     camp(away + IPoint(1, 0));
-    EXPECT_EQ(ui::whyNotHome(desk->canvas, legion()),
+    EXPECT_EQ(ui::whyNotToBarracks(desk->canvas, legion()),
               explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
 }
 

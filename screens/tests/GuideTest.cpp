@@ -238,13 +238,13 @@ TEST_F(TutorialTest, PlacesTheChosenFlag)
 
     const auto isResting = [&] {
         frame();
-        return deploy.value("dead").toBool();
+        return deploy.value("looksDisabled").toBool();
     };
     EXPECT_TRUE(QTest::qWaitFor(isResting)) << "the next mark comes when the troops have arrived";
     for (int i = 0; i < 50; ++i) client.battles.update(.16);
     const auto isAskedAgain = [&] {
         frame();
-        return isToldToChoose() && !deploy.value("dead").toBool();
+        return isToldToChoose() && !deploy.value("looksDisabled").toBool();
     };
     EXPECT_TRUE(QTest::qWaitFor(isAskedAgain));
 }
@@ -285,8 +285,8 @@ TEST_F(TutorialTest, ExplainsDisabledButtons)
     ASSERT_TRUE(follow([&] { return guide()->advice().control && isTold("btnBuild"); })) << words();
     auto& hud = desk->canvas.find("PnlShardMap")->fader();
     const ui::Item wanted(&hud, "btnBuild"), cards(&hud, "menu/btnCardsScreen");
-    EXPECT_FALSE(wanted.value("dead").toBool());
-    EXPECT_TRUE(cards.value("dead").toBool());
+    EXPECT_FALSE(wanted.value("looksDisabled").toBool());
+    EXPECT_TRUE(cards.value("looksDisabled").toBool());
     const auto isScolded = [&] {
         desk->tap(cards);
         auto* note = desk->canvas.find<ui::BehaviourTooltipFloat>();
@@ -298,7 +298,7 @@ TEST_F(TutorialTest, ExplainsDisabledButtons)
     EXPECT_TRUE(QTest::qWaitFor(
         [&] {
             frame();
-            return !cards.value("dead").toBool();
+            return !cards.value("looksDisabled").toBool();
         },
         9'000));
 }

@@ -127,7 +127,7 @@ TEST_F(HudDisplay, CountsGoodsWhenTheyArrive)
     client.notices.changed(Topic::Balances);
     client.update();
     EXPECT_EQ(shown(), before);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return coins.value("gains").toBool(); }, 4000));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return coins.value("isCountingUp").toBool(); }, 4000));
     EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == before + 25; }, 6000));
 }
 
@@ -137,7 +137,7 @@ TEST_F(HudDisplay, CountsAPrizeWhenItsPageIsClosed)
     const auto isCounting = [&] {
         client.notices.changed(Topic::Balances);
         client.update();
-        return coins.value("gains").toBool();
+        return coins.value("isCountingUp").toBool();
     };
     desk->canvas.to<ui::ways::Store>().OpenRewardPanel({});
     client.user.coinBase += 25;

@@ -60,9 +60,9 @@ void BehaviourPnlImportExport::SetupDockButtons()
         for (int subDock = 0; subDock < ImportExport::kBerths; ++subDock)
             berths.push_back(UpdateDockInfo(*shard, dockTarget, subDock));
     const bool hasWharves = !getWharfCommodityScrollOrder(*shard, Commodities::nothing).empty();
-    root.set("none", std::ranges::none_of(berths, &BerthRow::isOpen) ? key_NoUpgradedDocks()
-                     : hasWharves                                    ? std::string()
-                                                                     : key_NoWharvesWithCommoditesSet());
+    if (std::ranges::none_of(berths, &BerthRow::isOpen)) root.set("none", key_NoUpgradedDocks());
+    else if (hasWharves) root.set("none", std::string());
+    else root.set("none", key_NoWharvesWithCommoditesSet());
     m_berths.show(std::move(berths));
 }
 
@@ -81,10 +81,10 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     row.isLocked = berth.rank > 0 && !berth.isOpen;
     row.isAway = berth.isOpen && wait > 0;
     row.isReady = berth.isOpen && !row.isAway;
-    row.words = row.isReady    ? key_ImportAvailable()
-                : row.isAway   ? Loc::Trade::key_ShipStillAtSea()
-                : row.isLocked ? Key_DockUnlockedAt() + " " + std::to_string(ImportExport::kRankOfSecondBerth)
-                               : Key_DockNotUpgraded();
+    if (row.isReady) row.words = key_ImportAvailable();
+    else if (row.isAway) row.words = Loc::Trade::key_ShipStillAtSea();
+    else if (row.isLocked) row.words = Key_DockUnlockedAt() + " " + std::to_string(ImportExport::kRankOfSecondBerth);
+    else row.words = Key_DockNotUpgraded();
     if (!berth.isOpen) return row;
     // In steps of two seconds, as a changed value would rebuild the row.
     if (row.isAway) row.until = (client.serverClock.getCurrentSystemTime() + wait * 1s).startOf(2s);

@@ -17,7 +17,7 @@ PanelFrame {
         visible: !panel.loading && !panel.none && !panel.waits
         anchors { fill: parent; rightMargin: -22 }
         tileWidth: 340; gap: 0
-        cellWidth: Math.floor(room / 4); cellHeight: Math.floor(height / 2)
+        cellWidth: Math.floor(rowWidth / 4); cellHeight: Math.floor(height / 2)
         interactive: false
         delegate: Item {
             id: place
@@ -36,7 +36,7 @@ PanelFrame {
                 y: 44
                 width: parent.width - (place.index % 2 ? 26 : 12); height: parent.height - y - 20
                 transform: Touched { button: berth }
-                onClicked: about.isReady ? berths.tap(place.index) : Refusal.say(berth, about.words)
+                onClicked: about.isReady ? berths.tap(place.index) : Refusal.show(berth, about.words)
                 background: Rectangle {
                     radius: 4
                     color: !berth.about.isOpen ? "#d9cdb6" : berth.hovered ? Style.paperLit : Style.paper

@@ -10,7 +10,7 @@ Tiles {
     readonly property bool scrolls: height / lines < 38  // in a low window it scrolls, and its lines run from left to right
 
     flow: scrolls ? GridView.FlowLeftToRight : GridView.FlowTopToBottom
-    cellWidth: Math.floor((scrolls ? room : width) / across); cellHeight: scrolls ? 52 : Math.floor(height / lines)
+    cellWidth: Math.floor((scrolls ? rowWidth : width) / across); cellHeight: scrolls ? 52 : Math.floor(height / lines)
     onCountChanged: regroup()
     onAcrossChanged: regroup()
     function regroup() { lines = Math.max(1, Math.ceil(count / across)) }

@@ -101,7 +101,9 @@ void PnlSuburbMenu::DisplayUrbanLines()
     const bool isNewcomer = client.game.isOnFeedInWorld();
     const bool mayLeave = isNewcomer && client.cityMoves.canMigrateOffWorld();
     root.set("hasFund", !isNewcomer);  // a newcomer has nothing to save for
-    root.set("newcomer", mayLeave ? key_ItalyAwaitsYou() : isNewcomer ? key_Region0TutorialInfoBody() : "");
+    if (mayLeave) root.set("newcomer", key_ItalyAwaitsYou());
+    else if (isNewcomer) root.set("newcomer", key_Region0TutorialInfoBody());
+    else root.set("newcomer", "");
     root.set("mayLeave", mayLeave);
     m_fund.enable(!client.user.isWorldEnded);
     root.set("hasLoot", !client.user.isWorldEnded);

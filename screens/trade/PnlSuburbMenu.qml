@@ -4,7 +4,7 @@ import Rome
 // The player's cities, each with its legion. Free places can be used to found a city.
 PanelFrame {
     id: panel
-    w: 1700; h: Math.min(850, Math.max(616, tallest))  // as its second tab
+    w: 1700; h: Math.min(850, Math.max(616, maxHeight))  // as its second tab
 
     property bool giving  // the relocation fund is open, in place of the page
     property bool hasFund: true
@@ -35,7 +35,7 @@ PanelFrame {
                 id: line
                 required property int index
                 required property var modelData
-                width: list.room; height: Math.max(118, Math.min(146, list.height / Math.max(1, list.count)))
+                width: list.rowWidth; height: Math.max(118, Math.min(146, list.height / Math.max(1, list.count)))
                 Rectangle { anchors.fill: parent; color: line.index % 2 ? "#30c8ad80" : "transparent" }
                 Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35 }
                 Item {

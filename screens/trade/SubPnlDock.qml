@@ -49,10 +49,10 @@ Fader {
                     id: slot
                     required property int index
                     required property var modelData
-                    width: list.room; implicitHeight: 76
+                    width: list.rowWidth; implicitHeight: 76
                     hoverEnabled: false
                     striped: index % 2
-                    own: modelData.isOwn
+                    isOwn: modelData.isOwn
                     sprite: modelData.sprite; tint: Style.laurel
                     text: modelData.name; note: modelData.who
                     Row {

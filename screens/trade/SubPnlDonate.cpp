@@ -58,7 +58,6 @@ void SubPnlDonate::UpdateTradeButtonInteractability()
     root.set("gift", int(lacks ? 0 : m_amount));
     m_donate.setPrice(m_amount > 0 ? ShortenValString(double(m_amount), true) : std::string(),
                       ui::GetComIcon(m_purpose.gift), lacks);
-    m_donate.setReason(lacks          ? noneYet.empty() ? explainRefusal(kRefusal) : noneYet
-                       : m_amount < 1 ? key_NoTrade()
-                                      : std::string());
+    if (lacks) m_donate.setReason(noneYet.empty() ? explainRefusal(kRefusal) : noneYet);
+    else m_donate.setReason(m_amount < 1 ? key_NoTrade() : std::string());
 }

@@ -19,12 +19,12 @@ Fader {
         id: own
         anchors { top: head.bottom; topMargin: 34 }
         width: Math.min(400, parent.width * 0.4)
-        name: page.own.name ?? ""; picture: page.own.picture ?? ""; holds: page.own.holds ?? 0; room: page.own.room ?? 0; change: -page.gift
+        name: page.own.name ?? ""; picture: page.own.picture ?? ""; holds: page.own.holds ?? 0; capacity: page.own.room ?? 0; change: -page.gift
     }
     TradeStore {
         anchors { top: own.top; right: parent.right }
         width: own.width
-        name: page.work.name ?? ""; picture: page.work.picture ?? ""; holds: page.work.holds ?? 0; room: page.work.room ?? 0; change: page.gift
+        name: page.work.name ?? ""; picture: page.work.picture ?? ""; holds: page.work.holds ?? 0; capacity: page.work.room ?? 0; change: page.gift
     }
     Column {
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: own.verticalCenter }

@@ -59,15 +59,15 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
         const std::string needed = ShortenValString(double(need.needed), true);
         const bool isAsked = need.needed > 0;
         isComplete &= need.isMet();
-        goods << QVariantMap{
-            {"sprite", Text(ui::GetComIcon(need.commodity))},
-            {"name", Text(getCommodityNameLocalized(need.commodity))},
-            {"amount", Text(!isAsked       ? "–"
-                            : need.isMet() ? needed
-                                           : ShortenValString(double(need.held), true) + "/" + needed)},
-            {"fill", isAsked ? std::min(1.0, double(need.held) / double(need.needed)) : -1.0},
-            {"asked", isAsked},
-            {"met", need.isMet()}};
+        std::string amount = ShortenValString(double(need.held), true) + "/" + needed;
+        if (need.isMet()) amount = needed;
+        if (!isAsked) amount = "–";
+        goods << QVariantMap{{"sprite", Text(ui::GetComIcon(need.commodity))},
+                             {"name", Text(getCommodityNameLocalized(need.commodity))},
+                             {"amount", Text(amount)},
+                             {"fill", isAsked ? std::min(1.0, double(need.held) / double(need.needed)) : -1.0},
+                             {"asked", isAsked},
+                             {"met", need.isMet()}};
     }
     root.set("goods", goods);
     root.set("complete", isComplete);
@@ -104,12 +104,12 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
         row.isOwn = entry.userID == client.user.userID || entry.userName == client.user.m_userName;
         row.note = fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - entry.tick) / 1000),
                                                               {.showColons = false, .numSignificantvalues = 1})});
-        row.sprite = entry.type == Donation  ? ui::GetComIcon(entry.Commodity)
-                     : entry.type == Upgrade ? "IcnUpgrade"
-                                             : ui::GetComIcon(Commodities::fakeImperialPoints);
-        row.amount = entry.type == Donation  ? ShortenValString(double(entry.amount), true)
-                     : entry.type == Upgrade ? key_Upgrade()
-                                             : std::string();
+        if (entry.type == Donation) row.sprite = ui::GetComIcon(entry.Commodity);
+        else if (entry.type == Upgrade) row.sprite = "IcnUpgrade";
+        else row.sprite = ui::GetComIcon(Commodities::fakeImperialPoints);
+        if (entry.type == Donation) row.amount = ShortenValString(double(entry.amount), true);
+        else if (entry.type == Upgrade) row.amount = key_Upgrade();
+        else row.amount = std::string();
         if (entry.type == Unlocked) row.note = key_Unlocked() + " · " + row.note;
     }
     m_gifts.show(std::move(gifts));

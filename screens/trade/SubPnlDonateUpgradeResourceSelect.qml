@@ -68,12 +68,12 @@ Fader {
                     delegate: ThingRow {
                         required property int index
                         required property var modelData
-                        width: list.room; implicitHeight: 76
+                        width: list.rowWidth; implicitHeight: 76
                         hoverEnabled: false
                         striped: index % 2
                         sprite: modelData.sprite
                         text: modelData.who; note: modelData.note
-                        own: modelData.isOwn
+                        isOwn: modelData.isOwn
                         figure: modelData.amount
                     }
                 }

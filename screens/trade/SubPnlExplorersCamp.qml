@@ -81,7 +81,7 @@ Fader {
             id: row
             required property int index
             required property var modelData
-            width: list.room; implicitHeight: 104
+            width: list.rowWidth; implicitHeight: 104
             hoverEnabled: false
             striped: index % 2
             sprite: modelData.sprite

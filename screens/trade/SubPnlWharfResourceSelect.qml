@@ -57,9 +57,9 @@ Fader {
             Row {
                 height: parent.height
                 spacing: 18
-                Ware { what: page.now; visible: !!what.name; opacity: 0.6 }
+                Ware { record: page.now; visible: !!record.name; opacity: 0.6 }
                 Icon { visible: !!page.chosen.name; sprite: "arrowOuterGlow"; tint: Style.tyrian; size: 38; anchors.verticalCenter: parent.verticalCenter }
-                Ware { objectName: "imgSelectedResource"; what: page.chosen; visible: !!what.name }
+                Ware { objectName: "imgSelectedResource"; record: page.chosen; visible: !!record.name }
             }
             Button { objectName: "btnSelect"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } implicitWidth: 260; implicitHeight: 80 }
         }
@@ -95,10 +95,10 @@ Fader {
         }
     }
     component Ware: Row {
-        property var what
+        property var record
         height: parent.height
         spacing: 10
-        Icon { sprite: parent.what.sprite ?? ""; size: 66; anchors.verticalCenter: parent.verticalCenter }
-        Strong { markup: parent.what.name ?? ""; anchors.verticalCenter: parent.verticalCenter }
+        Icon { sprite: parent.record.sprite ?? ""; size: 66; anchors.verticalCenter: parent.verticalCenter }
+        Strong { markup: parent.record.name ?? ""; anchors.verticalCenter: parent.verticalCenter }
     }
 }

@@ -65,9 +65,9 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
         if (suburb > 0) return Field::Nothing;
         if (zone == kHomeland && isOnIsland()) return Field::Open;
         // After a loss, the first city can be founded anywhere up to its permission.
-        return zone < getLevelOfFirstCity(client.user, moment) ? Field::Past
-               : zone <= city.allowedProvinceLevel             ? Field::Permitted
-                                                               : Field::Later;
+        if (zone < getLevelOfFirstCity(client.user, moment)) return Field::Past;
+        if (zone <= city.allowedProvinceLevel) return Field::Permitted;
+        return Field::Later;
     }
     if (zone == kRome && suburb != kLastSuburb) return Field::Nothing;
     if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (suburb > 0 || zone > kInnerEmpire))
@@ -206,12 +206,12 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
         return true;
     }
     m_confirm.setReason({});
-    m_confirm.setText(!isFounded               ? fill(key_FoundSuburbX(), {ToRomanNumeral(city.ID + 1)})
-                      : m_zone == kHomeland    ? key_FreeRelocationAvailable()
-                      : m_zone == kInnerEmpire ? key_RelocateToInnerEmpire()
-                      : m_zone == 3            ? key_RelocateToOuterEmpire()
-                      : m_zone == 4            ? key_RelocateToFrontier()
-                                               : key_RelocateToRome());
+    if (!isFounded) m_confirm.setText(fill(key_FoundSuburbX(), {ToRomanNumeral(city.ID + 1)}));
+    else if (m_zone == kHomeland) m_confirm.setText(key_FreeRelocationAvailable());
+    else if (m_zone == kInnerEmpire) m_confirm.setText(key_RelocateToInnerEmpire());
+    else if (m_zone == 3) m_confirm.setText(key_RelocateToOuterEmpire());
+    else if (m_zone == 4) m_confirm.setText(key_RelocateToFrontier());
+    else m_confirm.setText(key_RelocateToRome());
     return true;
 }
 

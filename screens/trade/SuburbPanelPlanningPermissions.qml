@@ -83,9 +83,9 @@ Fader {
                 Loader {
                     id: place
                     required property int index
-                    readonly property var what: panel.fields[way.index][index]
-                    active: what.state !== ""
-                    sourceComponent: Field { suburb: way.index; zone: place.index; what: place.what }
+                    readonly property var record: panel.fields[way.index][index]
+                    active: record.state !== ""
+                    sourceComponent: Field { suburb: way.index; zone: place.index; record: place.record }
                 }
             }
         }
@@ -111,15 +111,15 @@ Fader {
         id: field
         property int suburb
         property int zone
-        property var what
-        readonly property bool here: what.state === "here"
-        readonly property bool priced: what.state === "open" || what.state === "later"
+        property var record
+        readonly property bool here: record.state === "here"
+        readonly property bool priced: record.state === "open" || record.state === "later"
         readonly property bool isChosen: panel.suburb === suburb && panel.zone === zone
-        enabled: what.state !== "past"
+        enabled: record.state !== "past"
         x: panel.place(zone) + ((zone < 2 ? 222 : panel.column) - width) / 2; y: (panel.row - height) / 2
         width: here ? 130 : priced ? 168 : 76; height: here ? Math.min(108, panel.row - 4) : Math.min(76, panel.row - 12)
         transform: Touched { button: field }
-        Bubble { text: field.what.bubble }
+        Bubble { text: field.record.bubble }
         onClicked: { panel.suburb = suburb; panel.zone = zone; panel.chosen() }
         background: Item {
             Rectangle { visible: field.isChosen; anchors { fill: parent; margins: -6 } radius: field.priced || field.here ? 12 : width / 2; color: Style.gold; opacity: field.here ? 0.5 : 1; border { width: Style.hair; color: Style.bronzeDark } }
@@ -127,21 +127,21 @@ Fader {
                 anchors.fill: parent
                 visible: !field.here
                 radius: field.priced ? 7 : width / 2
-                face: field.what.affordable || field.what.state === "yes" ? Style.laurel : field.what.state === "open" ? "#e9dcc0" : "#cfc3ae"
+                face: field.record.affordable || field.record.state === "yes" ? Style.laurel : field.record.state === "open" ? "#e9dcc0" : "#cfc3ae"
             }
             FocusRing { shown: field.visualFocus }
         }
         contentItem: Item {
             Icon { anchors.centerIn: parent; size: field.height + 8; sprite: field.here ? "places/city_5" : "" }
-            Icon { anchors.centerIn: parent; sprite: field.what.state === "yes" ? "IcnAccept" : field.what.state === "lock" || field.what.state === "past" ? "icnLock" : ""; tint: field.what.state === "yes" ? Style.ivory : Style.inkSpent; size: 40 }
+            Icon { anchors.centerIn: parent; sprite: field.record.state === "yes" ? "IcnAccept" : field.record.state === "lock" || field.record.state === "past" ? "icnLock" : ""; tint: field.record.state === "yes" ? Style.ivory : Style.inkSpent; size: 40 }
             Loader {
                 anchors.centerIn: parent
                 active: field.priced
                 sourceComponent: Component {
                     Row {
                         spacing: 8
-                        opacity: field.what.state === "open" ? 1 : 0.55
-                        Strong { markup: Rich.shortened(field.what.price); color: field.what.affordable ? Style.ivory : Style.ink; anchors.verticalCenter: parent.verticalCenter }
+                        opacity: field.record.state === "open" ? 1 : 0.55
+                        Strong { markup: Rich.shortened(field.record.price); color: field.record.affordable ? Style.ivory : Style.ink; anchors.verticalCenter: parent.verticalCenter }
                         Icon { sprite: "ResourceIconsSheet/IcnRelocationPoints"; size: 36; anchors.verticalCenter: parent.verticalCenter }
                     }
                 }

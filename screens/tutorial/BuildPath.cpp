@@ -70,8 +70,9 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
                             : testPlacement(*city(), m_client.user, type, at.x, at.y, 0) == PlacementErrors::NoError;
     Advice advice;
     if (const Item tick = control("PnlBuildingRadialUI", "IcnAccept")) {
-        if (control("PnlBuildingRadialUI", "IcnCancel").value("spent").toBool()) return {};  // the order has been sent
-        const bool isThere = !isFree || !tick.value("spent").toBool();
+        if (control("PnlBuildingRadialUI", "IcnCancel").value("isUnavailable").toBool())
+            return {};  // the order has been sent
+        const bool isThere = !isFree || !tick.value("isUnavailable").toBool();
         advice = isThere ? point(key_ConfirmThePlace(), tick, Dircs::West) : point(key_PlaceInArea(), at);
         if (!isThere) advice.corner = Dircs::NE;  // away from the buttons around the building
     } else if (const Item tab = openMenuAt(type)) {
@@ -97,7 +98,7 @@ Item Lessons::openMenuAt(buildingTypes type)
                                                                                       : BuildMenuCategories::production;
     const int index = int(std::ranges::find(tabs, category) - tabs.begin());
     const ui::TabSystem row(control("PnlBuild", "tabs"));
-    if (knowsWay && row && row.at() != index) row.InvokeTabPress(index);
+    if (knowsWay && row && row.selectedIndex() != index) row.InvokeTabPress(index);
     return row ? row.tab(index) : Item();
 }
 
@@ -128,11 +129,13 @@ Advice Lessons::collect(Commodities commodity, int needed, const std::string& wo
             (!fullest || building.storedCommodities() > fullest->storedCommodities()))
             fullest = building;
     const bool isFurther = owned > m_stockAtStart;
-    Advice advice = say(
-        isFurther ? fill(key_KeepCollectingOnlyXMoreNeeded(),
-                         {HighlightText(std::to_string(needed - owned) + " " + getCommodityNameLocalized(commodity))})
-        : fullest ? words
-                  : key_AfterConnectingWellButBeforeShowingWater());
+    Advice advice;
+    if (isFurther)
+        advice =
+            say(fill(key_KeepCollectingOnlyXMoreNeeded(),
+                     {HighlightText(std::to_string(needed - owned) + " " + getCommodityNameLocalized(commodity))}));
+    else if (fullest) advice = say(words);
+    else advice = say(key_AfterConnectingWellButBeforeShowingWater());
     advice.isOneOfMany = isFurther;
     if (fullest) {
         advice.spot = IPoint(fullest->X(), fullest->Y() + getBuildingSize(maker) - 1);
@@ -186,13 +189,12 @@ Advice Lessons::TASKUpgradeHouse()
         return stock(commodity) < getHouseCommodityUpgradeAmount(commodity, level - 1);
     };
     const bool lacksWater = lacks(Commodities::Water), lacksFish = lacks(Commodities::Fish);
-    if (lacksWater || lacksFish)
-        if (const auto advice =
-                showShortage(*house, lacksWater ? Commodities::Water : Commodities::Fish, key_GoIntoHouseUpgrade(),
-                             lacksWater && lacksFish ? key_NotifyNeedOfWaterAndFishForHouse()
-                             : lacksWater            ? key_NotifyNeedOfWaterForHouse()
-                                                     : key_NotifyNeedOfFishForHouse()))
-            return *advice;
+    if (lacksWater || lacksFish) {
+        std::string text = lacksWater ? key_NotifyNeedOfWaterForHouse() : key_NotifyNeedOfFishForHouse();
+        if (lacksWater && lacksFish) text = key_NotifyNeedOfWaterAndFishForHouse();
+        const Commodities missing = lacksWater ? Commodities::Water : Commodities::Fish;
+        if (const auto advice = showShortage(*house, missing, key_GoIntoHouseUpgrade(), text)) return *advice;
+    }
     // the first of two missing goods has been collected
     const bool isSecond = m_read.contains(key_NotifyNeedOfWaterAndFishForHouse());
     for (const auto& [commodity, words] :

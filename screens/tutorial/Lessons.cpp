@@ -264,10 +264,10 @@ Advice Lessons::leave(const QQuickItem& panel) const
         putAwayPages();
         return Advice();
     }
-    Advice advice = point(isPanel("SubPnlBarracks") ? key_LetsExitTheBarracksAndGetBackToFighting()
-                          : studies                 ? key_NowWaitForItToFinish()
-                                                    : "",
-                          exit, Dircs::North);
+    Advice advice;
+    if (isPanel("SubPnlBarracks")) advice = point(key_LetsExitTheBarracksAndGetBackToFighting(), exit, Dircs::North);
+    else if (studies) advice = point(key_NowWaitForItToFinish(), exit, Dircs::North);
+    else advice = point("", exit, Dircs::North);
     advice.isFree = true;
     return advice;
 }

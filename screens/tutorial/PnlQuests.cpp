@@ -84,12 +84,12 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
         ui::hint(Loc::Tooltips::key_MainUIAdvisorsButtonTitle(), Loc::Tooltips::key_MainUIAdvisorsButtonBody());
     const std::string face = type == priestessAdvisor ? ui::GetAdvisorSprite(AdvType::prsts)
                                                       : ui::GetQuestBranchAdvisorSprite(branchOf(type));
+    Text bubble;
+    if (news > 0) bubble = type == priestessAdvisor ? Text("!") : Text::number(news);
     return {{"sprite", Text(face + (news > 0 ? "-pleased" : ""))},  // pleased if there is a prize
             {"hint", isOpen ? Text(requirement) : column},
             {"shown", isShown(type)},
-            {"bubble", news < 1                   ? Text()
-                       : type == priestessAdvisor ? Text("!")
-                                                  : Text::number(news)}};
+            {"bubble", bubble}};
 }
 
 void PnlQuests::refresh()

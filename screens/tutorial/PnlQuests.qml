@@ -47,7 +47,7 @@ Fader {
             visible: panel.chosen > 0
             anchors { fill: parent; leftMargin: 62; rightMargin: 30; topMargin: 58; bottomMargin: 30 }
             emptySprite: "IcnGlory"
-            delegate: QuestLine { width: ListView.view.room }
+            delegate: QuestLine { width: ListView.view.rowWidth }
         }
         Scroll {
             visible: panel.chosen === 0

@@ -45,9 +45,9 @@ std::string pictureOf(const QuestItem& quest)
 
 AdvType advisorOf(Quest_Branches branch)
 {
-    return branch == Quest_Branches::Build    ? AdvType::bldr
-           : branch == Quest_Branches::Combat ? AdvType::milt
-                                              : AdvType::sntr;
+    if (branch == Quest_Branches::Build) return AdvType::bldr;
+    if (branch == Quest_Branches::Combat) return AdvType::milt;
+    return AdvType::sntr;
 }
 
 /// Tells whether the quest requires a kind of card of which the player has none.

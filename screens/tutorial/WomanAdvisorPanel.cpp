@@ -72,10 +72,11 @@ void WomanAdvisorPanel::Update()
 void WomanAdvisorPanel::UpdateCollectButton() const
 {
     const ErrorCodes refusal = m_panel.client.check<CollectDailyCP>({});
-    m_claim.setText(refusal == ERROR_CODE_COLLECTDAILYCP__ALREADY_COLLECTED      ? key_AlreadyClaimedForToday()
-                    : refusal == ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED ? key_NoCargosCollectedYesterday()
-                    : refusal == ERROR_CODE_COLLECTDAILYCP__BONUSATCAP           ? key_NoBonusCommandPointsAtCap()
-                                                                                 : key_ClaimReward());
+    if (refusal == ERROR_CODE_COLLECTDAILYCP__ALREADY_COLLECTED) m_claim.setText(key_AlreadyClaimedForToday());
+    else if (refusal == ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED)
+        m_claim.setText(key_NoCargosCollectedYesterday());
+    else if (refusal == ERROR_CODE_COLLECTDAILYCP__BONUSATCAP) m_claim.setText(key_NoBonusCommandPointsAtCap());
+    else m_claim.setText(key_ClaimReward());
     m_claim.enable(refusal == kAccepted);
 }
 

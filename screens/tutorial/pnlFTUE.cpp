@@ -181,9 +181,9 @@ Dircs pnlFTUE::clearCorner(const Advice& advice) const
     const auto isClear = [&](Dircs corner, bool ofAll) {
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW,
                    isRight = corner == Dircs::NE || corner == Dircs::SE;
-        const double x = corner == Dircs::South ? (room.width() - kSlabWidth) / 2
-                         : isRight              ? room.width() - kSlabWidth - 24
-                                                : 24;
+        double x = 24;
+        if (corner == Dircs::South) x = (room.width() - kSlabWidth) / 2;
+        else if (isRight) x = room.width() - kSlabWidth - 24;
         const QRectF slab(x, isTop ? 125 : room.height() - kSlabHeight - 32, kSlabWidth, kSlabHeight);
         return !slab.intersects(target) && !(ofAll && slab.intersects(figures));
     };
@@ -293,9 +293,9 @@ void pnlFTUE::pointAtIt()
     // troops stand in the middle of a cell, but powers are aimed at its corner
     const double middle = now.isFlat ? 0 : .5;
     const auto pin = [&](IPoint at) {
-        return isBattle        ? canvas.to<ui::ways::Battle>().PinOn(at.x + middle, at.y + middle)
-               : now.isOnGoods ? canvas.to<ui::ways::City>().PinOnGoods(at.x, at.y)
-                               : canvas.to<ui::ways::City>().PinOn(at.x - .5, at.y - .5);
+        if (isBattle) return canvas.to<ui::ways::Battle>().PinOn(at.x + middle, at.y + middle);
+        if (now.isOnGoods) return canvas.to<ui::ways::City>().PinOnGoods(at.x, at.y);
+        return canvas.to<ui::ways::City>().PinOn(at.x - .5, at.y - .5);
     };
     const Item goal = pin(*now.spot);
     m_pin = goal.get();

@@ -65,7 +65,7 @@ Fader {
 
     UIHand { objectName: "hand" }
     TutorialFakeButton { objectName: "pointer" }
-    FTUEAdvisor { objectName: "FTUEAdvisor"; beside: panel.marksMap }
+    FTUEAdvisor { objectName: "FTUEAdvisor"; keepsMiddleFree: panel.marksMap }
     Row {  // buttons that are always available
         objectName: "aside"
         visible: !panel.covered

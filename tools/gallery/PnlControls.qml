@@ -53,7 +53,7 @@ PanelFrame {
                 rowHeight: 54
                 columns: [{ title: "City" }, { title: "Glory", width: 200, right: true }]
                 rows: [["Capua", "12,480"], ["<b>Ostia</b>", "<color=#72204fff><b>11,902</b></color>"], ["Tarentum", "9,377"]]
-                own: 1
+                ownIndex: 1
             }
             Label { width: parent.width; wrapMode: Text.Wrap; markup: "Text may be <b>bold</b>, <i>slanted</i>, <color=#a5432aff>coloured</color>, <size=130%>large</size>, <size=80%>small</size>, carry a <link=\"help\">link</link> or <sprite=\"Goods\" name=\"resource_icon_wine\"> a picture." }
             Sheet { width: parent.width; height: 200; Toast { anchors.horizontalCenter: parent.horizontalCenter; y: 18; markup: "Your farm is ready" } Toast { anchors.horizontalCenter: parent.horizontalCenter; y: 108; bad: true; markup: "Too little stone" } }

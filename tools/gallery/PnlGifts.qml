@@ -17,11 +17,11 @@ PanelFrame {
         Row {
             spacing: 40
             CardPackButtonObject { name: "Merchant's pack"; price: "30"; count: 3; hint: "Five cards" }
-            CardPackButtonObject { name: "General's pack"; price: "60"; picture: "cardPackAngleRed"; glow: "#aa2a34"; lacks: true }
+            CardPackButtonObject { name: "General's pack"; price: "60"; picture: "cardPackAngleRed"; glow: "#aa2a34"; isTooExpensive: true }
             CardPackButtonObject { name: "Emperor's pack"; picture: "cardPackAnglePurple"; glow: "#74269b"; count: 1240 }
             Column {
                 width: 900; spacing: 24
-                AlbumFlow { width: parent.width; size: 200; at: 2; items: [{ sprite: "resource_icon_wine", text: "Wine" }, { sprite: "resource_icon_silk", text: "Silk" }, { sprite: "resource_icon_amber", text: "Amber" }, { sprite: "resource_icon_gold", text: "Gold" }, { sprite: "resource_icon_honey", text: "Honey" }, { sprite: "resource_icon_salt", text: "Salt" }] }
+                AlbumFlow { width: parent.width; size: 200; selectedIndex: 2; items: [{ sprite: "resource_icon_wine", text: "Wine" }, { sprite: "resource_icon_silk", text: "Silk" }, { sprite: "resource_icon_amber", text: "Amber" }, { sprite: "resource_icon_gold", text: "Gold" }, { sprite: "resource_icon_honey", text: "Honey" }, { sprite: "resource_icon_salt", text: "Salt" }] }
             }
         }
         Row {

@@ -16,10 +16,10 @@ PanelFrame {
                 Column {
                     anchors { fill: parent; margins: 6 }
                     ThingRow { width: parent.width; text: "Sell wine to the wharf"; note: "80 of 100 amphorae"; sprite: "resource_icon_wine"; figure: "80 %" }
-                    ThingRow { width: parent.width; text: "Found an alliance"; note: "Done"; sprite: "IcnAlliance"; fresh: true }
+                    ThingRow { width: parent.width; text: "Found an alliance"; note: "Done"; sprite: "IcnAlliance"; isNew: true }
                     ThingRow { width: parent.width; text: "March on Capua"; note: "Legion II"; sprite: "IcnBarracks"; chosen: true; TimeLeft { seconds: 4210; anchors.verticalCenter: parent.verticalCenter } }
                     ThingRow { width: parent.width; text: "Enter the senate"; sprite: "IcnSenate"; reason: "From rank 20" }
-                    ThingRow { width: parent.width; text: "Without a picture"; note: "A second line"; own: true; Button { text: "Go"; implicitHeight: 60; implicitWidth: 110; face: Style.stone } }
+                    ThingRow { width: parent.width; text: "Without a picture"; note: "A second line"; isOwn: true; Button { text: "Go"; implicitHeight: 60; implicitWidth: 110; face: Style.stone } }
                 }
             }
             Item { width: 1; height: 26 }
@@ -40,10 +40,10 @@ PanelFrame {
                     delegate: PersonRow {
                         required property int index
                         required property var modelData
-                        width: players.room
+                        width: players.rowWidth
                         text: modelData.name; note: modelData.note; seal: modelData.seal; rank: modelData.rank; god: modelData.god
                         figure: modelData.glory
-                        own: modelData.isOwn; chosen: index === players.at
+                        isOwn: modelData.isOwn; chosen: index === players.selectedIndex
                     }
                 }
             }

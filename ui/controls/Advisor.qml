@@ -66,8 +66,8 @@ Item {
             Button {
                 objectName: "btn"
                 visible: text
-                enabled: speech.said
-                opacity: speech.said ? 1 : 0
+                enabled: speech.isFinished
+                opacity: speech.isFinished ? 1 : 0
                 Behavior on opacity { NumberAnimation { duration: Style.quick } }
                 text: advisor.deed
                 onClicked: advisor.deedTapped()

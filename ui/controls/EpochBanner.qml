@@ -11,7 +11,7 @@ Tappable {
     property color letters: "#000"
     property string round           // text below the number
     // in the last round of the last epoch, a button at the foot explains the consequences
-    property bool ends
+    property bool isLastRound
 
     implicitWidth: 92; implicitHeight: 104
     transform: Touched { button: banner }
@@ -44,7 +44,7 @@ Tappable {
     Medal {
         id: end
         objectName: "btnWorldEnd"
-        visible: banner.ends
+        visible: banner.isLastRound
         size: 64
         face: Style.clay
         sprite: "IcnInfo"

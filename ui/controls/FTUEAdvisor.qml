@@ -12,17 +12,17 @@ Item {
     property bool atRight: corner === 4 || corner === 5  // the portrait is at the right of the text
     // place on the screen, as Dircs: 2 south, 4 north-east, 5 south-east, 6 south-west, 7 north-west
     property int corner: 6
-    property bool beside            // at the top, leaves the middle free for a target on the map
+    property bool keepsMiddleFree   // at the top, leaves the middle free for a target on the map
     signal deedTapped
-    signal told
+    signal finished
 
-    function say() { speech.say() }
+    function restart() { speech.restart() }
 
-    readonly property size room: parent ? Qt.size(parent.width, parent.height) : Qt.size(840, 400)
-    x: corner === 2 ? (room.width - width) / 2 : atRight ? room.width - width - 24 : 24
+    readonly property size availableSize: parent ? Qt.size(parent.width, parent.height) : Qt.size(840, 400)
+    x: corner === 2 ? (availableSize.width - width) / 2 : atRight ? availableSize.width - width - 24 : 24
     readonly property bool atTop: corner === 4 || corner === 7
-    y: atTop ? 125 : room.height - height - 32
-    width: Math.min(implicitWidth, beside && atTop ? room.width / 2 - 114 : room.width - 48)
+    y: atTop ? 125 : availableSize.height - height - 32
+    width: Math.min(implicitWidth, keepsMiddleFree && atTop ? availableSize.width / 2 - 114 : availableSize.width - 48)
     implicitWidth: corner === 6 ? 780 : 840; implicitHeight: slab.height + 74 + (deed ? 30 : 0)
 
     Frame {
@@ -41,13 +41,13 @@ Item {
             width: parent.width - 44 - (advisor.sprite ? 268 : 44)
             y: (parent.height - height - (advisor.deed ? 28 : 0)) / 2
             font.pixelSize: Style.title
-            onFinished: advisor.told()
+            onFinished: advisor.finished()
         }
         Button {
             objectName: "btn"
             anchors { right: parent.right; rightMargin: advisor.atRight ? 268 : 44; verticalCenter: parent.bottom; verticalCenterOffset: -6 }
             text: advisor.deed
-            opacity: advisor.deed && advisor.reveals && speech.said ? 1 : 0
+            opacity: advisor.deed && advisor.reveals && speech.isFinished ? 1 : 0
             enabled: opacity > 0
             onEnabledChanged: if (enabled) forceActiveFocus(Qt.TabFocusReason)  // Enter presses the button
             visible: opacity > 0

@@ -15,16 +15,16 @@ Tappable {
     whyNot: reason
     property var prices: []         // up to two lines below: [{ text, value }]
     property bool small
-    property bool spent             // grey: none of it is needed
+    property bool isNotNeeded       // grey: none of it is needed
     property bool used              // the player's buildings use it
     property bool pressable: true
 
     implicitWidth: prices.length ? 150 : small ? 88 : 116; implicitHeight: (small ? 96 : 124) + (prices.length ? prices.length * 32 + 10 : 0)
-    opacity: spent ? 0.35 : 1
+    opacity: looksDisabled ? 0.35 : 1
     hoverEnabled: pressable
     focusPolicy: pressable ? Qt.StrongFocus : Qt.NoFocus
     transform: Touched { button: tile }
-    onClicked: Refusal.say(tile, reason)
+    onClicked: Refusal.show(tile, reason)
 
     background: Item {
         Rectangle {  // a ring around the chosen tile

@@ -10,37 +10,37 @@ ListView {
     property string emptySprite
     property string emptyDeed       // text of a button below it
     property bool loading           // old rows stay visible meanwhile
-    property int at: -1             // index of the chosen row
+    property int selectedIndex: -1  // index of the chosen row
     property bool followsEnd        // scrolls to new rows at the end if the end is visible, like a chat
-    property bool leads             // details are shown beside the list: arrow keys also tap the row
+    property bool tapsOnArrowKeys   // details are shown beside the list: arrow keys also tap the row
     property string deed            // what the button of the last row stands for
-    property real covered           // height that a table's titles cover at the top
-    readonly property real room: width - (rail.visible ? 22 : 0)
+    property real coveredHeight     // height that a table's titles cover at the top
+    readonly property real rowWidth: width - (rail.visible ? 22 : 0)
     signal tapped(int index)
     signal acted(int index, string deed)
     signal deedTapped
 
     function tap(index) { currentIndex = index; tapped(index) }
-    function act(index, what) { currentIndex = index; deed = what; acted(index, what) }
+    function act(index, option) { currentIndex = index; deed = option; acted(index, option) }
     function pulse(index) {
         if (index < 0) return
         forceLayout()               // the row may have just been added
-        care.bring(index)
+        care.scrollTo(index)
         itemAtIndex(index)?.pulse?.()
     }
     function startAnew() { care.startAnew() }
     function showEnd() { care.showEnd() }
 
     clip: true
-    cacheBuffer: care.read ? 320 : 0  // rows out of sight are created once the player uses the list
+    cacheBuffer: care.isInUse ? 320 : 0  // rows out of sight are created once the player uses the list
     boundsBehavior: Flickable.StopAtBounds
     currentIndex: -1
     keyNavigationEnabled: false     // ListCare handles the keys
     highlightFollowsCurrentItem: false
     activeFocusOnTab: count > 0
     // only if the list itself has the focus, not a control within it
-    onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) care.go(0)
-    Keys.onPressed: (event) => care.press(event)
+    onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) care.moveTo(0)
+    Keys.onPressed: (event) => care.handleKey(event)
 
     T.ScrollBar.vertical: ScrollRail { id: rail }
     ListCare { id: care; list: rows }

@@ -9,34 +9,34 @@ FocusScope {
     property string placeholder
     property alias text: field.text
     property var hits: []
-    property int least: 3           // shortest text to search for
+    property int minLength: 3       // shortest text to search for
     property bool waitsForReturn    // searches only on Return
-    property int pause              // delay after the last letter, in milliseconds
-    property string nobody          // text for a search without hits
+    property int delay              // delay after the last letter, in milliseconds
+    property string noHitsText      // text for a search without hits
     property bool waiting           // for an answer
     property bool answered          // `hits` belong to the current text
     property bool unfolds: true     // false: the panel shows the hits itself
     property int pageSize: 10       // greatest number of visible hits; dots turn the pages
     // height that it needs below the field
-    readonly property real offering: offer.visible ? offer.y + offer.height - height : 0
+    readonly property real heightBelow: offer.visible ? offer.y + offer.height - height : 0
     signal asked
     signal emptied                  // the text has become too short to search for
-    signal lacking                  // Return was pressed with too short a text
+    signal tooShort                 // Return was pressed with too short a text
     signal picked(int index)
 
     function ask() {
         later.stop()
-        lookedFor = text
+        lastSearch = text
         folded = false
         answered = false
         if (found.item) found.item.first = 0
-        if (text.length >= Math.max(1, least)) asked()
+        if (text.length >= Math.max(1, minLength)) asked()
         else emptied()
     }
     function fold() { folded = true; field.forceActiveFocus() }  // called by Escape
     function enter(hit) { if (hit) hit.forceActiveFocus(Qt.TabFocusReason) }
     property bool folded
-    property string lookedFor
+    property string lastSearch
 
     implicitWidth: 480; implicitHeight: Style.touch
     z: found.visible || offer.visible ? 10 : 0  // above the items below the field
@@ -48,15 +48,15 @@ FocusScope {
         focus: true
         leftPadding: 66; rightPadding: 66
         placeholderText: search.placeholder
-        onAccepted: { search.ask(); if (text && text.length < search.least) search.lacking() }
+        onAccepted: { search.ask(); if (text && text.length < search.minLength) search.tooShort() }
         onTextEdited: {
             search.answered = false
-            if (text.length < search.least) search.ask()
+            if (text.length < search.minLength) search.ask()
             else if (!search.waitsForReturn) later.restart()
         }
         Keys.onDownPressed: if (found.visible) search.enter(found.item.rows.children[0])
     }
-    Timer { id: later; interval: search.pause; onTriggered: search.ask() }
+    Timer { id: later; interval: search.delay; onTriggered: search.ask() }
     Tappable {
         objectName: "btnSearch"
         anchors.verticalCenter: parent.verticalCenter
@@ -79,7 +79,7 @@ FocusScope {
     Late {
         id: offer                   // tells the player to press Return
         // Covers the items below only while the player types.
-        visible: search.waitsForReturn && (field.activeFocus || !search.unfolds) && search.text !== search.lookedFor && search.text.length >= search.least
+        visible: search.waitsForReturn && (field.activeFocus || !search.unfolds) && search.text !== search.lastSearch && search.text.length >= search.minLength
         y: search.height + 4; width: search.width
         Button {
             objectName: "btnOffer"
@@ -129,14 +129,14 @@ FocusScope {
                             id: hit
                             required property int index
                             readonly property int at: pages.first + index
-                            readonly property var what: search.hits[at] ?? ({})
+                            readonly property var record: search.hits[at] ?? ({})
                             width: rows.width; implicitHeight: 76
-                            lead: what.seal || what.sprite ? 74 : 0
-                            text: what.text ?? ""
-                            note: what.note ?? ""
+                            textMargin: record.seal || record.sprite ? 74 : 0
+                            text: record.text ?? ""
+                            note: record.note ?? ""
                             before: [
-                                Icon { anchors.centerIn: parent; sprite: hit.what.sprite ?? ""; tint: Style.tyrian; size: 48 },
-                                Seal { visible: !!hit.what.seal; anchors.centerIn: parent; design: hit.what.seal || "Eagle"; size: 50 }
+                                Icon { anchors.centerIn: parent; sprite: hit.record.sprite ?? ""; tint: Style.tyrian; size: 48 },
+                                Seal { visible: !!hit.record.seal; anchors.centerIn: parent; design: hit.record.seal || "Eagle"; size: 50 }
                             ]
                             onClicked: { search.folded = true; field.forceActiveFocus(); search.picked(at) }
                             Keys.onDownPressed: search.enter(rows.children[index + 1])
@@ -144,7 +144,7 @@ FocusScope {
                             onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(y + height - list.height, Math.min(list.contentY, y))
                         }
                     }
-                    Label { visible: !search.hits.length; width: parent.width; height: 76; leftPadding: 8; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: search.nobody; color: Style.inkSoft; font.italic: true }
+                    Label { visible: !search.hits.length; width: parent.width; height: 76; leftPadding: 8; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: search.noHitsText; color: Style.inkSoft; font.italic: true }
                 }
             }
             Pager {
@@ -152,7 +152,7 @@ FocusScope {
                 visible: count > size
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
                 count: search.hits.length; size: search.pageSize
-                fills: false; ends: false; dots: true
+                fillsLastPage: false; hasEndButtons: false; usesDots: true
             }
         }
     }

@@ -75,7 +75,7 @@ void PnlFortPlanning::setUpField()
     m_view->lookAtFort(side ? side->mapRectToScene(side->boundingRect()).width() : 0);
     if (QQuickWindow* window = place->window()) window->installEventFilter(&m_keys);
     m_view->takesDrag = [this](QPointF at) { return takesDrag(at); };
-    m_view->putAway = [this] { EndPlacement(); };
+    m_view->onCancelSelection = [this] { EndPlacement(); };
     m_view->SetShadow(canvas.settings.flag("Quality", true));
     connect(m_view, &BattleMapView::frame, this, &PnlFortPlanning::frame);
     connect(m_view, &BattleMapView::tapped, this, &PnlFortPlanning::tap);
@@ -163,12 +163,12 @@ void PnlFortPlanning::UpdateInfo()
 {
     const State state = m_plans.state();
     m_edition = m_plans.edition();
-    root.set("planning", QString::fromUtf8(state == State::editing       ? "editing"
-                                           : state == State::needsRepair ? "needsRepair"
-                                                                         : "repairing"));
-    m_title.setText(state == State::editing       ? key_FortPlanning()
-                    : state == State::needsRepair ? key_RepairFort()
-                                                  : key_Repairing());
+    if (state == State::editing) root.set("planning", QString::fromUtf8("editing"));
+    else if (state == State::needsRepair) root.set("planning", QString::fromUtf8("needsRepair"));
+    else root.set("planning", QString::fromUtf8("repairing"));
+    if (state == State::editing) m_title.setText(key_FortPlanning());
+    else if (state == State::needsRepair) m_title.setText(key_RepairFort());
+    else m_title.setText(key_Repairing());
     m_costHeading.setText(state == State::needsRepair ? Loc::Battles::key_CostToRepair()
                                                       : Loc::Battles::key_CostForFullRepair());
     m_cancel.setText(m_plans.PlanHasBeenAltered() ? key_Cancel() : key_Exit());
@@ -196,7 +196,7 @@ void PnlFortPlanning::UpdateFortPointsSection()
     root.set("part", percent / 100.);
     m_ring.setText(std::to_string(percent) + " %");
     m_ringWord.setText(key_Repair());
-    if (m_slider.at() != percent) m_slider.setAt(percent);
+    if (m_slider.position() != percent) m_slider.setPosition(percent);
 }
 
 void PnlFortPlanning::PopulateResources()
@@ -212,9 +212,9 @@ void PnlFortPlanning::PopulateResources()
             item.SetDisplayForPrice(commodity, needed);
             continue;
         }
-        const double owned = commodity == Commodities::fakeCoin ? client.user.Coins()
-                             : store                            ? store->amountOf(commodity)
-                                                                : 0;
+        double owned = 0;
+        if (commodity == Commodities::fakeCoin) owned = client.user.Coins();
+        else if (store) owned = store->amountOf(commodity);
         item.SetDisplayForFortRepairsCost(commodity, std::floor(owned), needed);
     }
 }
@@ -231,10 +231,11 @@ void PnlFortPlanning::UpdateTimeText()
     const std::string time =
         FormatTimeFromSeconds(seconds, {.shortendedHrs = true, .numSignificantvalues = 2, .spaceAroundColons = true});
     m_time.set("time", time.empty() ? "–" : time);
-    m_time.set("hint", state == State::repairing ? key_RemainingTime()
-                       : !time.empty()           ? state == State::needsRepair ? key_RepairTime() : key_FullRepairTime()
-                       : state == State::needsRepair ? Loc::Battles::key_NothingSelectedForRepair()
-                                                     : Loc::Battles::key_FortSetupIsEmpty());
+    const bool needsRepair = state == State::needsRepair;
+    if (state == State::repairing) m_time.set("hint", key_RemainingTime());
+    else if (!time.empty()) m_time.set("hint", needsRepair ? key_RepairTime() : key_FullRepairTime());
+    else if (needsRepair) m_time.set("hint", Loc::Battles::key_NothingSelectedForRepair());
+    else m_time.set("hint", Loc::Battles::key_FortSetupIsEmpty());
     if (state == State::needsRepair)
         m_noteTitle.setText(m_repairs.radius() < 0 ? Loc::Battles::key_NothingSelectedForRepair() : std::string());
 }
@@ -300,19 +301,19 @@ void PnlFortPlanning::UpdateCohortCards()
     }
     const bool isDamaged = m_plans.state() != State::editing;
     const bool isEmpty = !isDamaged && m_plans.latestPlansItems().size() < 2 && !m_placement.IsPlacing();
-    m_noteTitle.setText(m_selected ? titleOfFortItem(m_selected)
-                        : isEmpty  ? Loc::Battles::key_FortSetupIsEmpty()
-                                   : std::string());
-    m_note.setText(m_selected                              ? bodyOfFortItem(m_selected)
-                   : m_plans.state() == State::needsRepair ? Loc::Battles::key_MoveRepairMarkerToCenterRepairs()
-                   : m_plans.state() == State::repairing   ? Loc::Battles::key_FortIsBeingMended()
-                   : !isDamaged && m_placement.battleObjectType() == battle::kLegateItem
-                       ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea()
-                   : isEmpty ? Loc::Battles::key_FortPlanBegins()
-                   : !isDamaged && m_plans.PlanHasBeenAltered() && m_plans.whyNotSave() != kAccepted
-                       ? explainRefusal(m_plans.whyNotSave())
-                   : !isDamaged && !m_placement.IsPlacing() ? Loc::Battles::key_FortIsWhole()
-                                                            : std::string());
+    if (m_selected) m_noteTitle.setText(titleOfFortItem(m_selected));
+    else if (isEmpty) m_noteTitle.setText(Loc::Battles::key_FortSetupIsEmpty());
+    else m_noteTitle.setText(std::string());
+    if (m_selected) m_note.setText(bodyOfFortItem(m_selected));
+    else if (m_plans.state() == State::needsRepair) m_note.setText(Loc::Battles::key_MoveRepairMarkerToCenterRepairs());
+    else if (m_plans.state() == State::repairing) m_note.setText(Loc::Battles::key_FortIsBeingMended());
+    else if (!isDamaged && m_placement.battleObjectType() == battle::kLegateItem)
+        m_note.setText(Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea());
+    else if (isEmpty) m_note.setText(Loc::Battles::key_FortPlanBegins());
+    else if (!isDamaged && m_plans.PlanHasBeenAltered() && m_plans.whyNotSave() != kAccepted)
+        m_note.setText(explainRefusal(m_plans.whyNotSave()));
+    else if (!isDamaged && !m_placement.IsPlacing()) m_note.setText(Loc::Battles::key_FortIsWhole());
+    else m_note.setText(std::string());
 }
 
 void PnlFortPlanning::select(uint8_t type)
@@ -341,7 +342,7 @@ void PnlFortPlanning::SetDeleteMode(bool isOn)
 /// Returns the cell of the planned item at a pixel.
 Cell PnlFortPlanning::plannedAt(QPointF pixel) const
 {
-    return m_field.footAt(pixel, [this](Cell cell) {
+    return m_field.itemCellAt(pixel, [this](Cell cell) {
         const CityDefenseItem* item = m_plans.FindPlanItemFromCoord(cell);
         return item ? item->type : uint8_t{0};
     });
@@ -349,7 +350,7 @@ Cell PnlFortPlanning::plannedAt(QPointF pixel) const
 
 bool PnlFortPlanning::isInHandAt(QPointF pixel) const
 {
-    return m_placement.covers(m_field.footAt(
+    return m_placement.covers(m_field.itemCellAt(
         pixel, [this](Cell cell) { return m_placement.covers(cell) ? m_placement.battleObjectType() : uint8_t{0}; }));
 }
 
@@ -404,7 +405,7 @@ void PnlFortPlanning::drag(QPointF pixel)
         m_placement.ExtendWallRect(m_wallDirection, isAcross ? by.x : by.y);
     }
     if (m_drag == Drag::flag) {
-        m_field.isFlagLifted = true;
+        m_field.isFlagDragged = true;
         m_repairs.updateRepairCenter(
             {std::clamp(cell.x, 0, battle::kMapSize - 1), std::clamp(cell.y, 0, battle::BattleMapCutoffPoint())});
         PopulateResources();
@@ -416,7 +417,7 @@ void PnlFortPlanning::drag(QPointF pixel)
 void PnlFortPlanning::drop()
 {
     m_drag = Drag::none;
-    m_field.isFlagLifted = false;
+    m_field.isFlagDragged = false;
 }
 
 void PnlFortPlanning::EndPlacement()
@@ -470,7 +471,7 @@ void PnlFortPlanning::tellOfDamage()
                                                  {again.cameFromShard ? key_GoBackToCity() : key_GoBackToEmpireMap(),
                                                   [&scenes] { scenes.ReturnFromBattle(); }}},
                                      .hasExit = false,
-                                     .closesBeside = false});
+                                     .closesOnOutsideTap = false});
 }
 
 void PnlFortPlanning::Repair()

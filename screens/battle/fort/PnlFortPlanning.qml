@@ -41,7 +41,7 @@ Fader {
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: panel.low ? 320 : 250; height: panel.low ? 62 : 250
                 readonly property color paint: panel.damaged ? Style.laurel : panel.tooDear ? Style.clay : Style.tyrian
-                Arc { visible: !panel.low; anchors.fill: parent; thick: 24; ground: "#d3c4a6"; color: parent.paint; fill: panel.part }
+                Arc { visible: !panel.low; anchors.fill: parent; thickness: 24; ground: "#d3c4a6"; color: parent.paint; fill: panel.part }
                 Progress { visible: panel.low; anchors { left: parent.left; right: parent.right; bottom: parent.bottom } face: parent.paint; fill: panel.part }
                 Icon { visible: !panel.low; anchors.horizontalCenter: parent.horizontalCenter; y: 52; sprite: panel.damaged ? "IcnBuild" : "IcnFort"; tint: Style.inkSoft; size: 40 }
                 Strong {

@@ -198,9 +198,10 @@ std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient
     using namespace Loc::Battles;
     constexpr int64_t kHour = 3600;
     const bool isProtected = target.targetCooldownEndTime > client.serverClock.getCurrentSystemTime();
-    const std::string text = !isProtected      ? key_PrizeRests()
-                             : seconds > kHour ? key_NewcomerIsProtected()
-                                               : key_PlayerIsProtected();
+    std::string text;
+    if (!isProtected) text = key_PrizeRests();
+    else if (seconds > kHour) text = key_NewcomerIsProtected();
+    else text = key_PlayerIsProtected();
     return fill(text, {FormatTimeFromSeconds(
                           seconds, {.humanReadable = true, .numSignificantvalues = 1, .spaceAroundColons = true})});
 }
@@ -227,13 +228,13 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
                                           {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
         if (offer.percent > 0 && offer.percent < 100) line.wait += " · " + std::to_string(offer.percent) + " %";
     }
-    if (!offer.hasPrize)
-        line.reason = offer.percent < 1                  ? explainWait(target, offer.seconds)
-                      : m_choice.type == ImperialPoints  ? key_NoImperialPoints()
-                      : m_choice.type == Pillage         ? key_NoCommodities()
-                      : m_choice.type == CaptureBuilding ? hasVaultSpace ? key_NoTargets() : key_NoVaultSpace()
-                                                         : key_NoReward();
-    else if (line.dear) line.reason = key_NotEnoughCoin();
+    if (!offer.hasPrize) {
+        if (offer.percent < 1) line.reason = explainWait(target, offer.seconds);
+        else if (m_choice.type == ImperialPoints) line.reason = key_NoImperialPoints();
+        else if (m_choice.type == Pillage) line.reason = key_NoCommodities();
+        else if (m_choice.type == CaptureBuilding) line.reason = hasVaultSpace ? key_NoTargets() : key_NoVaultSpace();
+        else line.reason = key_NoReward();
+    } else if (line.dear) line.reason = key_NotEnoughCoin();
     else if (m_choice.type == ImperialPoints && line.wait.empty()) line.wait = key_ImperialPointsAvailable();
     if (!needsChoice()) return line;
 
@@ -260,16 +261,18 @@ void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
         chosen && (!needsChoice() || m_choice.commodity != Commodities::nothing || m_choice.houseBand >= 0);
     const CityAttackPlayerLine line = chosen ? lineOf(*chosen) : CityAttackPlayerLine();
     m_launch.setPrice(line.cost, "resource_icon_coin", line.dear);
-    m_launch.setReason(m_choice.type == Invalid ? key_CityAttackPanelRightMessage()
-                       : !chosen                ? ui::Text(m_heading.text())
-                       : !line.reason.empty()   ? ui::Text(line.reason)
-                       : !isComplete            ? ui::Text(m_choice.type == Pillage ? key_SelectACommodityToPillage()
-                                                                                    : key_SelectABuildingToCapture())
-                                                : ui::Text());
+    if (m_choice.type == Invalid) m_launch.setReason(key_CityAttackPanelRightMessage());
+    else if (!chosen) m_launch.setReason(ui::Text(m_heading.text()));
+    else if (!line.reason.empty()) m_launch.setReason(ui::Text(line.reason));
+    else if (!isComplete)
+        m_launch.setReason(
+            ui::Text(m_choice.type == Pillage ? key_SelectACommodityToPillage() : key_SelectABuildingToCapture()));
+    else m_launch.setReason(ui::Text());
     m_victim.set("name", line.name);
     m_victim.set("seal", line.seal);
     m_victim.set("rank", line.rank);
-    m_victim.set("what", needsChoice() ? isComplete ? line.choice : std::string() : line.prize);
+    if (!needsChoice()) m_victim.set("prize", line.prize);
+    else m_victim.set("prize", isComplete ? line.choice : std::string());
 }
 
 void PnlSelectInCityTargetToAttack::DoOnBtnLaunchAttackPressed()

@@ -9,7 +9,7 @@ PanelFrame {
     property bool hasType: false  // a prize is chosen
     property var hints: ({})        // arch, noArch, cost, rank
 
-    w: 1560; h: Math.max(760, Math.min(920, tallest))
+    w: 1560; h: Math.max(760, Math.min(920, maxHeight))
 
     Row {
         id: cloths
@@ -61,12 +61,12 @@ PanelFrame {
                 id: line
                 required property int index
                 required property var modelData
-                width: ListView.view.room; height: 94
+                width: ListView.view.rowWidth; height: 94
                 text: modelData.name
                 seal: modelData.seal; rank: modelData.rank
                 reason: modelData.reason
                 note: modelData.wait
-                chosen: ListView.view.at === index
+                chosen: ListView.view.selectedIndex === index
                 Button {  // opens the choice of goods or a house
                     objectName: "btnSelect"
                     visible: line.modelData.choice && !line.modelData.reason
@@ -125,7 +125,7 @@ PanelFrame {
         Row {
             objectName: "victim"
             property string name
-            property string what
+            property string prize
             property string seal
             property int rank
             anchors.verticalCenter: deed.verticalCenter
@@ -136,7 +136,7 @@ PanelFrame {
                 anchors.verticalCenter: parent.verticalCenter
                 width: 220
                 Strong { width: parent.width; elide: Text.ElideRight; markup: parent.parent.name }
-                Strong { width: parent.width; elide: Text.ElideRight; markup: parent.parent.what; color: Style.tyrian; font.pixelSize: Style.body }
+                Strong { width: parent.width; elide: Text.ElideRight; markup: parent.parent.prize; color: Style.tyrian; font.pixelSize: Style.body }
             }
         }
         Item { id: deed; anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: 92 }
@@ -206,7 +206,7 @@ PanelFrame {
                         whyNot: reason
                         width: 340; height: 250
                         transform: Touched { button: house }
-                        onClicked: Refusal.say(house, reason)
+                        onClicked: Refusal.show(house, reason)
                         background: Item {
                             Rectangle { visible: house.chosen; anchors { fill: parent; margins: -5 } radius: 9; color: Style.tyrian }
                             Rectangle {

@@ -91,7 +91,7 @@ void BattleMapView::mousePressEvent(QMouseEvent* event)
 void BattleMapView::mouseReleaseEvent(QMouseEvent* event)
 {
     if (event->button() == Qt::LeftButton) MapCanvas::mouseReleaseEvent(event);
-    else putAway();
+    else onCancelSelection();
 }
 
 /// Keeps the visible part of the field when the window changes its size.

@@ -69,7 +69,9 @@ void BattleTroopTracker::AnimateColour(QColor colour, double seconds)
 void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, BattleSprites& sprites)
 {
     if (!m_clips[Idle]) Activate(troop, sprites);
-    const double seconds = moment.isPaused ? 0 : moment.isSlow ? moment.seconds / 5 : moment.seconds;
+    double seconds = moment.seconds;
+    if (moment.isPaused) seconds = 0;
+    else if (moment.isSlow) seconds = moment.seconds / 5;
     m_flashTime += seconds;
     m_hitAgo += seconds;
     if (!troop.alive) {
@@ -113,10 +115,10 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     const bool isEmpty = m_healthBar.ring1 == 0;
     const char* cover = coverOf(troop);
     m_healthBar.isGoodNews = cover && !(isEmpty && isUnseen);
-    m_healthBar.icon = isEmpty                   ? "Icon/icnNoAmmo"
-                       : !troop.hasPath          ? "Icon/icnNoPath"
-                       : troop.sapperHasNoTarget ? "Icon/icnNoTarget"
-                                                 : cover;
+    if (isEmpty) m_healthBar.icon = "Icon/icnNoAmmo";
+    else if (!troop.hasPath) m_healthBar.icon = "Icon/icnNoPath";
+    else if (troop.sapperHasNoTarget) m_healthBar.icon = "Icon/icnNoTarget";
+    else m_healthBar.icon = cover;
 }
 
 const char* BattleTroopTracker::coverOf(const BattleTroop& troop)

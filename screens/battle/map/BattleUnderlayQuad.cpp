@@ -44,10 +44,10 @@ void BattleUnderlayQuad::place(QPoint cell, int size, const BattleFormationPlace
 QVector3D BattleUnderlayQuad::placeOf(Arrow arrow) const
 {
     double distance = (m_size - 1) / 2. + arrowOffset;
-    const int reach = arrow.direction == Direction::left    ? m_reach.left
-                      : arrow.direction == Direction::right ? m_reach.right
-                      : arrow.direction == Direction::up    ? m_reach.top
-                                                            : m_reach.bottom;
+    int reach = m_reach.bottom;
+    if (arrow.direction == Direction::left) reach = m_reach.left;
+    else if (arrow.direction == Direction::right) reach = m_reach.right;
+    else if (arrow.direction == Direction::up) reach = m_reach.top;
     if (arrow.isDouble) distance += reach + extArrowOffset;
     return m_middle + wayOf(arrow.direction) * float(distance);
 }
@@ -66,9 +66,8 @@ void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
             const QVector3D way = wayOf(direction), at = placeOf({direction, isDouble}) + .3f * way;
             for (const bool isRim : {true, false}) {
                 const double width = isRim ? .34 : .2;
-                const quint32 paint = isRim      ? tint(QColor(43, 23, 34), .8)
-                                      : isDouble ? tint(QColor(120, 235, 90))
-                                                 : tint(Qt::white);
+                quint32 paint = isDouble ? tint(QColor(120, 235, 90)) : tint(Qt::white);
+                if (isRim) paint = tint(QColor(43, 23, 34), .8);
                 chevron(brush.effects, at, way, width, paint);
                 if (isDouble) chevron(brush.effects, at + .5f * way, way, width, paint);
             }

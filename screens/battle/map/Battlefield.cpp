@@ -95,8 +95,12 @@ void Battlefield::addEdge()
              along += 1.2 + 1.1 * chanceAt(int(along * 7) + side, m_seed)) {
             if (side == 0 && along > 7 && along < 57) continue;
             const double chance = chanceAt(int(along * 9), m_seed + side), out = 1.8 + 1.6 * chance;
-            const double x = side == 2 ? -out : side == 3 ? battle::kMapSize + out : along;
-            const double y = side == 0 ? -out : side == 1 ? battle::kMapSize + out : along;
+            double x = along;
+            if (side == 2) x = -out;
+            else if (side == 3) x = battle::kMapSize + out;
+            double y = along;
+            if (side == 0) y = -out;
+            else if (side == 1) y = battle::kMapSize + out;
             if (chance < .45) add("rock_" + std::to_string(4 + int(chance * 40) % 2), x, y, .55 + chance);
             else add(kTrees[int(chance * 80) % 8], x, y, .75 + .3 * chance);
         }

@@ -160,9 +160,10 @@ void PlaceLayers::findRoomForNames()
     m_nameStep.clear();
     for (const PlaceLook* place : named) {
         const double half = m_names.width(place->name) * letterHeight(place->kind) / 2;
-        double from = place->kind == PlaceLook::Capital ? heightAt(eZoomDistances::capitalTextsAppear)
-                      : place->kind == PlaceLook::City  ? heightAt(eZoomDistances::barbTownSprites)
-                                                        : heightAt(eZoomDistances::barbVillageSprites);
+        eZoomDistances distance = eZoomDistances::barbVillageSprites;
+        if (place->kind == PlaceLook::Capital) distance = eZoomDistances::capitalTextsAppear;
+        if (place->kind == PlaceLook::City) distance = eZoomDistances::barbTownSprites;
+        double from = heightAt(distance);
         for (size_t i = 0; i < halves.size(); ++i) {
             const QPointF away = named[i]->at - place->at;
             const double beside = std::abs(away.x()) * kWindow / (half + halves[i]),
@@ -179,20 +180,29 @@ void PlaceLayers::writeDot(const PlaceLook& place)
 {
     if (place.kind == PlaceLook::Settlement) return;
     const bool isCapital = place.kind == PlaceLook::Capital, isCity = place.kind == PlaceLook::City;
-    const double radius = isCapital ? 5.5 : isCity ? 4.4 : 3.4, rim = radius + 2;
-    MapLayer& dots = isCapital ? m_capitalDots : isCity ? m_cityDots : m_smallDots;
-    const QColor colour = place.isMine                           ? QColor("#f49354")
-                          : isCapital                            ? QColor("#e54f4a")
-                          : isCity                               ? QColor("#f3dfae")
-                          : place.kind == PlaceLook::SacredSpace ? QColor("#9a958c")
-                                                                 : QColor("#ffffff");
+    double radius = 3.4;
+    MapLayer* dots = &m_smallDots;
+    if (isCity) {
+        radius = 4.4;
+        dots = &m_cityDots;
+    }
+    if (isCapital) {
+        radius = 5.5;
+        dots = &m_capitalDots;
+    }
+    const double rim = radius + 2;
+    QColor colour("#ffffff");
+    if (place.isMine) colour = QColor("#f49354");
+    else if (isCapital) colour = QColor("#e54f4a");
+    else if (isCity) colour = QColor("#f3dfae");
+    else if (place.kind == PlaceLook::SacredSpace) colour = QColor("#9a958c");
     const QVector3D at(place.at);
     if (place.livesOn != Commodities::nothing) {
         constexpr double kSign = 22;
         return stand(m_townSigns, m_sprites.sign(place.livesOn), at, 0xffffffff, kSign);
     }
-    dots.facing(at, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
-    dots.facing(at, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
+    dots->facing(at, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
+    dots->facing(at, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
 }
 
 bool PlaceLayers::burn(const QRectF& area, double seconds)
@@ -274,9 +284,9 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         const int step = stands ? 0 : int(seconds * 6 + chanceOf(int(traveller.ID)) * 4);
         const engine::Picture& picture = m_sprites.walker(traveller.figure, step, side);
         // The disc below the feet shows the side.
-        const QColor ground = traveller.isMine      ? QColor("#f2b35a")
-                              : traveller.isHostile ? QColor("#b23a2e")
-                                                    : QColor("#5f86b0");
+        QColor ground("#5f86b0");
+        if (traveller.isMine) ground = QColor("#f2b35a");
+        else if (traveller.isHostile) ground = QColor("#b23a2e");
         m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, Shape::Disc, tint(ground, .75));
         m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, engine::ring(.12), tint(QColor("#3a2018")));
         shade(m_walkers, picture, at, kRight, kAhead, .3, kWalker);
@@ -285,7 +295,9 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
             stand(m_walkers, m_sprites.sign(traveller.load), at + QVector3D(2.4f, .5f, 3.8f), 0xffffffff, 1.8);
         if (traveller.health >= 0) {  // below the feet
             constexpr double kHalf = 2.3, kHigh = .5, kUp = -1.75, kRim = .18;
-            const QColor colour = traveller.health > .6 ? "#6fae4a" : traveller.health > .25 ? "#e0a63a" : "#c8452f";
+            QColor colour = "#c8452f";
+            if (traveller.health > .6) colour = "#6fae4a";
+            else if (traveller.health > .25) colour = "#e0a63a";
             m_health.facing(at, QRectF(-kHalf - kRim, kUp - kRim, 2 * kHalf + 2 * kRim, kHigh + 2 * kRim), Shape::Fill,
                             tint(QColor("#33201a")));
             m_health.facing(at, QRectF(-kHalf, kUp, 2 * kHalf * traveller.health, kHigh), Shape::Fill, tint(colour));

@@ -33,9 +33,9 @@ std::string whereItMayStand(const Client& client, const HomeOffer& offer)
                         ShardIdentifier::getType(offer.standsAt) == ShardType::PLAYER_LEVEL_1_MAINLAND;
     const std::string gift = Loc::SuburbPanel::key_freeMigrationHelp1(),
                       paid = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed);
-    return !isFree       ? paid
-           : allowed < 2 ? gift + "\n\n" + Loc::SuburbPanel::key_freeMigrationHelp2()
-                         : gift + "\n\n" + paid;
+    if (!isFree) return paid;
+    if (allowed < 2) return gift + "\n\n" + Loc::SuburbPanel::key_freeMigrationHelp2();
+    return gift + "\n\n" + paid;
 }
 
 }
