@@ -16,13 +16,13 @@ Fader {
     property bool reports  // the list of reports is open beside the buttons
     property var news: ({})  // by button: a number or "!"
 
-    readonly property bool low: height < 900  // on a phone
+    readonly property bool isCompact: height < 900  // on a phone
     readonly property real edge: 28
     readonly property bool known: ["city", "visited", "empire"].includes(map)
     readonly property bool free: !busy && !storeOpen
-    readonly property real fieldLeft: Math.max(taken, low ? 280 : 176)
-    readonly property real fieldTop: Math.max(low ? 96 : 156, attack.visible ? attack.height + (low ? 106 : 150) : 0)
-    readonly property rect field: low ? Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 500, height - fieldTop - 16) : Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 116, height - fieldTop - 176)
+    readonly property real fieldLeft: Math.max(taken, isCompact ? 280 : 176)
+    readonly property real fieldTop: Math.max(isCompact ? 96 : 156, attack.visible ? attack.height + (isCompact ? 106 : 150) : 0)
+    readonly property rect field: isCompact ? Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 500, height - fieldTop - 16) : Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 116, height - fieldTop - 176)
     // The advisors' panel, which belongs to another family.
     readonly property Item quests: advisors.children[0] ?? null
     readonly property bool questsOpen: quests?.open ?? false
@@ -82,7 +82,7 @@ Fader {
         id: sign
         visible: hud.known
         x: hud.edge - 2; y: 12
-        room: hud.low ? 236 : 300
+        room: hud.isCompact ? 236 : 300
         placed: hud.map !== "empire" && !hud.storeOpen && !hud.taken
     }
     EpochBanner {
@@ -104,8 +104,8 @@ Fader {
     Item {
         id: advisors
         objectName: "advisors"
-        readonly property bool tall: hud.low && hud.questsOpen  // on a phone, the open list gets all the height
-        visible: hud.map === "city" && hud.free && !hud.taken && !(hud.low && hud.building)
+        readonly property bool tall: hud.isCompact && hud.questsOpen  // on a phone, the open list gets all the height
+        visible: hud.map === "city" && hud.free && !hud.taken && !(hud.isCompact && hud.building)
         y: tall ? 104 : 134
         width: parent.width; height: hud.height - y + (tall ? -14 : -156)
     }
@@ -121,7 +121,7 @@ Fader {
         shopNews: hud.news.shop ?? ""; loudest: hud.loudest
     }
     Column {  // on the empire map below the search, as it would cover the pages of places in the middle
-        readonly property bool aside: hud.map === "empire" && !hud.low && !hud.taken
+        readonly property bool aside: hud.map === "empire" && !hud.isCompact && !hud.taken
         x: aside ? hud.edge : (parent.width - width) / 2 + Math.max(60, hud.taken / 2, hud.reports ? 418 : 0)
         y: aside ? 264 : 96
         spacing: Style.gap
@@ -135,7 +135,7 @@ Fader {
         id: tools
         visible: !hud.storeOpen && !(hud.height < 1000 && (hud.building || hud.taken))  // panels reach the right edge on low screens
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 104 }
-        slides: !hud.low
+        slides: !hud.isCompact
     }
     Item {
         objectName: "legend"
@@ -145,10 +145,10 @@ Fader {
     // ---- Lower corners: buttons
     CityDeeds {
         id: deeds
-        visible: hud.free && hud.known && !hud.taken && !(hud.low && (hud.questsOpen || hud.building))
+        visible: hud.free && hud.known && !hud.taken && !(hud.isCompact && (hud.questsOpen || hud.building))
         anchors { left: parent.left; bottom: parent.bottom; margins: hud.edge }
         building: hud.building
-        studies: !hud.questsOpen; beside: hud.low
+        studies: !hud.questsOpen; beside: hud.isCompact
         news: hud.news; loudest: hud.loudest
     }
     Item {
@@ -158,7 +158,7 @@ Fader {
         onOpenChanged: open ? Style.overlay.unfold(menu) : Style.overlay.folded(menu)
         function fold() { open = false }
         anchors.fill: parent
-        visible: hud.free && !(hud.low && hud.building)
+        visible: hud.free && !(hud.isCompact && hud.building)
         onVisibleChanged: fold()
 
         T.Button {  // a tap beside the menu closes it
@@ -182,7 +182,7 @@ Fader {
     }
     Item {  // the latest messages of the city's chat, left of its button
         objectName: "smallChat"
-        visible: ["city", "visited"].includes(hud.map) && hud.free && !hud.building && !hud.taken && !(hud.low && hud.questsOpen)
+        visible: ["city", "visited"].includes(hud.map) && hud.free && !hud.building && !hud.taken && !(hud.isCompact && hud.questsOpen)
         x: ways.x - width; width: 808; height: parent.height
     }
 

@@ -14,7 +14,7 @@ Flickable {
     property string note            // a text about the current view
     signal picked(int index)
     signal deedTapped(int index)
-    readonly property bool low: height < 680
+    readonly property bool isCompact: height < 680
 
     contentHeight: foot.y + foot.height
     clip: contentHeight > height
@@ -24,8 +24,8 @@ Flickable {
     Column {
         id: tabs
         width: parent.width
-        spacing: bar.low ? 3 : 8
-        topPadding: bar.low ? 4 : 14; bottomPadding: bar.low ? 4 : 16
+        spacing: bar.isCompact ? 3 : 8
+        topPadding: bar.isCompact ? 4 : 14; bottomPadding: bar.isCompact ? 4 : 16
         Repeater {
             model: bar.ways.length
             Tappable {
@@ -35,7 +35,7 @@ Flickable {
                 readonly property var record: bar.ways[index] ?? ({})
                 readonly property bool on: bar.at === index
                 objectName: "way" + index
-                width: bar.width; implicitHeight: Style.touch - (bar.low ? 10 : 0)
+                width: bar.width; implicitHeight: Style.touch - (bar.isCompact ? 10 : 0)
                 onClicked: bar.picked(index)
                 background: Item {
                     Rectangle {
@@ -78,7 +78,7 @@ Flickable {
         Label {
             visible: markup
             x: 12; width: parent.width - 36
-            topPadding: (bar.low ? 2 : 12) + (field.item?.heightBelow ?? 0)
+            topPadding: (bar.isCompact ? 2 : 12) + (field.item?.heightBelow ?? 0)
             wrapMode: Text.Wrap
             markup: bar.note
             color: Style.inkSoft
@@ -89,7 +89,7 @@ Flickable {
         id: foot
         x: 8; y: Math.max(tabs.height, bar.height - height)
         width: bar.width - 28
-        spacing: bar.low ? 6 : Style.gap
+        spacing: bar.isCompact ? 6 : Style.gap
         Repeater {
             model: bar.deeds.length
             Button { required property int index; objectName: "deed" + index; width: foot.width; face: Style.stone; text: bar.deeds[index] ?? ""; onClicked: bar.deedTapped(index) }

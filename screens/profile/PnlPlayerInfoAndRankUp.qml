@@ -7,17 +7,17 @@ PanelFrame {
 
     property bool due               // the player can rank up
     property real edge: 216         // x of the panel's left edge
-    readonly property bool low: height < 1000     // two columns instead of one
+    readonly property bool isCompact: height < 1000  // two columns instead of one
     readonly property real column: 700
 
-    w: (low ? 2 * column + 40 : column) + 80; h: low ? 560 : 880
+    w: (isCompact ? 2 * column + 40 : column) + 80; h: isCompact ? 560 : 880
     shade: -1
     readonly property real coveredAtLeft: edge + w - 40
-    offset: low ? Qt.point(0, 40) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 444))
+    offset: isCompact ? Qt.point(0, 40) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 444))
 
     Grid {
         y: -8
-        columns: panel.low ? 2 : 1
+        columns: panel.isCompact ? 2 : 1
         columnSpacing: 40; rowSpacing: 20
 
         Column {
@@ -67,7 +67,7 @@ PanelFrame {
         }
         Column {
             width: panel.column
-            topPadding: panel.low ? 50 : 0
+            topPadding: panel.isCompact ? 50 : 0
             spacing: 20
 
             Facts { objectName: "StatsLayoutG"; width: parent.width; lineHeight: 52 }

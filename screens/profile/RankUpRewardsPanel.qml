@@ -10,16 +10,16 @@ PanelFrame {
     property bool described                 // researches show names instead of pictures; a tap turns all of them
 
     property real edge: 216         // x of the panel's left edge
-    readonly property bool low: height < 1000
+    readonly property bool isCompact: height < 1000
 
-    w: low ? 1400 : 780; h: low ? 610 : 866
+    w: isCompact ? 1400 : 780; h: isCompact ? 610 : 866
     shade: -1
     readonly property real coveredAtLeft: edge + w - 40
-    offset: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 437))
+    offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 437))
 
     Column {
         width: parent.width
-        spacing: panel.low ? 10 : 18
+        spacing: panel.isCompact ? 10 : 18
 
         Strong { objectName: "txtNextRankHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
         Rewards { objectName: "contNextRankRewards"; anchors.horizontalCenter: parent.horizontalCenter; spacing: 38 }
@@ -29,7 +29,7 @@ PanelFrame {
             id: grid
             objectName: "contNextResearches"
             width: parent.width
-            columns: panel.low ? 6 : 4
+            columns: panel.isCompact ? 6 : 4
             spacing: 14
             Repeater {
                 model: panel.researches
@@ -37,7 +37,7 @@ PanelFrame {
                     id: slot
                     required property var modelData
                     readonly property bool soon: modelData.rank === panel.rank + 1
-                    width: (grid.width - (grid.columns - 1) * grid.spacing) / grid.columns; height: panel.low ? 150 : 176
+                    width: (grid.width - (grid.columns - 1) * grid.spacing) / grid.columns; height: panel.isCompact ? 150 : 176
                     transform: Touched { button: slot }
                     onClicked: panel.described = !panel.described
                     background: PictureWell {

@@ -9,7 +9,7 @@ Tappable {
     required property int index
     property var record: ({})       // { isOpen, ready, time, clock, price, note, locked, two, cards }
     property real shelf
-    property bool low               // a low window: smaller cards
+    property bool isCompact         // a low window: smaller cards
     property bool isOnTable
     property string collect
     property string ready           // shown on the table
@@ -44,7 +44,7 @@ Tappable {
         Rays { anchors.horizontalCenter: parent.horizontalCenter; y: slot.shelf - 390; turn: 0; size: 420; sprite: slot.record.ready ? "Ornaments/rays" : "" }
         StoreCard {
             x: slot.record.two ? 4 : (slot.width - size) / 2; y: slot.shelf - height + 2
-            size: slot.record.isOpen ? slot.low || slot.record.two ? 206 : 222 : 186
+            size: slot.record.isOpen ? slot.isCompact || slot.record.two ? 206 : 222 : 186
             enabled: false; faceDown: !slot.drawn.length; back: slot.record.isOpen ? "Av" : "UnAv"
             record: slot.drawn[slot.swapped && slot.drawn.length > 1 ? 1 : 0]
         }

@@ -27,10 +27,10 @@ PanelFrame {
     signal oneOpened(int pack)
     signal threeOpened(int pack)
 
-    readonly property bool low: height < 760     // a phone: no shopkeeper, and smaller distances
-    readonly property real shelf: low ? 410 : 462  // y of the shelf
+    readonly property bool isCompact: height < 760  // a phone: no shopkeeper, and smaller distances
+    readonly property real shelf: isCompact ? 410 : 462  // y of the shelf
 
-    w: Math.min(1820, width - 48); h: low ? 700 : 812
+    w: Math.min(1820, width - 48); h: isCompact ? 700 : 812
 
     CountedTabs { id: tabs; objectName: "imgNavigationBar"; visible: !panel.page; x: 14; z: 1; width: parent.width - 300 }
     Plate {
@@ -98,7 +98,7 @@ PanelFrame {
                     DailyCardSlot {
                         record: panel.slots[index] ?? {}
                         implicitHeight: strip.height
-                        shelf: panel.shelf; low: panel.low; collect: panel.page ? panel.collectNow : panel.collect
+                        shelf: panel.shelf; isCompact: panel.isCompact; collect: panel.page ? panel.collectNow : panel.collect
                         isOnTable: panel.page === 2; readyIn: panel.readyIn; ready: panel.ready
                         onTapped: panel.slotTapped(index)
                     }
@@ -106,7 +106,7 @@ PanelFrame {
             }
             Item {  // the shopkeeper behind the counter
                 id: keeper
-                visible: !panel.low && panel.advice && !panel.page
+                visible: !panel.isCompact && panel.advice && !panel.page
                 objectName: "advisor"
                 x: row.x + row.width + 30
                 width: 330; height: panel.shelf
@@ -141,7 +141,7 @@ PanelFrame {
                 objectName: "horizCardPacks"
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: panel.shelf - height + 2
-                spacing: panel.low ? 12 : 30
+                spacing: panel.isCompact ? 12 : 30
                 scale: Math.min(1, (parent.width - 40) / Math.max(1, width)); transformOrigin: Item.Bottom
                 Repeater {
                     model: panel.packs.length
@@ -153,7 +153,7 @@ PanelFrame {
                         CardPackButtonObject {
                             id: tile
                             anchors.bottom: parent.bottom
-                            implicitWidth: panel.low ? 212 : 236
+                            implicitWidth: panel.isCompact ? 212 : 236
                             opacity: panel.opens && !place.record.count ? 0.45 : 1
                             picture: place.record.picture ?? ""; name: place.record.name ?? ""; glow: place.record.glow ?? "white"
                             price: panel.opens ? "" : place.record.price ?? ""; count: place.record.count ?? 0

@@ -11,13 +11,13 @@ Fader {
     signal packTapped(int pack)
 
     readonly property var record: packs[at] ?? {}
-    readonly property bool low: height < 600
+    readonly property bool isCompact: height < 600
 
     ShopWall {
         objectName: "LeftSide"
         id: counter
         width: parent.width - 380; height: parent.height
-        shelf: page.low ? 288 : 318
+        shelf: page.isCompact ? 288 : 318
 
         Strong { objectName: "txtCardPackName"; y: 74; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian; font.pixelSize: Style.heading }
         Item {
@@ -25,7 +25,7 @@ Fader {
             objectName: "cardpackcontainer"
             readonly property int most: 20
             readonly property int rows: amount.value > 5 ? 2 : 1  // up to five packs are shown larger, in one row
-            readonly property real size: page.low ? 156 : 180
+            readonly property real size: page.isCompact ? 156 : 180
             x: 36; y: counter.shelf - size + 8; width: parent.width - 72 - 130; height: size
             Repeater {
                 model: stack.most
@@ -56,10 +56,10 @@ Fader {
         Column {
             anchors { left: parent.left; leftMargin: 36; right: amount.left; rightMargin: 36; verticalCenter: amount.verticalCenter }
             spacing: 18
-            Label { objectName: "txtDescription"; width: parent.width; wrapMode: Text.Wrap; font.pixelSize: page.low ? Style.small : Style.body }
+            Label { objectName: "txtDescription"; width: parent.width; wrapMode: Text.Wrap; font.pixelSize: page.isCompact ? Style.small : Style.body }
             Well {
                 width: parent.width; height: info.height + 24
-                Label { id: info; objectName: "txtPlayerInfo"; x: 18; y: 12; width: parent.width - 36; wrapMode: Text.Wrap; color: Style.ivory; font.pixelSize: page.low ? Style.small : Style.body }
+                Label { id: info; objectName: "txtPlayerInfo"; x: 18; y: 12; width: parent.width - 36; wrapMode: Text.Wrap; color: Style.ivory; font.pixelSize: page.isCompact ? Style.small : Style.body }
             }
         }
         DigitStepper {

@@ -74,7 +74,7 @@ void PnlFortPlanning::setUpField()
     const QQuickItem* side = m_side.get();
     m_view->lookAtFort(side ? side->mapRectToScene(side->boundingRect()).width() : 0);
     if (QQuickWindow* window = place->window()) window->installEventFilter(&m_keys);
-    m_view->takesDrag = [this](QPointF at) { return takesDrag(at); };
+    m_view->beginDrag = [this](QPointF at) { return beginDrag(at); };
     m_view->onCancelSelection = [this] { EndPlacement(); };
     m_view->SetShadow(canvas.settings.flag("Quality", true));
     connect(m_view, &BattleMapView::frame, this, &PnlFortPlanning::frame);
@@ -141,8 +141,8 @@ void PnlFortPlanning::refresh()
     const State state = m_plans.state();
     const bool isNewState = std::exchange(m_state, state) != state;
     if (isNewState || state != State::editing || !m_plans.PlanHasBeenAltered()) {
-        const bool isInHand = state == State::editing && !isNewState && m_placement.IsPlacing();
-        if (!isInHand && m_plans.refresh()) EndPlacement();
+        const bool isBeingPlaced = state == State::editing && !isNewState && m_placement.IsPlacing();
+        if (!isBeingPlaced && m_plans.refresh()) EndPlacement();
     }
     if (isNewState || state != State::editing) {
         const int percent = m_repairs.currentRepairPercent();
@@ -184,7 +184,7 @@ void PnlFortPlanning::UpdateFortPointsSection()
 {
     const int used = m_plans.usedFortPoints(), total = m_plans.totalFortPoints();
     m_points.setText(std::to_string(used) + " / " + std::to_string(total));
-    root.set("tooDear", used > total);
+    root.set("exceedsPoints", used > total);
     if (m_plans.state() == State::editing) {
         const int unused = std::max(0, total - used);
         root.set("part", total > 0 ? std::min(1., double(used) / total) : 0);
@@ -291,13 +291,14 @@ void PnlFortPlanning::AddCohortCards()
 
 void PnlFortPlanning::UpdateCohortCards()
 {
-    const int left = m_plans.totalFortPoints() - m_plans.usedFortPoints();
+    const int remainingPoints = m_plans.totalFortPoints() - m_plans.usedFortPoints();
     for (const Card& card : m_cardList) {
         const int count = m_plans.CountItemType(card.type);
-        const int most = battle::getFortMaxOfItemType(card.type);
-        card.button.set("count", count > 0 ? QString("%1 / %2").arg(count).arg(most) : QString());
+        const int limit = battle::getFortMaxOfItemType(card.type);
+        card.button.set("count", count > 0 ? QString("%1 / %2").arg(count).arg(limit) : QString());
         card.button.set("chosen", card.type == m_selected);
-        card.button.enable(count < most && battle::getFortPointCost(battle::makeFortItem(card.type, {})) <= left);
+        card.button.enable(count < limit &&
+                           battle::getFortPointCost(battle::makeFortItem(card.type, {})) <= remainingPoints);
     }
     const bool isDamaged = m_plans.state() != State::editing;
     const bool isEmpty = !isDamaged && m_plans.latestPlansItems().size() < 2 && !m_placement.IsPlacing();
@@ -322,8 +323,8 @@ void PnlFortPlanning::select(uint8_t type)
     if (type) {
         SetDeleteMode(false);
         m_selected = type;
-        const double covered = m_view->mapFromItem(m_side.get(), QPointF(m_side.value("width").toDouble(), 0)).x();
-        m_placement.ActivatePreview(type, m_field.cellAt({(covered + m_view->width()) / 2, m_view->height() / 2}));
+        const double leftEdge = m_view->mapFromItem(m_side.get(), QPointF(m_side.value("width").toDouble(), 0)).x();
+        m_placement.ActivatePreview(type, m_field.cellAt({(leftEdge + m_view->width()) / 2, m_view->height() / 2}));
     }
     UpdateCohortCards();
 }
@@ -340,7 +341,7 @@ void PnlFortPlanning::SetDeleteMode(bool isOn)
 // ---- Input on the field
 
 /// Returns the cell of the planned item at a pixel.
-Cell PnlFortPlanning::plannedAt(QPointF pixel) const
+Cell PnlFortPlanning::plannedCellAt(QPointF pixel) const
 {
     return m_field.itemCellAt(pixel, [this](Cell cell) {
         const CityDefenseItem* item = m_plans.FindPlanItemFromCoord(cell);
@@ -348,7 +349,7 @@ Cell PnlFortPlanning::plannedAt(QPointF pixel) const
     });
 }
 
-bool PnlFortPlanning::isInHandAt(QPointF pixel) const
+bool PnlFortPlanning::isPlacedItemAt(QPointF pixel) const
 {
     return m_placement.covers(m_field.itemCellAt(
         pixel, [this](Cell cell) { return m_placement.covers(cell) ? m_placement.battleObjectType() : uint8_t{0}; }));
@@ -359,7 +360,7 @@ void PnlFortPlanning::tap(QPointF pixel)
     if (m_isLeaving || m_plans.state() != State::editing) return;
     if (m_delete.isOn()) return DeleteItemAt(pixel);
     if (!m_placement.IsPlacing()) {
-        if (m_placement.pickUp(plannedAt(pixel))) {
+        if (m_placement.pickUp(plannedCellAt(pixel))) {
             canvas.audio.PlaySoundEffect(SoundEffectTypes::ButtonClick);
             UpdateCohortCards();
         }
@@ -374,22 +375,22 @@ void PnlFortPlanning::tap(QPointF pixel)
         }
         return m_placement.DoOnPressArrow(arrow.direction);
     }
-    if (isInHandAt(pixel)) ConfirmPlacement();
+    if (isPlacedItemAt(pixel)) ConfirmPlacement();
     else m_placement.MoveNear(m_field.cellAt(pixel));
 }
 
-bool PnlFortPlanning::takesDrag(QPointF pixel)
+bool PnlFortPlanning::beginDrag(QPointF pixel)
 {
     m_drag = Drag::none;
     if (m_isLeaving) return false;
     if (m_plans.state() == State::needsRepair && m_field.isFlagAt(pixel)) m_drag = Drag::flag;
     if (m_plans.state() == State::editing && m_placement.IsPlacing()) {
         const auto arrow = m_field.arrowAt(pixel);
-        m_dragged = m_field.cellAt(pixel);
-        m_grip = m_dragged - m_placement.lastGoodPos();
+        m_lastDragCell = m_field.cellAt(pixel);
+        m_dragOffset = m_lastDragCell - m_placement.lastGoodPos();
         m_wallDirection = arrow.direction;
         if (arrow.isDouble) m_drag = Drag::wall;
-        else if (arrow.direction == LeftRightUpDownEnum::none && isInHandAt(pixel)) m_drag = Drag::object;
+        else if (arrow.direction == LeftRightUpDownEnum::none && isPlacedItemAt(pixel)) m_drag = Drag::object;
     }
     return m_drag != Drag::none;
 }
@@ -397,9 +398,9 @@ bool PnlFortPlanning::takesDrag(QPointF pixel)
 void PnlFortPlanning::drag(QPointF pixel)
 {
     const Cell cell = m_field.cellAt(pixel);
-    if (m_drag == Drag::object) m_placement.HandleFormationMovement(cell - m_grip);
+    if (m_drag == Drag::object) m_placement.HandleFormationMovement(cell - m_dragOffset);
     if (m_drag == Drag::wall) {
-        const Cell by = cell - std::exchange(m_dragged, cell);
+        const Cell by = cell - std::exchange(m_lastDragCell, cell);
         const bool isAcross =
             m_wallDirection == LeftRightUpDownEnum::left || m_wallDirection == LeftRightUpDownEnum::right;
         m_placement.ExtendWallRect(m_wallDirection, isAcross ? by.x : by.y);
@@ -435,7 +436,7 @@ void PnlFortPlanning::ConfirmPlacement()
 
 void PnlFortPlanning::DeleteItemAt(QPointF pixel)
 {
-    const Cell cell = plannedAt(pixel);
+    const Cell cell = plannedCellAt(pixel);
     const CityDefenseItem* item = m_plans.FindPlanItemFromCoord(cell);
     if (item && item->type == battle::kLegateItem) return ui::ShowError(canvas, Loc::Battles::key_CantDeleteCaptain());
     if (m_plans.DeletePlanItem(cell)) canvas.audio.PlaySoundEffect(SoundEffectTypes::DeleteFortItem);
@@ -447,28 +448,28 @@ void PnlFortPlanning::SaveFort()
 {
     EndPlacement();
     if (!m_plans.PlanHasBeenAltered()) return;
-    const auto answered = [this](ErrorCodes refusal) {
+    const auto onAnswer = [this](ErrorCodes refusal) {
         m_isSaving = false;
         m_save.setSent(false);
         UpdateInfo();
         if (refusal == kAccepted) return ui::ShowNote(canvas, Loc::Battles::key_FortIsSaved(), true);
-        if (refusal == ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED) tellOfDamage();
+        if (refusal == ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED) askToReload();
     };
-    m_isSaving = m_plans.ApplyPlan(lifetime, answered);
+    m_isSaving = m_plans.ApplyPlan(lifetime, onAnswer);
     m_save.setSent(m_isSaving);
 }
 
 /// Tells the player that the fort was attacked while it was being planned.
-void PnlFortPlanning::tellOfDamage()
+void PnlFortPlanning::askToReload()
 {
-    const BattleOpening again = client.scenes.battle();
+    const BattleOpening opening = client.scenes.battle();
     SceneUpdater& scenes = client.scenes;
     ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
                                      .message = Loc::Error::key_FortHasBeenDamagedWhileEditing(),
                                      .answers = {{.text = key_ReloadFort(),
-                                                  .action = [&scenes, again] { scenes.OpenBattleMap(again); },
+                                                  .action = [&scenes, opening] { scenes.OpenBattleMap(opening); },
                                                   .costsNothing = true},
-                                                 {again.cameFromShard ? key_GoBackToCity() : key_GoBackToEmpireMap(),
+                                                 {opening.cameFromShard ? key_GoBackToCity() : key_GoBackToEmpireMap(),
                                                   [&scenes] { scenes.ReturnFromBattle(); }}},
                                      .hasExit = false,
                                      .closesOnOutsideTap = false});
@@ -476,14 +477,14 @@ void PnlFortPlanning::tellOfDamage()
 
 void PnlFortPlanning::Repair()
 {
-    const auto answered = [this](ErrorCodes refusal) {
+    const auto onAnswer = [this](ErrorCodes refusal) {
         m_isSaving = false;
         m_repair.setSent(false);
         refresh();
         if (refusal == kAccepted) ui::ShowNote(canvas, key_StartedRepairing());
         else ui::ShowError(canvas, key_FailedToStartRepairingTryAgainLater());
     };
-    m_isSaving = m_repairs.repairFort(lifetime, answered);
+    m_isSaving = m_repairs.repairFort(lifetime, onAnswer);
     m_repair.setSent(m_isSaving);
     if (m_isSaving) canvas.audio.PlaySoundEffect(SoundEffectTypes::StartFortRepairs);
 }

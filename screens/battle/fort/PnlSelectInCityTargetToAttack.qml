@@ -20,16 +20,16 @@ PanelFrame {
             property string name
             property string cloth
             property bool locked
-            property bool on
+            property bool isSelected
             width: parent ? parent.width / 6 : 200; height: panel.h < 880 ? 156 : 214
             transform: Touched { button: cloth }
             background: Item {
                 Rectangle {
                     anchors { fill: parent; margins: 4 }
-                    visible: cloth.on || cloth.hovered
+                    visible: cloth.isSelected || cloth.hovered
                     radius: 6
-                    color: cloth.on ? "#f3dca8" : "#60fffaf0"
-                    border { width: cloth.on ? 2 : 0; color: Style.bronze }
+                    color: cloth.isSelected ? "#f3dca8" : "#60fffaf0"
+                    border { width: cloth.isSelected ? 2 : 0; color: Style.bronze }
                 }
                 FocusRing { shown: cloth.visualFocus }
             }
@@ -40,7 +40,7 @@ PanelFrame {
                     anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 10 }
                     horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18
                     markup: cloth.name
-                    color: cloth.locked ? Style.inkSoft : cloth.on ? Style.tyrian : Style.ink
+                    color: cloth.locked ? Style.inkSoft : cloth.isSelected ? Style.tyrian : Style.ink
                     font.pixelSize: Style.body
                 }
             }

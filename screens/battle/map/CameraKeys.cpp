@@ -20,7 +20,7 @@ bool CameraKeys::eventFilter(QObject* window, QEvent* event)
 void CameraKeys::move(engine::MapCamera& camera, double seconds) const
 {
     if (m_held.empty()) return;
-    const auto way = [this](std::initializer_list<Qt::Key> forth, std::initializer_list<Qt::Key> back) {
+    const auto axis = [this](std::initializer_list<Qt::Key> forth, std::initializer_list<Qt::Key> back) {
         const auto isHeld = [this](std::initializer_list<Qt::Key> keys) {
             return std::any_of(keys.begin(), keys.end(), [this](int key) { return m_held.contains(key); });
         };
@@ -29,10 +29,10 @@ void CameraKeys::move(engine::MapCamera& camera, double seconds) const
     constexpr double kCells = 20, kDegrees = 180, kZoom = 1.6;  // per second
     const double pace = kCells * seconds * (m_held.contains(Qt::Key_Shift) ? 2 : 1);
     engine::Pose pose = camera.wanted();
-    pose.target += pace * way({Qt::Key_Right, Qt::Key_D}, {Qt::Key_Left, Qt::Key_A}) * camera.right().toPointF() +
-                   pace * way({Qt::Key_Up, Qt::Key_W}, {Qt::Key_Down, Qt::Key_S}) * camera.ahead().toPointF();
-    pose.yaw += kDegrees * seconds * way({Qt::Key_Q}, {Qt::Key_E});
-    pose.zoom *= std::exp(kZoom * seconds * way({Qt::Key_X}, {Qt::Key_Z}));
-    if (const int end = way({Qt::Key_Plus}, {Qt::Key_Minus})) pose.zoom = end > 0 ? camera.nearest : camera.farthest;
+    pose.target += pace * axis({Qt::Key_Right, Qt::Key_D}, {Qt::Key_Left, Qt::Key_A}) * camera.right().toPointF() +
+                   pace * axis({Qt::Key_Up, Qt::Key_W}, {Qt::Key_Down, Qt::Key_S}) * camera.ahead().toPointF();
+    pose.yaw += kDegrees * seconds * axis({Qt::Key_Q}, {Qt::Key_E});
+    pose.zoom *= std::exp(kZoom * seconds * axis({Qt::Key_X}, {Qt::Key_Z}));
+    if (const int end = axis({Qt::Key_Plus}, {Qt::Key_Minus})) pose.zoom = end > 0 ? camera.nearest : camera.farthest;
     if (pose != camera.wanted()) camera.glideTo(pose);
 }
