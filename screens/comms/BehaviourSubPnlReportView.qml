@@ -7,11 +7,11 @@ Fader {
     id: view
 
     property var report: ({})
-    readonly property real need: outcome.height + body.contentHeight + (deeds.visible ? Style.touch + 32 : 12)
+    readonly property real neededHeight: outcome.height + body.contentHeight + (deeds.visible ? Style.touch + 32 : 12)
     readonly property color face: !report.outcome ? Style.tyrian : report.outcome > 0 ? Style.laurel : Style.clay
 
     anchors.fill: parent
-    Binding { target: view.parent; property: "need"; value: view.need }
+    Binding { target: view.parent; property: "neededHeight"; value: view.neededHeight }
     Binding { target: view.parent; property: "onParchment"; value: !!view.report.words }
 
     Rectangle {

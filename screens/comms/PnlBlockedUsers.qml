@@ -4,7 +4,7 @@ import Rome
 // Blocked players, whose letters and chat lines are hidden.
 CommsPage {
     id: page
-    need: 104 + 180 + 84 * Math.ceil(names.count / 3)
+    neededHeight: 104 + 180 + 84 * Math.ceil(names.count / 3)
 
     Strong { id: heading; objectName: "txtBlockedHeader"; color: Style.tyrian }
     Sheet {

@@ -55,7 +55,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
         if (!m_isSent) add(ownName);
         for (const std::string& name : *letter.ccUserNames) add(name);
     }
-    root.set("toMany", letter.ccUserNames.has_value());
+    root.set("hasManyRecipients", letter.ccUserNames.has_value());
     m_cc.setText(withColon(key_To()));
     m_ccNames.setText(names);
 
@@ -94,8 +94,8 @@ void PnlReadMail::ReplyToMail(bool toAll)
     if ((toAll || m_isSent) && m_letter.ccUserNames && m_letter.ccUserIDs)
         for (size_t i = 0; i < std::min(m_letter.ccUserIDs->size(), m_letter.ccUserNames->size()); ++i) {
             const std::string& name = (*m_letter.ccUserNames)[i];
-            const bool isThere = (*m_letter.ccUserIDs)[i] > 0;
-            if (isThere && name != m_letter.senderUserName && !client.mail.isBlocked(name))
+            const bool hasAccount = (*m_letter.ccUserIDs)[i] > 0;
+            if (hasAccount && name != m_letter.senderUserName && !client.mail.isBlocked(name))
                 draft.recipients.push_back(name);
         }
     draft.title = withPrefix(key_RE(), CensorString(m_letter.title));

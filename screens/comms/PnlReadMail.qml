@@ -6,7 +6,7 @@ CommsPage {
     id: page
 
     property string seal            // the sender's
-    property bool toMany
+    property bool hasManyRecipients
     parchment: true
 
     Item {
@@ -33,7 +33,7 @@ CommsPage {
             id: copies
             objectName: "ccSection"
             anchors.top: sender.bottom
-            visible: page.toMany
+            visible: page.hasManyRecipients
             height: visible ? Math.min(names.implicitHeight, 108) : 0  // three lines; more of them scroll
             spacing: 12
             Label { id: heads; objectName: "txtCC"; color: Style.inkSoft }

@@ -106,11 +106,12 @@ void PnlReports::draw(const View& view)
     m_items.setEmptyText(Loc::Comms::key_NoReportsHere());
     m_items.showAnew({});
     // The login loads the newest reports of all sections together, so this section may have none yet.
-    const bool isLeftOut = view.section != ReportSections::None && client.reports.getReports(view.section).empty() &&
-                           client.reports.showSectionExpandButton(view.section);
-    if (isLeftOut) client.reports.downloadExtraSectionHeaders(view.section);
+    const bool needsDownload = view.section != ReportSections::None &&
+                               client.reports.getReports(view.section).empty() &&
+                               client.reports.showSectionExpandButton(view.section);
+    if (needsDownload) client.reports.downloadExtraSectionHeaders(view.section);
     fillList(view);
-    m_items.setLoading(isLeftOut);
+    m_items.setLoading(needsDownload);
 }
 
 /// Updates the current view without changing it. A deleted report returns to the list.
@@ -172,13 +173,13 @@ void PnlReports::SpawnItems(ReportSections section)
         else item.outcome = -1;
         item.isRead = report->read;
         item.isLoading = client.reports.isDownloading(report->reportID);
-        item.leads = true;
+        item.canOpen = true;
     }
     if (client.reports.showSectionExpandButton(section)) {
         ReportItem& more = items.emplace_back();
         more.id = kDownloadMore;
         more.message = Loc::Reports::key_DownloadMore();
-        more.isRead = more.leads = true;
+        more.isRead = more.canOpen = true;
     }
     m_items.show(std::move(items));
     m_items.setLoading(false);
@@ -199,7 +200,7 @@ void PnlReports::fillLog(Log log)
     if (log == Log::Glory) {
         m_glory = getCityGloryAuditInfo(client);
         for (const GloryAuditEntry& entry : m_glory)
-            add(ui::ConvertGloryLogToString(entry.eventType), entry.tick).leads = true;
+            add(ui::ConvertGloryLogToString(entry.eventType), entry.tick).canOpen = true;
     } else {
         const auto type = log == Log::Upgrades ? ShardHistoryTypes::Upgrade : ShardHistoryTypes::FireExtinguished;
         for (const ShardHistory& entry : GetCentreHistoryByType(client, type))

@@ -12,14 +12,14 @@ PanelFrame {
     property string sprite          // icon of the section or log that is listed
 
     // y of the panel; on a phone there is no room for the display above it
-    readonly property real above: height < 900 ? 62 : 204
-    readonly property real most: Math.min(896, height - (docked ? 84 : marginTop + 22))
+    readonly property real marginTop: height < 900 ? 62 : 204
+    readonly property real maxHeight: Math.min(896, height - (docked ? 84 : marginTop + 22))
     // height of a line in the menu, which has ten sections and two logs
-    readonly property real line: Math.max(56, Math.min(Style.touch, (most - 112) / 12))
-    readonly property real wanted: view === "report" ? report.need : view === "list" ? Math.max(190, items.contentHeight) : choosing ? menu.count * Style.touch + 8 : most
+    readonly property real line: Math.max(56, Math.min(Style.touch, (maxHeight - 112) / 12))
+    readonly property real wanted: view === "report" ? report.neededHeight : view === "list" ? Math.max(190, items.contentHeight) : choosing ? menu.count * Style.touch + 8 : maxHeight
 
     ground: view === "report" && report.onParchment ? "parchment" : "marble"
-    w: 660; h: docked ? most : Math.min(most, 104 + wanted)
+    w: 660; h: docked ? maxHeight : Math.min(maxHeight, 104 + wanted)
     shade: -1
     punches: false
     offset: docked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + 176, marginTop + (h - height) / 2)
@@ -41,7 +41,7 @@ PanelFrame {
             enabled: panel.choosing || modelData.hasAny
             opacity: enabled ? 1 : 0.45
             Icon { objectName: "imgArrow"; sprite: entry.enabled && !panel.choosing ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
-            Tick { objectName: "imgTick"; visible: panel.choosing; on: entry.modelData.isTicked; anchors.verticalCenter: parent.verticalCenter }
+            Tick { objectName: "imgTick"; visible: panel.choosing; isOn: entry.modelData.isTicked; anchors.verticalCenter: parent.verticalCenter }
             Item { visible: !panel.choosing; width: 40; height: 40; anchors.verticalCenter: parent.verticalCenter; Bubble { text: entry.modelData.hasNews ? "!" : ""; anchors { rightMargin: 0; topMargin: 0 } } }
             Icon { objectName: "imgNotificationMuted"; sprite: entry.modelData.isMuted ? "IcnMuted" : ""; tint: Style.inkSoft; size: 32; anchors.verticalCenter: parent.verticalCenter }
         }
@@ -78,15 +78,15 @@ PanelFrame {
             sprite: panel.sprite
             tint: !modelData.outcome ? Style.tyrian : modelData.outcome > 0 ? Style.laurel : Style.clay
             isNew: !modelData.isRead
-            enabled: modelData.leads
-            Icon { objectName: "imgArrow"; sprite: item.modelData.leads && !item.modelData.isLoading ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
+            enabled: modelData.canOpen
+            Icon { objectName: "imgArrow"; sprite: item.modelData.canOpen && !item.modelData.isLoading ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
             Spinner { objectName: "imgLoading"; visible: item.modelData.isLoading; size: 42; anchors.verticalCenter: parent.verticalCenter }
         }
     }
     Item {
         id: report
         objectName: "subPnlReportView"
-        property real need
+        property real neededHeight
         property bool onParchment
         visible: panel.view === "report"
         anchors.fill: parent

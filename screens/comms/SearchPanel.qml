@@ -14,19 +14,19 @@ CommsPage {
         width: ListView.view.rowWidth
         textMargin: 56
         implicitHeight: Style.touch
-        opacity: modelData.isSpent ? 0.4 : 1
+        opacity: modelData.isAlreadyChosen ? 0.4 : 1
         text: modelData.text
         isOwn: modelData.kind > 1   // stands out: all members of an alliance or a house
-        before: Icon { anchors.centerIn: parent; sprite: row.modelData.isTaken ? "IcnCancel" : row.modelData.isSpent ? "IcnAccept" : row.isOwn ? "IcnAlliance" : "IcnCross"; tint: row.modelData.isTaken ? Style.clay : row.isOwn ? Style.tyrian : Style.laurel; size: row.isOwn ? 40 : row.modelData.isSpent ? 32 : 24 }
+        before: Icon { anchors.centerIn: parent; sprite: row.modelData.isRecipient ? "IcnCancel" : row.modelData.isAlreadyChosen ? "IcnAccept" : row.isOwn ? "IcnAlliance" : "IcnCross"; tint: row.modelData.isRecipient ? Style.clay : row.isOwn ? Style.tyrian : Style.laurel; size: row.isOwn ? 40 : row.modelData.isAlreadyChosen ? 32 : 24 }
         Tappable {
             id: star
-            readonly property bool on: row.modelData.isFavourite
+            readonly property bool isOn: row.modelData.isFavourite
             objectName: "btnAddToFavourites"
             visible: !row.isOwn
             width: Style.touch; height: Style.touch
             onClicked: row.list.act(row.list.indexAt(row.x + 1, row.y + 1), "star")
-            hint: star.on ? page.unstar : page.star
-            contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnStar"; tint: star.on ? "#c8921f" : star.hovered ? "#bda57c" : "#d9cbb0"; size: 32 } }
+            hint: star.isOn ? page.unstar : page.star
+            contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnStar"; tint: star.isOn ? "#c8921f" : star.hovered ? "#bda57c" : "#d9cbb0"; size: 32 } }
         }
     }
 

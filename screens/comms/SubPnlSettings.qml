@@ -4,7 +4,7 @@ import Rome
 // Settings for alerts about news, and for the chat over the map.
 CommsPage {
     id: page
-    need: 0
+    neededHeight: 0
 
     component AlertSetting: ThingRow {
         id: row

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int64_t kAnswerIsFresh = 60'000;  // how long an answer is reused, in milliseconds
+constexpr int64_t kAnswerLifetime = 60'000;  // how long an answer is reused, in milliseconds
 
 bool isAdminUser(const QString& name) { return name.compare(kOfficialsName, Qt::CaseInsensitive) == 0; }
 
@@ -48,7 +48,7 @@ void SubPnlUsernameSearch::ShowSearchResults(const QString& text)
             if (reply.Success) show(reply.usernames.value_or(std::vector<std::string>()));
             else m_search.stopWaiting();
         },
-        kAnswerIsFresh);
+        kAnswerLifetime);
 }
 
 void SubPnlUsernameSearch::Send(int hit) const

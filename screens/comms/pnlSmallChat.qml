@@ -8,13 +8,13 @@ Fader {
     property var entries: []
     property bool shown
     property bool raised  // makes room for the plate of the chosen legion
-    property bool waits   // hidden while the name of a chosen building may stand there
+    property bool hidesForRing  // hidden while the name of a chosen building may stand there
     blocksInput: false
     anchors.fill: parent
 
     Rectangle {
         objectName: "background"
-        opacity: panel.shown && !panel.waits && panel.entries.length ? 1 : 0
+        opacity: panel.shown && !panel.hidesForRing && panel.entries.length ? 1 : 0
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: panel.shown ? 0 : 1000 } }
         anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: panel.raised ? 124 : 28 }

@@ -29,7 +29,7 @@ PanelFrame {
                 id: side
                 required property int index
                 readonly property var record: panel.sides[index]
-                readonly property color face: record.reason ? Style.spent : record.face
+                readonly property color face: record.reason ? Style.disabled : record.face
                 objectName: record.name
                 width: (choices.width - choices.spacing) / 2; height: choices.height
                 transform: Touched { button: side }
@@ -53,7 +53,7 @@ PanelFrame {
                     Plate {
                         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 22 }
                         height: 80; face: side.hovered ? Qt.lighter(side.face, 1.12) : side.face; pressed: side.down
-                        Strong { anchors.centerIn: parent; markup: side.record.text; color: side.record.reason ? Style.inkSpent : Style.ivory }
+                        Strong { anchors.centerIn: parent; markup: side.record.text; color: side.record.reason ? Style.inkDisabled : Style.ivory }
                     }
                 }
             }

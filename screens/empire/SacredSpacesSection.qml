@@ -28,7 +28,7 @@ Item {
                 width: 56; height: 56; radius: 28
                 color: taken ? "#d9cdb6" : "#e9f0d4"
                 border { width: 2; color: taken ? "#b7a585" : Style.laurel }
-                Icon { anchors.centerIn: parent; sprite: parent.taken ? "IcnBarracks" : ""; tint: Style.inkSpent; size: 30 }
+                Icon { anchors.centerIn: parent; sprite: parent.taken ? "IcnBarracks" : ""; tint: Style.inkDisabled; size: 30 }
             }
         }
     }

@@ -107,7 +107,7 @@ Tappable {
                 visible: !item.far && !item.turned && !item.offer.isDone
                 anchors { right: parent.right; bottom: parent.bottom }
                 width: 80; height: 42; radius: 19
-                color: item.offer.reason ? Style.spent : Style.laurel
+                color: item.offer.reason ? Style.disabled : Style.laurel
                 border { width: 2; color: item.offer.reason ? "#a5977f" : "#46592f" }
                 Strong { x: 15; height: parent.height; markup: "1"; color: item.offer.reason ? Style.clay : Style.ivory; font.pixelSize: Style.body }
                 Icon { x: 36; anchors.verticalCenter: parent.verticalCenter; sprite: "ResourceIconsSheet/IcnResearch"; size: 32; opacity: item.offer.reason ? 0.5 : 1 }

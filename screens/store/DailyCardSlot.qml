@@ -53,7 +53,7 @@ Tappable {
             visible: !slot.isOnTable || !slot.record.isOpen || !!slot.record.ready || !!slot.record.clock
             anchors.horizontalCenter: parent.horizontalCenter
             y: slot.shelf + 14; width: slot.isOnTable ? 216 : 200; height: slot.isOnTable ? 96 : 60
-            face: slot.record.ready ? Style.laurel : slot.record.isOpen ? Style.dusk : slot.record.locked || slot.isOnTable ? Style.spent : Style.tyrian
+            face: slot.record.ready ? Style.laurel : slot.record.isOpen ? Style.dusk : slot.record.locked || slot.isOnTable ? Style.disabled : Style.tyrian
             Loader {
                 anchors.centerIn: parent
                 sourceComponent: slot.isOnTable ? slot.record.isOpen ? whenOnTable : lock : slot.record.ready ? ready : slot.record.isOpen ? time : price

@@ -6,7 +6,7 @@ PanelFrame {
     id: popup
 
     property string words
-    property string below
+    property string bottomText
     property bool open              // the chest is open and empty
 
     w: 980; h: column.height + 112
@@ -22,7 +22,7 @@ PanelFrame {
             Icon { objectName: "imgBottom"; anchors.centerIn: parent; size: 230; sprite: popup.open ? "vevovo_small_pile" : "vevovo_chest" }
         }
         Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.words; font.pixelSize: Style.title }
-        Label { objectName: "txtBottom"; visible: markup; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.marginBottom; color: Style.inkSoft }
+        Label { objectName: "txtBottom"; visible: markup; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.bottomText; color: Style.inkSoft }
         Button { id: claim; objectName: "btnRectangle"; visible: text; anchors.horizontalCenter: parent.horizontalCenter; width: Math.max(320, implicitWidth); face: Style.laurel }
     }
 }

@@ -133,7 +133,7 @@ Fader {
         }
         contentItem: Item {
             Icon { anchors.centerIn: parent; size: field.height + 8; sprite: field.here ? "places/city_5" : "" }
-            Icon { anchors.centerIn: parent; sprite: field.record.state === "yes" ? "IcnAccept" : field.record.state === "lock" || field.record.state === "past" ? "icnLock" : ""; tint: field.record.state === "yes" ? Style.ivory : Style.inkSpent; size: 40 }
+            Icon { anchors.centerIn: parent; sprite: field.record.state === "yes" ? "IcnAccept" : field.record.state === "lock" || field.record.state === "past" ? "icnLock" : ""; tint: field.record.state === "yes" ? Style.ivory : Style.inkDisabled; size: 40 }
             Loader {
                 anchors.centerIn: parent
                 active: field.priced

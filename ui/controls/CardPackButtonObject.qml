@@ -33,7 +33,7 @@ Tappable {
         Rectangle {
             x: 5; y: 5; width: parent.width - 10; height: 206
             clip: true
-            gradient: Blend { from: pack.isTooExpensive ? "#d5c9b3" : Qt.tint("#f4ead6", Qt.alpha(pack.glow, 0.45)); to: pack.isTooExpensive ? Style.spent : Qt.tint("#e0d0ae", Qt.alpha(pack.glow, 0.8)) }
+            gradient: Blend { from: pack.isTooExpensive ? "#d5c9b3" : Qt.tint("#f4ead6", Qt.alpha(pack.glow, 0.45)); to: pack.isTooExpensive ? Style.disabled : Qt.tint("#e0d0ae", Qt.alpha(pack.glow, 0.8)) }
             Icon { anchors.centerIn: parent; size: 230; sprite: "Ornaments/light"; opacity: pack.isTooExpensive ? 0.4 : 1 }
             Icon { anchors.centerIn: parent; sprite: pack.picture; size: 172; opacity: pack.isTooExpensive ? 0.5 : 1 }
         }

@@ -46,7 +46,7 @@ T.AbstractButton {
 
     background: Rectangle {
         radius: 4
-        color: !choice.enabled ? Style.spent : choice.hovered ? Style.paperLit : "#f6ecd8"
+        color: !choice.enabled ? Style.disabled : choice.hovered ? Style.paperLit : "#f6ecd8"
         border { width: choice.visualFocus ? 3 : 2; color: choice.visualFocus ? Style.tyrian : Style.bronze }
     }
     contentItem: Item {

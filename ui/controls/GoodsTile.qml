@@ -20,7 +20,7 @@ Tappable {
     property bool pressable: true
 
     implicitWidth: prices.length ? 150 : small ? 88 : 116; implicitHeight: (small ? 96 : 124) + (prices.length ? prices.length * 32 + 10 : 0)
-    opacity: looksDisabled ? 0.35 : 1
+    opacity: isNotNeeded ? 0.35 : 1
     hoverEnabled: pressable
     focusPolicy: pressable ? Qt.StrongFocus : Qt.NoFocus
     transform: Touched { button: tile }

@@ -19,11 +19,11 @@ QtObject {
     readonly property color laurel: "#5c7440"
     readonly property color clay: "#a5432a"
     readonly property color stone: "#dfd3bd"
-    readonly property color spent: "#c3b7a3"   // disabled
+    readonly property color disabled: "#c3b7a3"
     // texts
     readonly property color ink: "#2e1b18"
     readonly property color inkSoft: "#705849"
-    readonly property color inkSpent: "#8b7b69"   // on disabled items
+    readonly property color inkDisabled: "#8b7b69"  // on disabled items
     readonly property color ivory: "#fbf3e1"
     readonly property color gold: "#f0cf86"
     readonly property color leaf: "#49602f"    // good values: enough, or growing

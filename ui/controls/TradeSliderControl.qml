@@ -109,7 +109,7 @@ Item {
             x: track.visualPosition * (track.width - width)
             anchors.verticalCenter: parent.verticalCenter
             width: Math.max(84, amount.implicitWidth + (trade.sprite ? 28 : 36)); height: 56; radius: 28; rim: 4
-            face: !track.enabled ? Style.spent : track.pressed ? Qt.lighter(trade.face, 1.25) : track.hovered ? Qt.lighter(trade.face, 1.15) : trade.face
+            face: !track.enabled ? Style.disabled : track.pressed ? Qt.lighter(trade.face, 1.25) : track.hovered ? Qt.lighter(trade.face, 1.15) : trade.face
             FocusRing { shown: track.visualFocus; radius: height / 2 }
             Row {
                 id: amount

@@ -97,7 +97,7 @@ PanelFrame {
                 Icon { objectName: "icnArch"; sprite: "icnArch"; tint: Style.inkSoft; size: 32; opacity: line.modelData.hasArch ? 1 : 0.2; anchors.verticalCenter: parent.verticalCenter; Hint { text: (line.modelData.hasArch ? panel.hints.arch : panel.hints.noArch) ?? "" } }
             }
         }
-        Icon { objectName: "icnLock"; anchors.centerIn: parent; visible: !panel.hasType; sprite: "icnLock"; tint: Style.spent; size: 130 }
+        Icon { objectName: "icnLock"; anchors.centerIn: parent; visible: !panel.hasType; sprite: "icnLock"; tint: Style.disabled; size: 130 }
     }
 
     Item {
@@ -179,8 +179,8 @@ PanelFrame {
                         Row {
                             height: 30
                             spacing: 8
-                            Icon { visible: !parent.parent.open; sprite: "icnLock"; tint: Style.inkSpent; size: 24; anchors.verticalCenter: parent.verticalCenter }
-                            Label { height: parent.height; verticalAlignment: Text.AlignVCenter; markup: parent.parent.heading; color: parent.parent.open ? Style.ink : Style.inkSpent; font.pixelSize: Style.small }
+                            Icon { visible: !parent.parent.open; sprite: "icnLock"; tint: Style.inkDisabled; size: 24; anchors.verticalCenter: parent.verticalCenter }
+                            Label { height: parent.height; verticalAlignment: Text.AlignVCenter; markup: parent.parent.heading; color: parent.parent.open ? Style.ink : Style.inkDisabled; font.pixelSize: Style.small }
                         }
                         Row {
                             objectName: "resourcesGrid"
