@@ -126,17 +126,17 @@ void PnlEmpireCity::capture()
     AttemptTownCaptureParams request;
     request.currentShardID = chosenCity();
     request.targetShardID = m_shardID;
-    const auto answered = [=, this](const AttemptTownCapture_ReturnData& reply) {
+    const auto onAnswer = [=, this](const AttemptTownCapture_ReturnData& reply) {
         m_capture.setSent(false);
         if (reply.Success && reply.captureSucceeded) {
-            take(request.targetShardID, request.currentShardID);
+            onCaptured(request.targetShardID, request.currentShardID);
             m_points.setAmount(1);  // or a second tap would top up the defence with as many points
         } else if (reply.Success) {
             ui::ShowError(canvas, key_CaptureFailed());
         }
         refresh();
     };
-    m_capture.setSent(client.act<AttemptTownCapture>(request, lifetime, answered));
+    m_capture.setSent(client.act<AttemptTownCapture>(request, lifetime, onAnswer));
 }
 
 void PnlEmpireCity::sendCollectors()
@@ -145,14 +145,14 @@ void PnlEmpireCity::sendCollectors()
     request.thisShardID = chosenCity();
     request.targetSettlement = collectorsTarget();
     request.numToSend = m_collectors.amount();
-    const auto answered = [this, target = m_shardID](const SendExplorers_ReturnData& reply) {
+    const auto onAnswer = [this, target = m_shardID](const SendExplorers_ReturnData& reply) {
         m_dispatch.setSent(false);
         if (!reply.Success) return refresh();
         canvas.audio.PlaySoundEffect(SoundEffectTypes::DispatchForagers);
         ui::ShowNote(canvas, key_CollectorsOnTheirWay());
         if (m_shardID == target) OnCustomClose();
     };
-    m_dispatch.setSent(client.act<SendExplorers>(request, lifetime, answered));
+    m_dispatch.setSent(client.act<SendExplorers>(request, lifetime, onAnswer));
 }
 
 /// Closes the cargo table, or this page while the player chooses a place on the map.
@@ -222,9 +222,9 @@ void PnlEmpireCity::refresh()
     if (isPanelClosing()) return;
     SettlementPage page = readSettlement(client, m_shardID);
     if (page.kind.empty()) return OnCustomClose();  // the map has changed
-    const bool isNews = page != m_page;
+    const bool hasChanged = page != m_page;
     m_page = std::move(page);
-    if (isNews) root.set("page", ui::valuesOf(m_page));
+    if (hasChanged) root.set("page", ui::valuesOf(m_page));
     if (const VillageMapData* stronghold = client.empire.GetVillageMapDataFromShardID(m_page.lockedBy))
         m_viewStronghold.setHint(withoutMarkup(stronghold->cityName));
     if (m_page.kind == "stronghold") m_nextRaid.setUntil(m_page.nextRaid);
@@ -248,7 +248,7 @@ void PnlEmpireCity::updateJoin()
     const bool isOffered = m_page.kind == "city" && offer.cityID >= 0 && !client.user.cities.isUserShard(m_shardID);
     root.set("joins", isOffered);
     if (!isOffered) return;
-    m_join.setText(offer.moves() ? key_RelocateCurrentForum() : key_FoundANewForumHere());
+    m_join.setText(offer.isMove() ? key_RelocateCurrentForum() : key_FoundANewForumHere());
     const std::string refusal = refusalOf(client, offer, m_shardID);
     const bool lacksMoney =  // then the button stays enabled, so that the player can see how much is missing
         refusal == explainRefusal(ErrorCodes::ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND);
@@ -273,7 +273,7 @@ void PnlEmpireCity::march() const
 }
 
 /// Uses the values of the order, as the player may have selected another place or city since.
-void PnlEmpireCity::take(int64_t place, int64_t city) const
+void PnlEmpireCity::onCaptured(int64_t place, int64_t city) const
 {
     takeSides(client, place, city);
     canvas.to<ui::ways::Hud>().KnowsPlace(place);
@@ -344,14 +344,14 @@ void PnlEmpireCity::followPlace() const
     if (!at) return;
     const QPointF place = root.get()->mapFromScene(*at);
     root.set("place", place);
-    root.set("ring", root.get()->mapFromScene(*at + QPointF(map->shineOnCanvas(), 0)).x() - place.x());
+    root.set("ring", root.get()->mapFromScene(*at + QPointF(map->ringRadiusOnCanvas(), 0)).x() - place.x());
 }
 
 void PnlEmpireCity::enter()
 {
     const int64_t island = client.game.FakeRazuzivShardID;
-    const bool isIsland = island > 0 && int32_t(island) == int32_t(m_shardID);
-    const int64_t target = isIsland ? client.game.FeedInHomeShardID : m_shardID;
+    const bool isNewcomersIsland = island > 0 && int32_t(island) == int32_t(m_shardID);
+    const int64_t target = isNewcomersIsland ? client.game.FeedInHomeShardID : m_shardID;
     OnCustomClose();
     client.scenes.OpenShardScene(target, false);
 }

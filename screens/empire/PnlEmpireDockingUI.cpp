@@ -120,7 +120,7 @@ void PnlEmpireDockingUI::launchAttack()
         FadeAwayAndDestroyPanel();
         return map->sendLegion(m_shardID);
     }
-    if (attackers.size() == 1) return goIntoBattle(client, *attackers.front(), *target);
+    if (attackers.size() == 1) return openBattle(client, *attackers.front(), *target);
     m_attackers.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, *target));
     m_attackers.open(m_attack);
 }

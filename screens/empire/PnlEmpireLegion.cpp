@@ -173,7 +173,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
     if (mover.objectType == MMVO::INVASION_MARKER) {
         m_banner.SetHeadingText(fill(mover.isRaidNotInvasion ? key_Raid() : key_Invasion(),
                                      {GetEnemyTypeName(EmpireEnemyTypes(mover.objectSubType))}));
-        m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", tellArmies(mover));
+        m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", describeArmies(mover));
         m_banner.SetSubHeadingText(ui::escaped(place));  // the barbarians' sign may cover a neighbour's name
         return;
     }
@@ -225,12 +225,12 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     const std::string spoils = areBarbarians ? tellSpoils(places, enemy.endShardID, now) : std::string();
     if (!spoils.empty())
         m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
-                                   ui::Text(tellWhenBarbariansLeave(places, enemy.endShardID, now)));
+                                   ui::Text(showBarbariansDeparture(places, enemy.endShardID, now)));
     if (attackers.size() == 1)
         return AddButton(
             ui::EmpireLegionPanelFunctions::attack,
             [this, enemy, id = attackers.front()->legionID] {
-                if (const Legion* legion = client.user.legions.getLegion(id)) goIntoBattle(client, *legion, enemy);
+                if (const Legion* legion = client.user.legions.getLegion(id)) openBattle(client, *legion, enemy);
             },
             whyNoAttack(client, *attackers.front(), enemy), spoils);
     AddButton(
@@ -248,7 +248,7 @@ void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
     EmpireMap* map = EmpireMap::of(canvas);
     if (enemy.objectType != MMVO::INVASION_MARKER || !map || !findAttackers(client, enemy).empty()) return;
     const std::string leaving =
-        tellWhenBarbariansLeave(client.things.places, enemy.endShardID, client.serverClock.getCurrentSystemTime());
+        showBarbariansDeparture(client.things.places, enemy.endShardID, client.serverClock.getCurrentSystemTime());
     m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
                                ui::Text(leaving.empty() ? Loc::EmpireMap::key_FightThemThere() : leaving));
     AddButton(
@@ -338,7 +338,7 @@ void PnlEmpireLegion::command(const Legion& legion)
             },
             held);
     const auto& attack = canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel;
-    if (attack && isGateHeldAgainst(client, legion.legionID))
+    if (attack && isBlockedByGuards(client, legion.legionID))
         return AddButton(
             attackCity, [] {}, Loc::EmpireMap::key_CityIsGuarded());
     if (!attack || !mayAttackCity(client, legion.legionID)) return;
@@ -370,11 +370,11 @@ void PnlEmpireLegion::SetupMove()
         AddButton(setTarget, [this] { chooseTarget(); });
     else m_banner.SetSubHeadingText(Loc::EmpireMap::key_BarbariansBarTheWay());
     AddButton(
-        enterCity, [this] { enter(); }, whyNotIn(*traveller, *legion));
+        enterCity, [this] { enter(); }, whyNoEntry(*traveller, *legion));
     place();
 }
 
-std::string PnlEmpireLegion::whyNotIn(const MoveableSpriteData& mover, const Legion& legion) const
+std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const Legion& legion) const
 {
     MoveLegionParams request;
     request.legionID = mover.objectID;
@@ -391,7 +391,8 @@ void PnlEmpireLegion::enter()
     const auto traveller = mover();
     const Legion* legion = traveller ? client.user.legions.getLegion(traveller->objectID) : nullptr;
     if (!legion) return;
-    if (const std::string whyNot = whyNotIn(*traveller, *legion); !whyNot.empty()) return ui::ShowError(canvas, whyNot);
+    if (const std::string whyNot = whyNoEntry(*traveller, *legion); !whyNot.empty())
+        return ui::ShowError(canvas, whyNot);
     if (!hasGates(traveller->endShardID)) return march(toInt(StrongholdEntryPoint::North), !traveller->hostile);
     canvas.open<PnlSelectEntryPoint>(traveller->objectID);
     FadeAwayAndDestroyPanel();
@@ -449,13 +450,13 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
         ShardIdentifier::isSacredSpaceShard(targetShardID) ? Loc::EmpireMap::key_OnlyAsEnemy() : whyNoMarch(request);
     request.asFriend = false;
     question.enemyReason = way.canBeHostile ? whyNoMarch(request) : Loc::EmpireMap::key_OnlyAsFriend();
-    const std::string inVain = way.canBeHostile ? whyMarchInVain(client, targetShardID, way.seconds) : std::string();
+    const std::string inVain = way.canBeHostile ? whyMarchIsUseless(client, targetShardID, way.seconds) : std::string();
     question.enemyNote = way.canBeHostile ? inVain : question.enemyReason;
     const bool isClaimable = ShardIdentifier::isClaimableShard(targetShardID);
     const bool canClaim = isClaimable && whyNoClaim(client, targetShardID).empty();
     const bool isFree = isClaimable && client.things.places.ownerOf(targetShardID) < 1;
     if (question.enemyNote.empty() && isClaimable && !canClaim)
-        question.enemyNote = whatEnemyMayDo(client, targetShardID);
+        question.enemyNote = explainEnemyOptions(client, targetShardID);
     else if (question.enemyNote.empty() && isFree && hasGates(targetShardID))
         question.enemyNote = Loc::EmpireMap::key_ClaimBeforeEntering();
     const DateTime now = client.serverClock.getCurrentSystemTime();
@@ -466,23 +467,23 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     else if (left > 0 && left < way.seconds)
         question.friendNote =
             fill(Loc::EmpireMap::key_LegionComesTooLate(), {FormatTimeFromSeconds(left, kInSentence)});
-    else if (left > 0 || !tellWhenBarbariansLeave(client.things.places, targetShardID, now).empty())
+    else if (left > 0 || !showBarbariansDeparture(client.things.places, targetShardID, now).empty())
         question.friendNote = Loc::EmpireMap::key_BarbariansHoldItThere();
     const bool needsNoFriend = isFree && !client.things.places.areBarbariansAt(targetShardID, now);
     const std::string asFriendInVain = needsNoFriend ? nobodyToHelp : std::string();
-    const std::string rest = inVain.empty() ? inVain : whatEnemyMayDo(client, targetShardID);
+    const std::string rest = inVain.empty() ? inVain : explainEnemyOptions(client, targetShardID);
     const std::string asEnemyInVain = inVain + (rest.empty() ? rest : "\n" + rest);
     const auto chosen = [=, this](bool asFriend) {
         const auto go = [=, this] { march(targetShardID, asFriend); };
         const std::string& doubt = asFriend ? asFriendInVain : asEnemyInVain;
         if (doubt.empty()) go();
-        else askInDoubt(doubt, go);
+        else askIfUseless(doubt, go);
     };
     canvas.open<BehaviourPnlMoveToCity>(question, whileOpen(chosen));
 }
 
 /// Asks before a march that would achieve nothing.
-void PnlEmpireLegion::askInDoubt(const std::string& doubt, const Action& march)
+void PnlEmpireLegion::askIfUseless(const std::string& doubt, const Action& march)
 {
     ui::CreateQuestionPanel(*this, {.message = doubt + "\n\n" + key_AreYouSureYouWantToContinue(),
                                     .answers = {{Loc::Tooltips::key_LegionUIMarchTitle(), march}, {key_Cancel()}}});

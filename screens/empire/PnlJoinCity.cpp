@@ -30,7 +30,7 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 {
     buildingTypes type = buildingTypes::Forum;
     const Shard* city = client.shards.playingShard();
-    if (offer.moves() && city && city->ShardID == offer.standsAt)
+    if (offer.isMove() && city && city->ShardID == offer.standsAt)
         if (const auto forum = city->getBuildingPtr(city->findForum(city->findPlayer(client.user.userID)));
             forum && isForum(forum->Type()))
             type = forum->Type();
@@ -38,7 +38,7 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 }
 
 /// Tells what a move brings and ends. The office is mentioned unless the player is known to hold none.
-static std::string tellMove(const Client& client, const HomeOffer& offer)
+static std::string describeMove(const Client& client, const HomeOffer& offer)
 {
     const Shard* city = client.shards.playingShard();
     const auto ownResources =
@@ -51,8 +51,8 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
 {
     m_shardID = cityShardID;
     m_offer = offer;
-    heading.setText(offer.moves() ? key_RelocateCurrentForumHere() : key_FoundANewForumHere());
-    if (offer.moves()) root.set("brings", tellMove(client, offer));
+    heading.setText(offer.isMove() ? key_RelocateCurrentForumHere() : key_FoundANewForumHere());
+    if (offer.isMove()) root.set("brings", describeMove(client, offer));
     else if (offer.hasBeenLost) root.set("brings", key_ReturningBrings());
     else root.set("brings", key_FoundingBrings());
     root.set("forum", pictureOfForum(client, offer));
@@ -68,7 +68,7 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
         canvas.to<ui::ways::Trade>().OpenRelocationFund(priceOf(client, m_offer, m_shardID),
                                                         whileOpen([this] { UnHidePanel(); }));
     });
-    m_join.setText(offer.moves() ? key_RelocateCurrentForum() : key_JoinCity());
+    m_join.setText(offer.isMove() ? key_RelocateCurrentForum() : key_JoinCity());
     m_join.onPay([this] { join(); });
     onNews({Topic::Empire, Topic::Balances, Topic::Cities}, [this] { refresh(); });
     refresh();
@@ -84,16 +84,16 @@ void PnlJoinCity::refresh()
     if (m_plot >= 0 && page.residents[size_t(m_plot)].rank > 0) m_plot = -1;  // another player has taken the plot
     root.set("page", ui::valuesOf(page));
     root.set("chosen", m_plot);
-    tellCosts();
+    describeCosts();
     m_chosen.setText(m_plot < 0 ? key_SelectAFreeForumSlot() : fill(key_PlotX(), {std::to_string(m_plot + 1)}));
     m_join.setReason(m_plot < 0 ? key_ChoosePlotFirst() : refusalOf(client, m_offer, m_shardID, m_plot));
 }
 
-void PnlJoinCity::tellCosts()
+void PnlJoinCity::describeCosts()
 {
     std::vector<ui::Fact> facts;
     int distance = -1;
-    if (m_offer.moves())
+    if (m_offer.isMove())
         for (const int64_t ownCity : client.user.cities.getUserShardIDs()) {
             const int way = getMapDistance(ownCity, m_shardID);
             distance = distance < 0 ? way : std::min(distance, way);
@@ -115,9 +115,10 @@ void PnlJoinCity::tellCosts()
 void PnlJoinCity::join()
 {
     using enum ShardType;
-    const bool leavesItaly = m_offer.moves() && ShardIdentifier::getType(m_offer.standsAt) == PLAYER_LEVEL_1_MAINLAND &&
+    const bool leavesItaly = m_offer.isMove() &&
+                             ShardIdentifier::getType(m_offer.standsAt) == PLAYER_LEVEL_1_MAINLAND &&
                              ShardIdentifier::getType(m_shardID) != PLAYER_LEVEL_1_MAINLAND;
-    const std::string question = m_offer.moves() ? key_ConfirmRelocateToCity() : key_ConfirmFoundInCity();
+    const std::string question = m_offer.isMove() ? key_ConfirmRelocateToCity() : key_ConfirmFoundInCity();
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
                                     .message = question + (leavesItaly ? " " + key_NoWayBackToItaly() : ""),
                                     .answers = {{key_Yes(), [this] { go(); }}, {key_Cancel()}}});
@@ -131,6 +132,6 @@ void PnlJoinCity::go()
         isGood ? FadeAwayAndDestroyPanel() : refresh();
     });
     const int slot = forumSlotOf(m_shardID, m_plot);
-    m_join.setSent(m_offer.moves() ? client.cityMoves.relocateCity(m_offer.standsAt, m_shardID, slot, answer)
-                                   : client.cityMoves.foundCity(m_shardID, slot, m_offer.cityID, answer));
+    m_join.setSent(m_offer.isMove() ? client.cityMoves.relocateCity(m_offer.standsAt, m_shardID, slot, answer)
+                                    : client.cityMoves.foundCity(m_shardID, slot, m_offer.cityID, answer));
 }

@@ -58,7 +58,7 @@ const char* kindOf(ShardType type)
 }
 
 /// Names the two nearest cities with other players, so that the player needn't open one city after the other.
-std::string tellOfNearestPlayers(const Client& client, const VillageMapData& city)
+std::string describeNearestPlayers(const Client& client, const VillageMapData& city)
 {
     std::vector<std::pair<int, const VillageMapData*>> inhabited;
     const auto isOther = [&](const ShardOccupancyData& resident) { return resident.userID != client.user.userID; };
@@ -72,20 +72,20 @@ std::string tellOfNearestPlayers(const Client& client, const VillageMapData& cit
     return names.empty() ? key_NorInCitiesAround() : fill(key_NearestPlayersLiveIn(), {names});
 }
 
-void tellHouse(SettlementPage& page, SenateGods god)
+void writeHouse(SettlementPage& page, SenateGods god)
 {
     page.god = toInt(god);
     if (god != SenateGods::none) page.house = getHouseNameVerbose(god);
 }
 
-void tellCity(SettlementPage& page, const Client& client, const VillageMapData& city)
+void writeCity(SettlementPage& page, const Client& client, const VillageMapData& city)
 {
     page.title = withoutMarkup(city.cityName);
     page.level = key_Level() + " " + std::to_string(city.cityLevelBand());
     page.name =
         city.activePlayerCount() > 0
             ? withColon(key_CityContainsActivePlayers()) + " " + std::to_string(city.activePlayerCount())
-            : key_CityContainsNoActivePlayers() + "\n<size=65%>" + tellOfNearestPlayers(client, city) + "</size>";
+            : key_CityContainsNoActivePlayers() + "\n<size=65%>" + describeNearestPlayers(client, city) + "</size>";
     page.isRome = city.type == ShardType::PLAYER_LEVEL_5_ROME;
     page.emptyText = key_Empty();
     for (const auto& occupant : city.occupancyData()) {
@@ -101,7 +101,7 @@ void tellCity(SettlementPage& page, const Client& client, const VillageMapData& 
                        legion->destShard != city.shardID;
 }
 
-void tellStronghold(SettlementPage& page, const EmpireVillages& empire, const VillageMapData& place, DateTime now)
+void writeStronghold(SettlementPage& page, const EmpireVillages& empire, const VillageMapData& place, DateTime now)
 {
     page.title = key_BarbarianStronghold();
     const Invasion people = GetInvasionNumArmiesAndStrengthFromShardID(place.shardID);
@@ -118,7 +118,7 @@ void tellStronghold(SettlementPage& page, const EmpireVillages& empire, const Vi
 }
 
 /// Lists the goods that collectors can fetch, and how many of them the selected city has.
-void tellGoods(SettlementPage& page, Client& client, Commodities commodity, const std::string& ifEmpty)
+void writeGoods(SettlementPage& page, Client& client, Commodities commodity, const std::string& ifEmpty)
 {
     if (toInt(commodity) <= 0) {
         page.hint = ifEmpty;
@@ -162,7 +162,7 @@ std::string wearOf(const EmpireVillages& empire, const CommonMapShardData& place
     return line;
 }
 
-std::string tellTime(const std::string& words, DateTime time, DateTime now)
+std::string writeTime(const std::string& words, DateTime time, DateTime now)
 {
     const int64_t left = std::max<int64_t>(0, (time - now) / 1s);
     return fill(words, {FormatTimeFromSeconds(left, kInSentence)});
@@ -174,7 +174,7 @@ bool standsAt(const ClientInvasionData& army, int64_t shardID, DateTime now)
 }
 
 /// Describes barbarians at a place, and when they strike or leave. Returns false when there are none.
-bool tellBarbarians(SettlementPage& page, const ClientUserData& user, int64_t shardID, DateTime now)
+bool writeBarbarians(SettlementPage& page, const ClientUserData& user, int64_t shardID, DateTime now)
 {
     const Places& places = user.things.places;
     int armies = 0;
@@ -187,18 +187,18 @@ bool tellBarbarians(SettlementPage& page, const ClientUserData& user, int64_t sh
     }
     if (armies < 1) return false;
     page.attack = withColon(key_Barbarians()) + " " + std::to_string(armies);
-    page.attackNote = tellWhenBarbariansLeave(places, shardID, now);
+    page.attackNote = showBarbariansDeparture(places, shardID, now);
     if (page.isMine && !page.attackNote.empty()) return true;
     if (strike > now && strike != DateTime::maximum())
-        page.attackNote = tellTime(key_BarbariansStrikeIn(), strike, now);
+        page.attackNote = writeTime(key_BarbariansStrikeIn(), strike, now);
     if (!page.attackNote.empty()) page.attackNote += " ";
     page.attackNote += page.isMine ? tellHelpFor(user, shardID, now) : key_BarbariansKeepThePlace();
     return true;
 }
 
 /// Tells who claims the place, or why the selected city can't.
-void tellAttack(SettlementPage& page, const Client& client, const CommonMapShardData& place, bool hasLegionThere,
-                DateTime now)
+void writeAttack(SettlementPage& page, const Client& client, const CommonMapShardData& place, bool hasLegionThere,
+                 DateTime now)
 {
     const EmpireVillages& empire = client.empire;
     const int64_t chosen = client.game.FocusedShardID();
@@ -233,7 +233,7 @@ void tellAttack(SettlementPage& page, const Client& client, const CommonMapShard
     }
 }
 
-void tellControl(SettlementPage& page, const Client& client, const CommonMapShardData& place)
+void writeControl(SettlementPage& page, const Client& client, const CommonMapShardData& place)
 {
     const EmpireVillages& empire = client.empire;
     const int64_t chosen = client.game.FocusedShardID();
@@ -268,14 +268,14 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
     const bool isThere = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
     page.needsLegion =
         !isThere && (page.lockedBy < 0 || page.isMine) && client.user.legions.getThisPlayersLegionFromShardID(chosen);
-    if (tellBarbarians(page, client.user, place.shardID, now)) {
+    if (writeBarbarians(page, client.user, place.shardID, now)) {
         if (page.lockedBy > 0 && !page.isMine) {  // the stronghold would stop the player even without the barbarians
             page.holderNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), kRed);
             page.holderHint.clear();
         }
         return;
     }
-    tellAttack(page, client, place, camp.hasOwnAttackers, now);
+    writeAttack(page, client, place, camp.hasOwnAttackers, now);
     // A siege lowers the price of a town the longer it lasts.
     const std::string wear = wearOf(empire, place, !page.isMine);
     if (wear.empty()) return;
@@ -290,7 +290,7 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
 
 }
 
-std::string tellWhenBarbariansLeave(const Places& places, int64_t shardID, DateTime now)
+std::string showBarbariansDeparture(const Places& places, int64_t shardID, DateTime now)
 {
     DateTime leave;
     for (const ClientInvasionData& army : places.invasions) {
@@ -300,7 +300,7 @@ std::string tellWhenBarbariansLeave(const Places& places, int64_t shardID, DateT
     }
     if (leave == DateTime::minimum()) return {};
     return (places.ownerOf(shardID) > 0 ? key_PlaceHasHeld() + " " : std::string()) +
-           tellTime(key_BarbariansLeaveIn(), leave, now);
+           writeTime(key_BarbariansLeaveIn(), leave, now);
 }
 
 SettlementPage readSettlement(Client& client, int64_t shardID)
@@ -318,11 +318,11 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
             page.level = key_Level() + " " + std::to_string(std::min(level, kHighest));
         page.name = withoutMarkup(place->cityName);
         page.picture = "places/" + villagePicture(*place);
-        tellHouse(page, empire.GetHouseGod(*place));
+        writeHouse(page, empire.GetHouseGod(*place));
         page.lockedBy = lockingStronghold(client.things.places, *empire.map(), place->shardID);
         page.cargoes = place->known().cargoes;
-        tellGoods(page, client, goods, key_VillageReplenishing());
-        tellControl(page, client, *place);
+        writeGoods(page, client, goods, key_VillageReplenishing());
+        writeControl(page, client, *place);
         return page;
     }
     const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID);
@@ -330,11 +330,11 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
     page.kind = kindOf(place->type);
     page.name = withoutMarkup(place->cityName);
     page.picture = "places/" + placePicture(empire, *place);
-    tellHouse(page, empire.GetHouseGod(*place));
+    writeHouse(page, empire.GetHouseGod(*place));
     page.lockedBy = lockingStronghold(client.things.places, *empire.map(), place->shardID);
     const bool canEnter = place->canBeEntered();
     if (page.kind == "city") {
-        tellCity(page, client, *place);
+        writeCity(page, client, *place);
         if (canEnter) page.enter = key_ViewCity();
         return page;
     }
@@ -344,7 +344,7 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         page.note = key_CapitalOf();
         page.name = province ? province->regionName : std::string();
     } else if (page.kind == "stronghold") {
-        tellStronghold(page, empire, *place, client.serverClock.getCurrentSystemTime());
+        writeStronghold(page, empire, *place, client.serverClock.getCurrentSystemTime());
         if (canEnter) page.enter = key_ViewStronghold();
     } else if (page.kind == "sacred") {
         page.title = Loc::EmpireMap::key_SacredSpace();
@@ -365,11 +365,11 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
     } else if (page.kind == "town") {
         page.title = fill(key_TownOfGoods(), {getCommodityNameLocalized(place->CommodityType())});
         page.cargoes = place->known().cargoes;
-        tellGoods(page, client, place->CommodityType(),
-                  page.cargoes < 0 ? key_ThisTownIsNotProducingResources() : key_TownReplenishing());
+        writeGoods(page, client, place->CommodityType(),
+                   page.cargoes < 0 ? key_ThisTownIsNotProducingResources() : key_TownReplenishing());
         if (canEnter) page.enter = key_ViewTown();
     }
-    tellControl(page, client, *place);
+    writeControl(page, client, *place);
     return page;
 }
 

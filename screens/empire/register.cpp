@@ -27,7 +27,7 @@ struct SceneEmpire : RScene {
     {
         map.open();
         canvas.openOnce<BehaviourInvasionMarker>();
-        lookForFirstHome(canvas, map);
+        chooseFirstHome(canvas, map);
     }
     void OnUnload() override { map.close(); }
     void UpdateFunction() override { map.update(); }
@@ -36,7 +36,7 @@ struct SceneEmpire : RScene {
 };
 
 /// Returns the place and side of an army that stands there with others; none when it is alone.
-static std::optional<std::pair<int64_t, bool>> crowdOf(const Client& client, int64_t moverID)
+static std::optional<std::pair<int64_t, bool>> crowdAt(const Client& client, int64_t moverID)
 {
     const auto mover = client.empire.movers.find(moverID);
     const bool isInvasion = mover && mover->objectType == MMVO::INVASION_MARKER;
@@ -81,7 +81,7 @@ void register_empire(ui::UICanvasManager& canvas)
         }
         places.CloseEmpireMapLegendPanel();  // it would cover the panel's way out
         map->select(shardID);
-        map->makeRoomBeside(shardID);
+        map->keepPlaceVisible(shardID);
         panel ? panel->SetSelected(shardID) : void(canvas.open<PnlEmpireCity>(shardID));
     };
     places.OpenEmpireLegionPanel = [&canvas](int64_t moverID) {
@@ -90,7 +90,7 @@ void register_empire(ui::UICanvasManager& canvas)
         auto* ring = canvas.find<PnlEmpireLegion>();
         const bool isOpen = ring && !ring->isPanelClosing() && ring->selected() == moverID;
         if (ring) ring->FadeAwayAndDestroyPanel();
-        if (const auto side = crowdOf(canvas.client, moverID))
+        if (const auto side = crowdAt(canvas.client, moverID))
             return void(canvas.open<PnlEmpireDockingUI>(side->first, side->second));
         if (!isOpen) canvas.open<PnlEmpireLegion>(moverID);  // a second tap closes the ring
     };
@@ -109,7 +109,7 @@ void register_empire(ui::UICanvasManager& canvas)
         if (offer.cityID < 0) return;
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
         if (offer.moves()) canvas.client.game.focusedShardID = offer.standsAt;
-        lookForHome(canvas, *map, offer);
+        chooseHome(canvas, *map, offer);
     };
     places.OpenJoinCityPanel = [&canvas](int64_t shardID) {
         const HomeOffer offer = currentOffer(canvas);

@@ -170,7 +170,7 @@ void openRing(UICanvasManager& canvas, EmpireMap& map, const std::function<bool(
     const Client& client = canvas.client;
     for (const auto& [id, mover] : client.empire.movers.all())
         if (is(mover)) {
-            const auto way = wayOf(client.empire, id, client.serverClock.getCurrentSystemTime());
+            const auto way = routeOf(client.empire, id, client.serverClock.getCurrentSystemTime());
             map.view()->jumpTo(way ? way->at : *pointOnMap(client.empire, mover.endShardID), 90);
             canvas.to<ui::ways::Empire>().OpenEmpireLegionPanel(id);
             return map.refresh();

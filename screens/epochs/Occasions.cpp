@@ -147,7 +147,7 @@ static void askForFeedback(ui::UICanvasManager& canvas)
     });
 }
 
-void greetInRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
+void welcomeToRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
 {
     const RegionWelcome welcome = welcomeTo(zone);
     if (welcome.heading.empty()) return;
@@ -303,7 +303,7 @@ private:
         const ProvinceZones here = regionOf(ShardIdentifier::getType(city->ShardID));
         const bool isNew = std::exchange(m_player, player()) == player() && !m_regions.contains(here);
         m_regions = std::move(regions);
-        if (isNew) greetInRegion(m_canvas, here);
+        if (isNew) welcomeToRegion(m_canvas, here);
     }
 
     ui::UICanvasManager& m_canvas;

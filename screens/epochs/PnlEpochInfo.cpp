@@ -57,7 +57,7 @@ std::vector<std::vector<Commodities>> spoils()
             {Amber, Cosmetics, Silk}};
 }
 
-std::string infoOf(int epoch)
+std::string epochText(int epoch)
 {
     switch (epoch) {
     case 1: return key_Epoch1Info();
@@ -85,7 +85,7 @@ void PnlEpochInfo::Init()
     root.set("epoch", epoch);
     root.set("colour", leader == none ? QColor(Qt::white) : ui::GetGodColor(leader));
     root.set("letters", QColor(isDark ? Qt::white : Qt::black));
-    root.set("words", infoOf(epoch) + raceNow());
+    root.set("words", epochText(epoch) + readRace());
     SetupTable();
     m_info.onClick([this] { ShowEpochInfoTable(); });
     m_race.setText(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle());
@@ -97,7 +97,7 @@ void PnlEpochInfo::Init()
 }
 
 /// Returns the time until the glory round ends, and how many rounds win the epoch.
-std::string PnlEpochInfo::raceNow() const
+std::string PnlEpochInfo::readRace() const
 {
     const std::string roundsEnd = tellRoundsEnd(client);
     if (roundsEnd.empty() || client.game.isOnFeedInWorld()) return {};

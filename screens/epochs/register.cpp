@@ -27,6 +27,6 @@ void register_epochs(ui::UICanvasManager& canvas)
     canvas.client.lastRoundBegins = [&ways] { ways.OpenLastEpochBeforeWorldEndPanel({}); };
     ways.OpenWorldEndPanel = [&canvas](bool hasExit) { showWorldEnd(canvas, hasExit); };
     ways.OpenRewardsPanelForEndOfWorld = [&canvas] { showEndOfWorldRewards(canvas); };
-    ways.OpenRegionWelcomePanel = [&canvas](ProvinceZones zone) { greetInRegion(canvas, zone); };
+    ways.OpenRegionWelcomePanel = [&canvas](ProvinceZones zone) { welcomeToRegion(canvas, zone); };
     watchOccasions(canvas);
 }

@@ -112,5 +112,5 @@ void samples_epochs(ui::Samples& samples)
             canvas.open<PnlEpochRewards>().show(view);
         });
     samples.add("pnlReward, region",
-                [](ui::UICanvasManager& canvas) { greetInRegion(canvas, ProvinceZones::region1Homeland); });
+                [](ui::UICanvasManager& canvas) { welcomeToRegion(canvas, ProvinceZones::region1Homeland); });
 }

@@ -77,8 +77,8 @@ void PnlShardMap::Init()
     m_menu.Setup();
 
     // Changes are shown at once, values that grow by themselves once a second.
-    onNews({Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire}, [this] { everySecond(); });
-    every(1, [this] { everySecond(); });
+    onNews({Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire}, [this] { updateTimers(); });
+    every(1, [this] { updateTimers(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] { adaptToPanels(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { adaptToPanels(); });
 }
@@ -178,7 +178,7 @@ void PnlShardMap::setUpPlaces() const
     others.Legend(Item(root, "legend"));
 }
 
-void PnlShardMap::showOn(ui::MapOnShow map)
+void PnlShardMap::showForMap(ui::MapOnShow map)
 {
     m_map = std::move(map);
     ShouldShowInfoBox(false);
@@ -188,7 +188,7 @@ void PnlShardMap::showOn(ui::MapOnShow map)
     show(m_legend, m_map.scene == SceneKind::Empire && canvas.to<ways::Empire>().OpenEmpireMapLegendPanel);
     if (m_map.locateTexts) m_locate.setHint(tooltip(m_map.locateTexts, "Title"), tooltip(m_map.locateTexts, "Body"));
     m_counters.AssignTopBarStats(false, true);
-    everySecond();
+    updateTimers();
     adaptToPanels();
 }
 
@@ -253,15 +253,15 @@ bool PnlShardMap::covers(const QRectF& area) const
 
 // ---- Updates
 
-void PnlShardMap::everySecond()
+void PnlShardMap::updateTimers()
 {
     showButtons();
     UpdateNotifications();
-    tellOfMail();
+    reportMail();
     setCityName();
     showEvents();
-    tellOfLosses();
-    tellOfGains();
+    reportLosses();
+    reportGains();
     showEpoch();
     m_counters.AssignTopBarStats(true, false);
     if (isStoreOpen()) m_resCont.UpdateResources(client.user, shard());
@@ -301,20 +301,20 @@ void PnlShardMap::UpdateNotifications() const
 }
 
 /// Announces new letters, each one once: the mark on the button is the same for one letter and for many.
-void PnlShardMap::tellOfMail()
+void PnlShardMap::reportMail()
 {
     if (m_isCovered) return;  // the player may be reading them
     client.mail.glance();
     const std::vector<const MailItem*> letters = client.mail.inbox();
     const int64_t newest = letters.empty() ? 0 : letters.front()->mailID;
-    const bool isNews = newest > 0 && isFirstTold(Topic::Mail, newest) && client.mail.newMailAvailable;
+    const bool isNews = newest > 0 && isNewReport(Topic::Mail, newest) && client.mail.newMailAvailable;
     if (!isNews || !client.user.getNotificationFlag(NotificationStates::Flags::mail)) return;
     const bool canRead = readMapButtons(client.user, m_map.scene, shard()).comms;
     if (!canRead && client.user.isWorldEnded) return;  // messages are closed after the world's end
     canvas.news.tell(canRead ? Loc::Comms::key_NewMail() : Loc::Comms::key_MailWaitsAtHome());
 }
 
-bool PnlShardMap::isFirstTold(Topic kind, int64_t id) const
+bool PnlShardMap::isNewReport(Topic kind, int64_t id) const
 {
     return canvas.to<ways::ToldNews>().isFirst(client.user.userID, kind, id);
 }
@@ -343,7 +343,7 @@ void PnlShardMap::showEvents()
     const int64_t threatened = findThreatenedPlace(user, client.serverClock.getCurrentSystemTime());
     using namespace Loc::Battles;
     std::string attack, about;
-    const auto tellOf = [&](int64_t place, const std::string& pattern, const std::string& more) {
+    const auto reportPlace = [&](int64_t place, const std::string& pattern, const std::string& more) {
         if (place < 1 || !attack.empty()) return;
         attack = fill(pattern, {withoutMarkup(client.empire.nameOf(place))});
         about = more;
@@ -355,16 +355,16 @@ void PnlShardMap::showEvents()
                 attack += (attack.empty() ? "" : "\n") + line;
         if (!attack.empty()) about = explainAttack(user, *shard, tick);
         const Legion* legion = findOwnAttackElsewhere(user, shownID);
-        tellOf(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
-        tellOf(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
+        reportPlace(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
+        reportPlace(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
         if (threatened > 0 && attack.empty()) {
             const DateTime now = client.serverClock.getCurrentSystemTime();
             const std::string strike = tellStrike(user, threatened, now);
-            tellOf(threatened, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
-                   needsGuard(user, threatened, now) ? key_GuardYourPlace() : tellHelpFor(user, threatened, now));
+            reportPlace(threatened, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
+                        needsGuard(user, threatened, now) ? key_GuardYourPlace() : tellHelpFor(user, threatened, now));
         }
-        tellOf(findBesiegedPlace(user, client.serverClock.getCurrentSystemTime()), key_LegionsNearPlace(),
-               key_HoldYourPlace());
+        reportPlace(findBesiegedPlace(user, client.serverClock.getCurrentSystemTime()), key_LegionsNearPlace(),
+                    key_HoldYourPlace());
     }
     for (const std::string& news :
          m_watchedPlaces.tellNews(user, client.empire, client.serverClock.getCurrentSystemTime()))
@@ -380,7 +380,7 @@ void PnlShardMap::showEvents()
 
 /// Opens the report when the player was robbed or has lost a place or a legion's fort. After an absence only the last
 /// one of each kind opens; it leads to the others.
-void PnlShardMap::tellOfLosses()
+void PnlShardMap::reportLosses()
 {
     client.reports.fetchNews();
     if (!ui::BehaviourTooltipFloat::isTimeForNews(canvas)) return;
@@ -391,20 +391,20 @@ void PnlShardMap::tellOfLosses()
         });
         if (last == reports.end() || (*last)->read) continue;
         const bool isNews = client.reports.reportSectionHasNewReports(getReportSection((*last)->reportType));
-        if (isNews && isFirstTold(Topic::Reports, (*last)->reportID))
+        if (isNews && isNewReport(Topic::Reports, (*last)->reportID))
             return canvas.to<ways::Comms>().ShowReport((*last)->reportID);
     }
 }
 
 /// Announces good news that would only be in a report: the last one of each kind, on the map.
-void PnlShardMap::tellOfGains()
+void PnlShardMap::reportGains()
 {
-    tellLast(ReportTypes::Tax_Collecter_Returned, [this](const Report& report) { tellOfCargo(report); });
-    tellLast(typeOf(MoreReportTypes::City_DonationUsed),
-             [this](const Report& report) { canvas.news.tell(Text::fromStdString(ui::describeDonation(report))); });
+    reportLast(ReportTypes::Tax_Collecter_Returned, [this](const Report& report) { reportCargo(report); });
+    reportLast(typeOf(MoreReportTypes::City_DonationUsed),
+               [this](const Report& report) { canvas.news.tell(Text::fromStdString(ui::describeDonation(report))); });
 }
 
-void PnlShardMap::tellLast(ReportTypes type, const std::function<void(const Report&)>& tell)
+void PnlShardMap::reportLast(ReportTypes type, const std::function<void(const Report&)>& tell)
 {
     const ReportSections section = getReportSection(type);
     const auto reports = client.reports.getReports(section);
@@ -413,19 +413,19 @@ void PnlShardMap::tellLast(ReportTypes type, const std::function<void(const Repo
     });
     if (last == reports.end() || (*last)->read || !client.reports.reportSectionHasNewReports(section)) return;
     const int64_t reportID = (*last)->reportID;
-    if (!isFirstTold(Topic::Reports, reportID)) return;
+    if (!isNewReport(Topic::Reports, reportID)) return;
     if (const Report* report = client.reports.getFullReport(reportID, lifetime, tell)) tell(*report);
 }
 
 /// Announces what collectors have brought, and what was lost for lack of room.
-void PnlShardMap::tellOfCargo(const Report& report)
+void PnlShardMap::reportCargo(const Report& report)
 {
     const int lost = report.reportData3, kept = report.reportData2 - lost;
-    const auto say = [&](const std::string& words, int amount) {
+    const auto report = [&](const std::string& words, int amount) {
         if (amount > 0) canvas.news.tell(fill(words, {ui::amountOf(Commodities(report.reportData1), amount)}));
     };
-    say(Loc::Comms::key_CollectorsHaveBrought(), kept);
-    say(Loc::Comms::key_CargoWentToWaste(), lost);
+    report(Loc::Comms::key_CollectorsHaveBrought(), kept);
+    report(Loc::Comms::key_CargoWentToWaste(), lost);
 }
 
 void PnlShardMap::showEpoch() const
@@ -455,7 +455,7 @@ bool PnlShardMap::TryToCloseInfo()
 
 void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
 {
-    const bool isAskedAgain = m_infoBox.tells(iType, comType);
+    const bool isAskedAgain = m_infoBox.isShowing(iType, comType);
     ShouldShowInfoBox(false);
     if (isAskedAgain) return;
     const ways::Store& store = canvas.to<ways::Store>();
@@ -474,7 +474,7 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
     } else {
         CounterInfo info = iType == InfoType::BuildTeams
                                ? tellBuildTeams(client.user, shard())
-                               : tellPoints(client.user, shard(), TopBarCounters::pointsOf(iType));
+                               : reportPoints(client.user, shard(), TopBarCounters::pointsOf(iType));
         if (info.title.empty()) {
             const std::string texts = iType == InfoType::Vavurod ? "MainUIVavurodButton" : "MainUIUrbanPointsButton";
             info.title = tooltip(texts, "Title").toStdString();

@@ -58,7 +58,7 @@ void CreateAccountCont::CheckUserName()
     });
 }
 
-std::string CreateAccountCont::complaint() const
+std::string CreateAccountCont::explainFault() const
 {
     const auto tooShort = [](const ui::Input& field, int least) {
         const qsizetype length = field.text().trimmed().size();
@@ -85,10 +85,10 @@ std::string CreateAccountCont::complaint() const
 
 void CreateAccountCont::update()
 {
-    const std::string wrong = complaint();
-    const bool isFilledIn = wrong.empty() && m_name.text().trimmed().size() >= kShortest &&
+    const std::string fault = explainFault();
+    const bool isFilledIn = fault.empty() && m_name.text().trimmed().size() >= kShortest &&
                             ui::IsValidEmail(m_email.text()) && m_email.text() == m_emailConfirm.text() &&
                             m_password.text().size() >= kShortest && m_password.text() == m_passwordConfirm.text();
-    m_invalid.setText(isFilledIn && !m_acceptTOS.isOn() ? Loc::Extras::key_AcceptTermsFirst() : wrong);
+    m_invalid.setText(isFilledIn && !m_acceptTOS.isOn() ? Loc::Extras::key_AcceptTermsFirst() : fault);
     m_create.enable(isFilledIn && m_acceptTOS.isOn());
 }

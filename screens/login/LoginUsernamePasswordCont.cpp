@@ -29,7 +29,7 @@ void LoginUsernamePasswordCont::Init()
     m_guest.setText(key_PlayAsGuest());
 
     m_name.onEdit([this] {
-        fillInOwnPassword();
+        fillInStoredPassword();
         updateButtons();
     });
     m_password.onEdit([this] { updateButtons(); });
@@ -57,7 +57,7 @@ void LoginUsernamePasswordCont::Init()
 void LoginUsernamePasswordCont::focus() const { (m_name.text().isEmpty() ? m_name : m_password).focus(); }
 
 /// Fills in the password for the account that was created with this world. Its owner has never seen it.
-void LoginUsernamePasswordCont::fillInOwnPassword()
+void LoginUsernamePasswordCont::fillInStoredPassword()
 {
     auto& canvas = m_panel.canvas;
     const std::string ownName = canvas.settings.text("OwnUserName");

@@ -11,9 +11,9 @@ void PnlAfterLoginAdminMessage::Init(const std::string& page)
     heading.setText(Loc::General::key_AMessageToOurPlayers());
     const Label message(content, "txtMessage");
     message.setText(markupOfPage(Text::fromStdString(page)));
-    const Button understood(content, "btnGotIt");
-    understood.setText(Loc::General::key_Got_it());
-    understood.onClick([this] { FadeAwayAndDestroyPanel(); });
+    const Button confirm(content, "btnGotIt");
+    confirm.setText(Loc::General::key_Got_it());
+    confirm.onClick([this] { FadeAwayAndDestroyPanel(); });
 }
 
 ui::Text markupOfPage(const ui::Text& html, const ui::Text& linkColour)

@@ -64,8 +64,8 @@ void PnlLogin::Init()
     onNews({Topic::Account}, [this] { leaveWorldWithoutCity(); });
     showPatchNotesLink();
     showNews();
-    tick();
-    every(1, [this] { tick(); });
+    updateClock();
+    every(1, [this] { updateClock(); });
 
     // The player returns from a world: the account is still logged in, and another world can be chosen.
     if (!client.session.isLoggedIn()) return;
@@ -83,7 +83,7 @@ void PnlLogin::setLink(const char* label, const std::string& text, Action open, 
     link.onLink([open = std::move(open)](const QString&) { open(); });
 }
 
-void PnlLogin::tick()
+void PnlLogin::updateClock()
 {
     if (root.value("page").toString() == "worlds") m_worlds.Update();
     FrontDoor::of(canvas).changeLog.update(whileOpen([this] { showPatchNotesLink(); }));
@@ -154,7 +154,7 @@ void PnlLogin::ShowWorldSelection()
     m_worlds.open();
 }
 
-void PnlLogin::ifVersionIsGood(Action then)
+void PnlLogin::checkVersion(Action then)
 {
     setWaiting(true);
     root.set("status", Loc::LoadingMessages::key_LoggingIn());
@@ -171,7 +171,7 @@ void PnlLogin::ifVersionIsGood(Action then)
 
 void PnlLogin::Login(const std::string& name, const std::string& password)
 {
-    ifVersionIsGood([this, name, password] {
+    checkVersion([this, name, password] {
         m_form.SaveLoginCredentials(name, password);
         client.session.LoginAccount(name, password, lifetime, [this](const AccountAnswer& answer) { take(answer); });
     });
@@ -186,13 +186,13 @@ void PnlLogin::LoginAs(const std::string& name, const std::string& password)
 
 void PnlLogin::CreateGuestAccount()
 {
-    ifVersionIsGood(
+    checkVersion(
         [this] { client.session.LoginGuestAccount(lifetime, [this](const AccountAnswer& answer) { take(answer); }); });
 }
 
 void PnlLogin::CreateAccount(const NewAccount& account)
 {
-    ifVersionIsGood([this, account] {
+    checkVersion([this, account] {
         client.session.findGuest(lifetime, [this, account](const StoredSecret& guest) {
             if (!guest) return link(account, {});
             // There is a guest's city on this machine. Ask whether the new account should take it over.

@@ -206,7 +206,7 @@ void PnlSettings::setUpWorld()
     m_exitGame.setText(key_ExitGame());
     if (isInWorld && !client.session.isGuestForgotten()) m_exitGame.setHint(key_CityWorksOn());
     m_exitGame.onClick([] { QCoreApplication::quit(); });
-    if (isInWorld) m_world.setText(ui::escaped(client.user.worldName) + worldAge());
+    if (isInWorld) m_world.setText(ui::escaped(client.user.worldName) + describeWorldAge());
     m_switchWorld.onClick([&canvas = canvas] {
         ui::LeaveGame(canvas, [&canvas] { FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds(); });
     });
@@ -226,7 +226,7 @@ void PnlSettings::setUpWorld()
 }
 
 /// Returns the world's age, as ", 2 months 3 days". Empty on its first day.
-PnlSettings::Text PnlSettings::worldAge() const
+PnlSettings::Text PnlSettings::describeWorldAge() const
 {
     const auto& settings = client.user.gameSettingsData;
     const bool isIsland = client.game.isOnFeedInWorld();  // newcomers' islands have no age of their own

@@ -32,7 +32,7 @@ namespace {
 constexpr size_t kNumLeaders = 4;
 
 std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
-std::string harmless(const std::string& name) { return ui::escaped(name).toStdString(); }
+std::string withoutTags(const std::string& name) { return ui::escaped(name).toStdString(); }
 
 GameSettingsDataCore settingsOf(const Client& client)
 {
@@ -62,10 +62,10 @@ std::string entryOf(const Client& client, const Alliance& alliance)
 }
 
 /// Returns the name to show. The empire's files contain each player's name once, not in every alliance.
-std::string nameOf(const Client& client, int64_t userID, const std::string& told)
+std::string nameOf(const Client& client, int64_t userID, const std::string& knownName)
 {
-    if (userID == client.user.userID) return harmless(client.user.m_userName);
-    return harmless(told.empty() ? client.user.names.getUserName(userID) : told);
+    if (userID == client.user.userID) return withoutTags(client.user.m_userName);
+    return withoutTags(knownName.empty() ? client.user.names.getUserName(userID) : knownName);
 }
 
 std::string positionOf(const AllianceMember& member)
@@ -80,7 +80,7 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
     AllianceRow row;
     row.id = alliance.AllianceID;
     row.god = toInt(HouseIDForClient(alliance));
-    row.name = harmless(alliance.censoredName);
+    row.name = withoutTags(alliance.censoredName);
     row.members =
         std::to_string(membersOf(alliance).size()) + "/" + std::to_string(settingsOf(client).MaxAllianceMembers);
     row.rank = number(alliance.Points_TotalRank);
@@ -89,7 +89,7 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
     return row;
 }
 
-std::vector<DeedCell> answers(bool hasRoom)
+std::vector<DeedCell> applicationDeeds(bool hasRoom)
 {
     std::vector<DeedCell> deeds(2);
     deeds[0].text = key_Accept();
@@ -218,7 +218,7 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
         if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux) row.badge = "Leader32";
         else if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy) row.badge = "Deputy32";
         else row.badge = "";
-        row.name = harmless(alliance.censoredName);
+        row.name = withoutTags(alliance.censoredName);
         row.rank = number(alliance.Points_TotalRank);
         row.members = std::to_string(membersOf(alliance).size());
         row.isOwn = isOwn(client, alliance);
@@ -251,7 +251,7 @@ std::vector<MemberRow> applicantRows(const Client& client, const Alliance& allia
             row.who.seal = ui::sealOf(client, asks.UserID);
             row.who.text = nameOf(client, asks.UserID, asks.UserName);
             row.rank = number(asks.rank);
-            row.deeds = answers(!isFull(client, alliance));
+            row.deeds = applicationDeeds(!isFull(client, alliance));
         }
     return rows;
 }
@@ -265,9 +265,9 @@ std::vector<AllianceRow> suitorRows(const Client& client, const Alliance& allian
         AllianceRow& row = rows.emplace_back();
         row.id = asks.AllianceID;
         row.god = toInt(client.empire.alliances.getAllianceGod(asks.AllianceID));
-        row.name = harmless(asks.Name);
+        row.name = withoutTags(asks.Name);
         row.rank = number(asks.totalRank);
-        row.deeds = answers(present < settingsOf(client).MaxAlliancesInHouse);
+        row.deeds = applicationDeeds(present < settingsOf(client).MaxAlliancesInHouse);
         row.until = asks.ApplicationDate + kTimeToAnswerAlliance;
     }
     return rows;
@@ -279,7 +279,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     box.god = toInt(HouseIDForClient(alliance));
     box.bannerLeads = box.god != toInt(SenateGods::none);
     box.bannerHint = Loc::Tooltips::key_AlliancesPanelAllianceHouseFlagBody();
-    box.name = harmless(alliance.censoredName);
+    box.name = withoutTags(alliance.censoredName);
     box.nameHint = Loc::Tooltips::key_AlliancesPanelAllianceNameBody();
     box.figures = {figure(std::to_string(membersOf(alliance).size()) + " / " +
                               std::to_string(settingsOf(client).MaxAllianceMembers),
@@ -338,12 +338,12 @@ std::string whyNotJoin(const Client& client, ErrorCodes refusal)
     }
 }
 
-bool takesAlliancesAtOnce(const Client& client, SenateGods house)
+bool acceptsAlliancesDirectly(const Client& client, SenateGods house)
 {
     return client.empire.alliances.countAlliancesInHouse(house) < settingsOf(client).MaxAutoJoinAlliancesInHouse;
 }
 
-std::string standingWith(const Client& client, SenateGods house)
+std::string describeStanding(const Client& client, SenateGods house)
 {
     const Moment moment = client.deeds.moment();
     if (moment.isIsland) return {};
@@ -384,7 +384,7 @@ AllianceBox houseBox(const Client& client, SenateGods god)
     const std::string count = std::to_string(known.countAlliancesInHouse(god));
     box.figures = {figure(isHouse ? count + " / " + std::to_string(settingsOf(client).MaxAlliancesInHouse) : count,
                           key_Alliances())};
-    box.note = standingWith(client, god);
+    box.note = describeStanding(client, god);
     if (!isHouse) return box;
     if (const House* house = known.GetHouseDataFromGod(god)) {
         if (house->RoundsWon >= 0)

@@ -93,10 +93,10 @@ AllianceBox houseBox(const Client& client, SenateGods house);
 /// Explains why the alliance may not join a house. Empty if it may.
 std::string whyNotJoin(const Client& client, ErrorCodes refusal);
 /// Tells whether the house has so few alliances that others join at once instead of applying.
-bool takesAlliancesAtOnce(const Client& client, SenateGods house);
+bool acceptsAlliancesDirectly(const Client& client, SenateGods house);
 /// Describes how the player's alliance stands with a house, or with all houses for `none`, and who can change that. May
 /// be empty.
-std::string standingWith(const Client& client, SenateGods house);
+std::string describeStanding(const Client& client, SenateGods house);
 /// Returns the god of the alliance's house, or -1, which shows no banner.
 int houseCell(const Client& client, int32_t allianceID);
 /// Returns the bubble's text for this number of applications; empty for 0.

@@ -281,9 +281,9 @@ void PnlAlliance::fill()
     const Alliance* ownAlliance = alliance().UserAlliance();
     if (const bool isMember = ownAlliance != nullptr; std::exchange(m_isMember, isMember) != isMember) {
         m_views.forget();  // they contain views that the player may no longer open
-        if (!isMember && isAboutOwn()) ui::ShowError(canvas, key_NoLongerMember(), true);
+        if (!isMember && concernsOwnAlliance()) ui::ShowError(canvas, key_NoLongerMember(), true);
     }
-    if (!ownAlliance && isAboutOwn()) return ShowPanel({showAllAlliances}, false);
+    if (!ownAlliance && concernsOwnAlliance()) return ShowPanel({showAllAlliances}, false);
     switch (m_views.shown()->type) {
     case showAllAlliances: ShowAllAlliancesPanel(); break;
     case notYourAlliance:
@@ -310,7 +310,7 @@ void PnlAlliance::fill()
     fillSideBar();
 }
 
-bool PnlAlliance::isAboutOwn() const
+bool PnlAlliance::concernsOwnAlliance() const
 {
     const Views type = m_views.shown()->type;
     return type == yourAlliance || type == officialsApplications || type == houseManagement ||
@@ -431,9 +431,9 @@ void PnlAlliance::ShowHousesPanel()
     for (int god = 0; god < toInt(SenateGods::none) + !joins; ++god) {
         const auto house = SenateGods(god);
         const bool isHouse = house != SenateGods::none;
-        const std::string standing = standingWith(client, house);
+        const std::string standing = describeStanding(client, house);
         std::string deed = key_ViewHouse();
-        if (joins) deed = takesAlliancesAtOnce(client, house) ? key_Join() : key_Apply();
+        if (joins) deed = acceptsAlliancesDirectly(client, house) ? key_Join() : key_Apply();
         shown << QVariantMap{
             {"sprite", isHouse ? Text(nameOf(house)) : Text("Houseless")},
             {"name", Text(isHouse ? getHouseNameVerbose(house) : key_Unaligned())},
@@ -474,7 +474,7 @@ std::vector<PnlAlliance::Way> PnlAlliance::ways() const
 
 /// Returns a warning if the member loses an office by leaving. An alliance's office in its house belongs to its
 /// Princeps.
-static std::string lossOfOffice(const Alliance& ownAlliance, const AllianceMember& member, bool leavesAlliance)
+static std::string officeLossWarning(const Alliance& ownAlliance, const AllianceMember& member, bool leavesAlliance)
 {
     const AlliancePositions position = member.positionWithinAlliance;
     std::string office;
@@ -489,7 +489,7 @@ std::string PnlAlliance::leaveWarning() const
     const Alliance& ownAlliance = *client.alliance.UserAlliance();
     if (membersOf(ownAlliance).size() == 1) return key_LeaveAsLastMessage();
     const bool hasHouse = client.alliance.getUserHouse() != SenateGods::none;
-    return key_LeaveAllianceMessage() + lossOfOffice(ownAlliance, *client.alliance.myMembership(), true) +
+    return key_LeaveAllianceMessage() + officeLossWarning(ownAlliance, *client.alliance.myMembership(), true) +
            (hasHouse ? " " + key_PrizesTakeAWeek() : std::string());
 }
 
@@ -502,11 +502,11 @@ std::vector<PnlAlliance::Deed> PnlAlliance::deeds()
                            canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
                            DestroyPanel();
                        }});
-    if (!client.user.isWorldEnded) addResignations(all);
+    if (!client.user.isWorldEnded) addResignOptions(all);
     return all;
 }
 
-void PnlAlliance::addResignations(std::vector<Deed>& all)
+void PnlAlliance::addResignOptions(std::vector<Deed>& all)
 {
     const Action again = redraw();
     const Views view = m_views.shown()->type;
@@ -535,7 +535,7 @@ void PnlAlliance::addResignations(std::vector<Deed>& all)
     all.push_back({key_LeaveHouseButton(), [=, this] {
                        ask({.heading = key_RemoveAllianceFromHouseHeading(),
                             .before = key_RemoveYourAllianceFromHouseMessage1() +
-                                      lossOfOffice(*alliance().UserAlliance(), *alliance().myMembership(), false) +
+                                      officeLossWarning(*alliance().UserAlliance(), *alliance().myMembership(), false) +
                                       " " + key_PrizesTakeAWeek(),
                             .after = key_RemoveYourAllianceFromHouseMessage2(),
                             .action = [=, this] { alliance().joinHouse(-1, lifetime, again); }});

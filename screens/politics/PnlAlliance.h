@@ -55,11 +55,11 @@ private:
     void draw(const View& view);
     void fill();
     /// Tells whether the view is only for members of an alliance.
-    bool isAboutOwn() const;
+    bool concernsOwnAlliance() const;
     void fillSideBar();
     std::vector<Way> ways() const;
     std::vector<Deed> deeds();
-    void addResignations(std::vector<Deed>& all);
+    void addResignOptions(std::vector<Deed>& all);
     std::string leaveWarning() const;
 
     void ShowAllAlliancesPanel();

@@ -57,7 +57,7 @@ void PnlAlliance::JoinShownHouse()
                  .action = [this] { ShowPanel({officialsApplications}, false); }});
         });
     };
-    if (!takesAlliancesAtOnce(client, god)) return send();
+    if (!acceptsAlliancesDirectly(client, god)) return send();
     ask({.heading = key_JoinAHouseHeading(),
          .before = key_JoinHouseMessage(),
          .after = key_RemoveYourAllianceFromHouseMessage2(),

@@ -90,7 +90,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
         const auto decided = [this, row] { decide(row.action, row.slot, row.id); };
         const std::string question = questionFor(row);
         if (question.empty()) return decided();
-        askFirst(question, decided);
+        askForConfirmation(question, decided);
     });
     onNews({Topic::City}, [this] { UpdateAllPanels(); });
     onNews({Topic::Politics}, [this] { UpdateAllPanels(); });
@@ -177,14 +177,14 @@ void PnlCityLeaderVoting::tapPlace(int place)
 {
     if (size_t(place) < m_deputies.size()) {
         const CouncillorCell& deputy = m_deputies[size_t(place)];
-        askFirst(fill(Loc::AlliancesPanel::key_DemoteDeputy(), {deputy.name}),
-                 [this, deputy] { decide(RemoveDeputy, deputy.slot, deputy.id); });
+        askForConfirmation(fill(Loc::AlliancesPanel::key_DemoteDeputy(), {deputy.name}),
+                           [this, deputy] { decide(RemoveDeputy, deputy.slot, deputy.id); });
     } else {
         m_tabs.InvokeTabPress(citizens);
     }
 }
 
-void PnlCityLeaderVoting::askFirst(const std::string& question, ui::Action yes)
+void PnlCityLeaderVoting::askForConfirmation(const std::string& question, ui::Action yes)
 {
     ui::CreateQuestionPanel(
         *this, {.heading = key_Warning(),

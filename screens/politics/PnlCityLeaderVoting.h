@@ -23,7 +23,7 @@ private:
     void UpdatePersonalTopBarInfo(const Shard& city) const;
     void showCouncil(const Shard& city);
     void tapPlace(int place);
-    void askFirst(const std::string& question, ui::Action yes);
+    void askForConfirmation(const std::string& question, ui::Action yes);
     void vote(const CitizenRow& citizen);
     void decide(CityLeaderActions action, int slot, int64_t userID);
     void openProfile(int64_t userID) const;

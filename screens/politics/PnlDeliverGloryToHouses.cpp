@@ -52,7 +52,7 @@ void PnlDeliverGloryToHouses::UpdatePanel()
     showBanners(info);
     showWords(info);
 
-    const std::string reason = info.inDelivery ? std::string() : whyNot(info);
+    const std::string reason = info.inDelivery ? std::string() : whyNotDeliver(info);
     m_deliver.setText(info.inDelivery ? key_DeliveryInProgress() : key_DeliverGlory());
     m_deliver.setReason(reason);
     const std::string blocked = info.inCooldown ? std::string() : reason;  // the countdown explains it already
@@ -102,7 +102,7 @@ void PnlDeliverGloryToHouses::showWords(const DonateGloryInfo& info)
                                 : std::string());
 }
 
-std::string PnlDeliverGloryToHouses::whyNot(const DonateGloryInfo& info) const
+std::string PnlDeliverGloryToHouses::whyNotDeliver(const DonateGloryInfo& info) const
 {
     const auto ownResources = client.shards.citizen(client.user.userID);
     if (!ownResources || !ownResources->SR1_Status_IsLeader()) return key_OnlyAPraefectusMayDeliverGlory();

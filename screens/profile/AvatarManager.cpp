@@ -52,7 +52,7 @@ constexpr QPointF kSides[] = {{-1, -0.4}, {1, -0.4}, {0, -1}};
 struct Place {
     const char* picture;
     double x, y, width;  // the visible part of the picture
-    QRgb air;
+    QRgb haze;
 };
 constexpr Place kPlaces[] = {
     {"LoadingBackgroundsExtra/night.jpg", 0.05, 0.10, 0.30, 0xff7a3b2e},  // Cerberus
@@ -91,14 +91,14 @@ QString fileOf(const QString& name)
     return QString::fromStdString((Resources::defaultFolder() / name.toStdString()).string());
 }
 
-QRgb between(QRgb from, QRgb to, double part)
+QRgb mixed(QRgb from, QRgb to, double part)
 {
     const auto mix = [part](int a, int b) { return int(a + (b - a) * part); };
     return qRgb(mix(qRed(from), qRed(to)), mix(qGreen(from), qGreen(to)), mix(qBlue(from), qBlue(to)));
 }
 
 /// Draws the background, blurred as if far away.
-QImage behind(const Place& place, int resolution)
+QImage drawBackground(const Place& place, int resolution)
 {
     QImageReader file(fileOf(place.picture));
     file.setScaledSize(file.size() / 8);  // faster, and enough for a blurred picture
@@ -109,9 +109,9 @@ QImage behind(const Place& place, int resolution)
                       .scaled(56, 56, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
                       .scaled(resolution, resolution, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
                       .convertToFormat(QImage::Format_ARGB32_Premultiplied);
-    QColor air(place.air);
-    air.setAlphaF(0.45F);
-    QPainter(&view).fillRect(view.rect(), air);
+    QColor haze(place.haze);
+    haze.setAlphaF(0.45F);
+    QPainter(&view).fillRect(view.rect(), haze);
     return view;
 }
 
@@ -127,13 +127,13 @@ QImage finished(QImage bust, const Finish& finish, const Light& light, QPointF s
             noise = noise * 1'664'525 + 1'013'904'223;
             const double grain = finish.grain * (double(noise >> 8) / (1 << 24) - 0.5);
             const double tone = std::clamp((qGray(row[x]) / 255. - 0.52) * 1.5 * finish.shine + 0.5 + grain, 0., 1.);
-            const QRgb stone = tone < 0.5 ? between(finish.shade, finish.surface, tone * 2)
-                                          : between(finish.surface, finish.light, tone * 2 - 1);
+            const QRgb stone = tone < 0.5 ? mixed(finish.shade, finish.surface, tone * 2)
+                                          : mixed(finish.surface, finish.light, tone * 2 - 1);
             const double across = 2. * x / bust.width() - 1, down = 2. * y / bust.height() - 1;
             const double lit = std::clamp(0.55 + 0.6 * (across * side.x() + down * side.y()) + (tone - 0.5), 0., 1.);
-            const QRgb air = between(light.dusk, light.sun, lit);
-            row[x] = qRgba(qRed(stone) * qRed(air) / 255, qGreen(stone) * qGreen(air) / 255,
-                           qBlue(stone) * qBlue(air) / 255, qAlpha(row[x]));
+            const QRgb haze = mixed(light.dusk, light.sun, lit);
+            row[x] = qRgba(qRed(stone) * qRed(haze) / 255, qGreen(stone) * qGreen(haze) / 255,
+                           qBlue(stone) * qBlue(haze) / 255, qAlpha(row[x]));
         }
     }
     return bust;
@@ -158,7 +158,7 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
     const Place* place = isBustOnly ? nullptr : chosen(kPlaces, toInt(avatar.background), "background");
-    if (place) painter.drawImage(0, 0, behind(*place, resolution));
+    if (place) painter.drawImage(0, 0, drawBackground(*place, resolution));
 
     const std::vector<const char*> busts = bustsOf(avatar.bustType);
     const auto* bust = chosen(busts, avatar.bustIndex, "bust");

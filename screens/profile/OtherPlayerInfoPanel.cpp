@@ -30,7 +30,7 @@ using namespace Loc::Tooltips;
 void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
 {
     lastUserID = userID;
-    leaveRoomForSenate(client, root);
+    keepSenateVisible(client, root);
     heading.setText(key_OtherPlayerInfoPanelHeading());
     if (back) SetBackButtonListener([this, back] { FadeAwayAndDestroyPanel(back); });
     root.set("gloryName", key_StoredGlory());
@@ -44,7 +44,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
     onNews({Topic::Mail}, [this] { UpdateButtonTexts(); });
     SetPlayerInfo();
     UpdateButtonTexts();
-    findInRanking(*this, userID, [this](int place) {
+    findRank(*this, userID, [this](int place) {
         m_place = place;
         SetPlayerInfo();
     });

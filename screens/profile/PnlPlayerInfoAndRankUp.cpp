@@ -34,7 +34,7 @@ using namespace Loc::Tooltips;
 
 void PnlPlayerInfoAndRankUp::Init(Action back)
 {
-    leaveRoomForSenate(client, root);
+    keepSenateVisible(client, root);
     if (back) SetBackButtonListener([this, back] { FadeAwayAndDestroyPanel(back); });
     btnRankUp.setHint(key_PlayerInfoRankUpButtonBody());
     btnRankUp.onPay([this] { askAndRankUp(); });
@@ -63,7 +63,7 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
     onNews({Topic::Balances, Topic::Account, Topic::Empire, Topic::Alliance, Topic::Senate},
            [this] { SetPlayerInfo(); });
     SetPlayerInfo();
-    findInRanking(*this, client.user.userID, [this](int place) {
+    findRank(*this, client.user.userID, [this](int place) {
         m_place = place;
         SetPlayerInfo();
     });

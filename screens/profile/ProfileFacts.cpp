@@ -33,7 +33,7 @@ std::string titleOf(AlliancePositions position)
 
 }
 
-void leaveRoomForSenate(const Client& client, const ui::Item& root)
+void keepSenateVisible(const Client& client, const ui::Item& root)
 {
     if (client.scenes.CurrentScene() == SceneKind::Senate) root.set("edge", 424.0);
 }
@@ -112,7 +112,7 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
     return facts;
 }
 
-void findInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then)
+void findRank(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then)
 {
     profile.client.leaderboards.getLeaderboard(LeaderboardTypes::Rank, profile.lifetime,
                                                [userID, then](const LeaderboardManager::Leaderboard& ranking) {

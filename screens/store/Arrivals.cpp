@@ -57,7 +57,7 @@ void showPurchase(ui::UICanvasManager& canvas, int32_t aurei)
     pnlReward::show(canvas, reward);
 }
 
-void tellAboutFriends(ui::UICanvasManager& canvas)
+void showFriendsNews(ui::UICanvasManager& canvas)
 {
     const auto claim = [&canvas] { canvas.to<ui::ways::Store>().OpenYouHaveFreeVavurodPanel(); };
     askJoinedFriends(canvas.client, Lifetime::forever(), [&canvas, claim](const std::vector<std::string>& names) {
@@ -66,7 +66,7 @@ void tellAboutFriends(ui::UICanvasManager& canvas)
     });
 }
 
-void tellAboutInviter(ui::UICanvasManager& canvas)
+void showInviterNews(ui::UICanvasManager& canvas)
 {
     askInviter(canvas.client, Lifetime::forever(), [&canvas](const std::string& name) {
         canvas.to<ui::ways::Store>().OpenInviterNameWelcomesYouPanel(name);

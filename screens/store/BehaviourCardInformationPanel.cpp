@@ -44,7 +44,7 @@ void BehaviourCardInformationPanel::UpdateCard()
     m_wasHeld |= count > 0;
     m_card.SetAmount(count > 0 ? count : -2);
     const ui::Text reason = whyNotPlayed(canvas, m_definition->cardType);
-    m_card.lock(lockOf(canvas, *m_definition));
+    m_card.lock(lockReason(canvas, *m_definition));
     m_play.setReason(reason);
     m_playOnce.setReason(reason);
     root.set("why", reason);

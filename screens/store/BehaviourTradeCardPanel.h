@@ -21,7 +21,7 @@ public:
 private:
     void UpdateUI();
     void change(int32_t by);
-    std::string whyNotMore() const;
+    std::string whyNoMoreSales() const;
 
     std::optional<CardTrade> m_trade;
     Cards m_card = Cards::None;

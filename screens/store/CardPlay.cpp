@@ -36,7 +36,7 @@ PlayCardParams requestFor(Cards card)
 }
 
 /// Returns the message after a card is played: what the player has received, or what the card does from now on.
-std::string newsOf(const Client& client, Cards card)
+std::string describeResult(const Client& client, Cards card)
 {
     const Shard* city = client.shards.playingShard();
     if (const auto filling = city ? PlayCard::foresee(*city, client.user, card) : std::nullopt)
@@ -49,7 +49,7 @@ std::string newsOf(const Client& client, Cards card)
 }
 
 /// Explains why the card would have no effect in this city. Empty if it has one.
-std::string whyWithoutEffect(const Shard& city, const Player& player, Cards card)
+std::string whyNoEffect(const Shard& city, const Player& player, Cards card)
 {
     switch (PlayCard::findLack(city, player, card)) {
     case PlayCard::Lack::Store: return explainNoStorage(getCardDefinition(card)->commodity);
@@ -90,7 +90,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
     // The card is played even if the panel closes meanwhile; then only `then` isn't called.
     const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
-        const auto played = [screen = QPointer(&canvas), news = newsOf(canvas.client, card), watch,
+        const auto played = [screen = QPointer(&canvas), news = describeResult(canvas.client, card), watch,
                              then](bool isPlayed) {
             // the message would cover the tutorial's adviser
             if (isPlayed && screen && !screen->client.guide().isPresent())
@@ -104,7 +104,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     const auto met = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card);
     const auto loss = PlayCard::findLoss(*city, client.user, card);
     const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;
-    const std::string lackOfEffect = isAllowed ? whyWithoutEffect(*city, client.user, card) : std::string();
+    const std::string lackOfEffect = isAllowed ? whyNoEffect(*city, client.user, card) : std::string();
     if (isAllowed && met) askAboutOther(canvas, card, *met, play);
     else if (!lackOfEffect.empty())
         ui::CreateQuestionPanel(
@@ -127,21 +127,21 @@ std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
             return Loc::Error::key_NoSpaceForCardsReward_Tactical();
     }
     if (const auto* definition = getCardDefinition(card))
-        if (const std::string lock = lockOf(canvas, *definition); !lock.empty()) return lock;
+        if (const std::string lock = lockReason(canvas, *definition); !lock.empty()) return lock;
     // without a store, "there is no room" would be misleading
     if (filling && filling->cap < 1) return explainNoStorage(filling->commodity);
     return canvas.client.explain<PlayCard>(requestFor(card));
 }
 
-std::string rankLockOf(const Client& client, const CardDefinitionData& card)
+std::string explainRequiredRank(const Client& client, const CardDefinitionData& card)
 {
     return client.user.rank < card.minimumRank ? fill(key_RankRequiredCard(), {std::to_string(card.minimumRank)})
                                                : std::string();
 }
 
-std::string lockOf(ui::UICanvasManager& canvas, const CardDefinitionData& card)
+std::string lockReason(ui::UICanvasManager& canvas, const CardDefinitionData& card)
 {
-    if (std::string rank = rankLockOf(canvas.client, card); !rank.empty()) return rank;
+    if (std::string rank = explainRequiredRank(canvas.client, card); !rank.empty()) return rank;
     const bool worksInCity = card.affectsShards || card.cityCentreCard;
     if (worksInCity && canvas.client.scenes.CurrentScene() == SceneKind::Empire)
         return key_CardCantBePlayedInLocation();

@@ -159,7 +159,7 @@ void PnlCards::showCategories()
     if (root.value("categories").toList() != categories) root.set("categories", categories);
     const int all = held.totalCards();
     heading.setText(key_Cards() + (all > 0 ? " (" + FormatNumberToStringWithCommas(all) + ")" : ""));
-    const int inPlay = SubPnlCardsInPlay::countOwn(client);
+    const int inPlay = SubPnlCardsInPlay::countHeld(client);
     m_btnCardsInPlay.setBubble(inPlay ? ui::Text(std::to_string(inPlay)) : ui::Text());
     const int packs = held.numUnopenedPacks();
     m_btnShop.setBubble(packs ? ui::Text(std::to_string(packs)) : ui::Text());
@@ -173,7 +173,7 @@ void PnlCards::showCards(bool isNewList)
               : cardRows(m_wanted, client.user.researches,
                          [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
     if (!trade)
-        for (CardRow& row : rows) row.reason = lockOf(canvas, *getCardDefinition(Cards(row.id)));
+        for (CardRow& row : rows) row.reason = lockReason(canvas, *getCardDefinition(Cards(row.id)));
     if (isNewList) m_cards.showAnew(std::move(rows));
     else m_cards.show(std::move(rows));
 }
@@ -249,7 +249,7 @@ std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel)
             return getCardDefinition(Cards(row.id))->effectType != CardEffectType::Instant_Commodities;
         });
     for (CardRow& row : rows) {
-        if (!trade.isSelling) row.reason = rankLockOf(client, *getCardDefinition(Cards(row.id)));
+        if (!trade.isSelling) row.reason = explainRequiredRank(client, *getCardDefinition(Cards(row.id)));
         const int32_t price = trade.priceOf(Cards(row.id));
         row.count = trade.heldAfter(Cards(row.id));
         if (!trade.isSelling && row.count < 1 && price > 0) row.count = -3;

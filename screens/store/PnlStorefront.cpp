@@ -37,7 +37,7 @@ constexpr ShopPage kPages[] = {{"Shop", Loc::General::key_Shop},
                                {"CardPacks", Loc::General::key_CardPacks},
                                {"Cards", Loc::General::key_DailyCards}};
 
-std::string clockOf(int seconds, int parts)
+std::string countdownText(int seconds, int parts)
 {
     return FormatTimeFromSeconds(seconds,
                                  {.showColons = false, .numSignificantvalues = parts, .spaceAroundColons = true});
@@ -181,8 +181,8 @@ void PnlStorefront::UpdateDailyCards()
         if (slot < numOpen) {
             const int seconds = left[size_t(slot)];
             shown["ready"] = seconds == 0 && cards.isEmpty();
-            shown["time"] = Text(seconds > 0 ? clockOf(seconds, 2) : "");
-            shown["clock"] = Text(seconds > 0 ? clockOf(seconds, 3) : "");
+            shown["time"] = Text(seconds > 0 ? countdownText(seconds, 2) : "");
+            shown["clock"] = Text(seconds > 0 ? countdownText(seconds, 3) : "");
         } else {
             shown["price"] = Text(FormatNumberToStringWithCommas(GetVevovoCostForFreeCardSlot(slot)));
             shown["note"] = Text(notes[slot]);

@@ -37,7 +37,7 @@ std::string tooShort(const QString& text)
     return text.size() < kShortest ? fill(key_CharacterMinimum(), {std::to_string(kShortest)}) : std::string();
 }
 
-void enterAs(ui::UICanvasManager& canvas, const LinkGuestData& account)
+void logInAs(ui::UICanvasManager& canvas, const LinkGuestData& account)
 {
     const ui::Action login = [&canvas, account] {
         canvas.to<ui::ways::Login>().LoginAgain(account.username, account.password);
@@ -160,7 +160,7 @@ void StorefrontRegisterPanel::askForEmail()
 void StorefrontRegisterPanel::check()
 {
     bool isGood = true;
-    const auto judge = [&](const Field& field, std::string wrong) {
+    const auto showValidity = [&](const Field& field, std::string wrong) {
         const std::string text = field.input.text().trimmed().toStdString();
         if (wrong.empty() && !text.empty() && text == field.refused) wrong = field.why;
         isGood &= wrong.empty() && !text.empty();
@@ -168,13 +168,13 @@ void StorefrontRegisterPanel::check()
         field.box.set("good", wrong.empty() && !text.empty());
     };
     const QString name = m_name.input.text().trimmed();
-    if (ProfanityDetectedInString(name.toStdString())) judge(m_name, Loc::Error::key_ProfanityDetected());
-    else if (name.size() < kShortest) judge(m_name, tooShort(name));
-    else if (isGoodName(name.toStdString())) judge(m_name, std::string());
-    else judge(m_name, Loc::Refusals::key_ACCOUNT_BadName());
-    judge(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());
-    judge(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
-    judge(m_password, tooShort(m_password.input.text()));
+    if (ProfanityDetectedInString(name.toStdString())) showValidity(m_name, Loc::Error::key_ProfanityDetected());
+    else if (name.size() < kShortest) showValidity(m_name, tooShort(name));
+    else if (isGoodName(name.toStdString())) showValidity(m_name, std::string());
+    else showValidity(m_name, Loc::Refusals::key_ACCOUNT_BadName());
+    showValidity(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());
+    showValidity(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
+    showValidity(m_password, tooShort(m_password.input.text()));
     Label(root, "txtSubheading")
         .setText(isGood && !m_accept.isOn() ? Loc::Extras::key_AcceptTermsFirst()
                                             : Shop::key_SetUsernameAndEmailSubHeading());
@@ -200,7 +200,7 @@ void StorefrontRegisterPanel::confirm()
             m_confirm.setSent(false);
             check();
             if (!answer.success) return ui::CreateProfileResponseErrorPanel(canvas, answer);
-            const auto done = [&canvas = canvas, account] { enterAs(canvas, account); };
+            const auto done = [&canvas = canvas, account] { logInAs(canvas, account); };
             if (!answer.extra.must_verify.value_or(false)) return done();
             ui::CreateQuestionPanel(canvas, {}).ShowEmailVerification(account.email_address, done);
         });

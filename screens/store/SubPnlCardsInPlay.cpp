@@ -96,7 +96,7 @@ std::vector<CardInPlayRow> SubPnlCardsInPlay::suburbCards() const
     return rows;
 }
 
-int SubPnlCardsInPlay::countOwn(const Client& client)
+int SubPnlCardsInPlay::countHeld(const Client& client)
 {
     return int(client.user.AccountCardsActive().size() + cardsOfSuburb(client).size());
 }

@@ -280,7 +280,7 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     standAt(village);
-    ASSERT_FALSE(whyMarchInVain(*player, city, 0).empty()) << "no research allows a raid";
+    ASSERT_FALSE(whyMarchIsUseless(*player, city, 0).empty()) << "no research allows a raid";
     int64_t other = -1;  // a city with other residents
     for (const auto& [xyID, node] : map->mapData)
         if (ShardIdentifier::IsPlayerCityType(node.type) && map->getShardIDFromXY(xyID) != city)
@@ -498,7 +498,7 @@ TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
 TEST_F(EmpireMapTest, TheNumberBelowAnArmyHasAHint)
 {
     const auto told = [](const char* kind, int count, bool isGroup) {
-        return tellCount({.figure = kind, .count = count, .isGroup = isGroup});
+        return describeCount({.figure = kind, .count = count, .isGroup = isGroup});
     };
     EXPECT_EQ(told("legionary", 5, false), "Places for cohorts: 5");
     EXPECT_EQ(told("legionary", 2, true), "Armies: 2");
@@ -512,7 +512,7 @@ TEST_F(EmpireMapTest, ALegionsHintTellsAboutTroopsAndFort)
     const auto hint = [&] {
         const auto looks = looksOfTravellers(player->empire, player->user, player->serverClock.getCurrentSystemTime(),
                                              QRectF(-1e5, -1e5, 2e5, 2e5));
-        return looks.size() == 1 ? tellCount(looks.front()) : std::string();
+        return looks.size() == 1 ? describeCount(looks.front()) : std::string();
     };
     const std::string isEmpty = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     EXPECT_EQ(hint(), isEmpty);
@@ -536,9 +536,9 @@ TEST_F(EmpireMapTest, AMissingAttackIsExplained)
     EXPECT_EQ(whyNoAttackers(*player, ally), Loc::EmpireMap::key_NoLegionToAttackWith());
 
     const std::string deserted = Loc::EmpireMap::key_NobodyToAttack();
-    EXPECT_NE(whyMarchInVain(*player, city, 0), deserted);
+    EXPECT_NE(whyMarchIsUseless(*player, city, 0), deserted);
     player->things.places.at(city).residents.clear();
-    EXPECT_EQ(whyMarchInVain(*player, city, 0), deserted);
+    EXPECT_EQ(whyMarchIsUseless(*player, city, 0), deserted);
 }
 
 TEST_F(EmpireMapTest, LandHasItsOwnersColour)

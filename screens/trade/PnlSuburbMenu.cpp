@@ -37,7 +37,7 @@ void PnlSuburbMenu::Init(int page)
     root.set("locateHint", Loc::Tooltips::key_FortUILocateLegionTitle());
     root.set("lootHint", Loc::Tooltips::key_FortUILootTableTitle());
     m_fund.onClick(
-        [this] { giveToFund(getNextHomeCost(client.user, client.deeds.moment().map), [this] { closeDonate(); }); });
+        [this] { donateToFund(getNextHomeCost(client.user, client.deeds.moment().map), [this] { closeDonate(); }); });
     m_toItaly.setText(key_MigrateSuburb());
     m_toItaly.onClick([this] {
         m_tabs.SetTabPressed(1);
@@ -177,7 +177,7 @@ void PnlSuburbMenu::closeLoot()
     ShouldShowBackButton(false);
 }
 
-void PnlSuburbMenu::giveToFund(int price, Action leave)
+void PnlSuburbMenu::donateToFund(int price, Action leave)
 {
     SubPnlDonate::Purpose purpose;
     const int missing = price - client.user.relocationFund;

@@ -41,7 +41,7 @@ public:
     void Init(int page = 0);
     /// Opens the relocation fund. `price` is what the player saves for, in denarii; 0 = unknown. `leave` runs after a
     /// gift, and for the button back.
-    void giveToFund(int price, Action leave);
+    void donateToFund(int price, Action leave);
 
 private:
     void showTabs();

@@ -123,7 +123,7 @@ DockExportParams SubPnlDock::request() const
 }
 
 /// Explains why not even one cargo can be sent.
-std::string SubPnlDock::whyNothing() const
+std::string SubPnlDock::whyNoGoods() const
 {
     DockExportParams least = request();
     least.amount = 1;
@@ -136,7 +136,7 @@ void SubPnlDock::showQuote()
 {
     const DockExportParams trade = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
-    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNothing());
+    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNoGoods());
     if (trade.amount == 0) return m_trade.showNoTrade();
     const int price = getImperialPointCostForDockExport(trade.amount);
     button.setText(key_Export() + " " + std::to_string(trade.amount));

@@ -44,7 +44,7 @@ private:
     void SendNewShipment();
     void GoBackToDockUI();
     void RefreshStats();
-    std::string whyNothing() const;
+    std::string whyNoGoods() const;
     void showQuote();
     void DoTrade();
     DockExportParams request() const;

@@ -48,7 +48,7 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     const Shard* shard = client.shards.playingShard();
     const auto building = client.shards.building(m_buildingID);
     if (!building) return;
-    if (m_gift != Commodities::nothing && !isAskedFor(m_gift, *building, *shard)) closeDonate();
+    if (m_gift != Commodities::nothing && !isRequested(m_gift, *building, *shard)) closeDonate();
     const bool isAtTop =
         building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard->ShardID);
     m_prompt.setText(isAtTop ? key_BuildingIsAtMaximumLevel() : key_ChooseResource());
@@ -116,7 +116,8 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
 }
 
 /// Returns whether the gift is still needed, as another player may have given it.
-bool SubPnlDonateUpgradeResourceSelect::isAskedFor(Commodities gift, const Building& building, const Shard& shard) const
+bool SubPnlDonateUpgradeResourceSelect::isRequested(Commodities gift, const Building& building,
+                                                    const Shard& shard) const
 {
     if (gift == Commodities::fakeImperialPoints) return BuildingDonations::isLocked(shard, building);
     const auto needs = BuildingDonations::needsOf(shard, building);

@@ -35,7 +35,7 @@ private:
     void showChanges(const Building& building, const Shard& shard);
     void ShowDonationsToThisBuilding(const Building& building);
     void openDonate(Commodities commodity);
-    bool isAskedFor(Commodities gift, const Building& building, const Shard& shard) const;
+    bool isRequested(Commodities gift, const Building& building, const Shard& shard) const;
     void closeDonate();
     bool donate(Commodities commodity, int64_t amount, Action answered);
 

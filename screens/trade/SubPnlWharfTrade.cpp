@@ -94,7 +94,7 @@ const Market* SubPnlWharfTrade::market() const
 }
 
 /// Explains why the goods can be neither bought nor sold.
-std::string SubPnlWharfTrade::whyNothing() const
+std::string SubPnlWharfTrade::whyNoGoods() const
 {
     WharfTradeParams least;
     least.commodity = m_trade.commodity();
@@ -116,13 +116,13 @@ void SubPnlWharfTrade::showQuote()
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
     if (trade.amount == 0 || !market) {
-        if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(whyNothing());
+        if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(whyNoGoods());
         return m_trade.showNoTrade();
     }
     int64_t price = WharfTrade::priceOf(*client.shards.playingShard(), *market, trade);
     const bool lacks = trade.buy && double(price) > client.user.coinBase;
     if (lacks) m_trade.SetDenariiLimitReachedText(key_DenariiFundLimitReached());
-    if (const int64_t lost = lossOf(trade, price); lost > 0) {
+    if (const int64_t lost = valueLost(trade, price); lost > 0) {
         price -= lost;
         m_trade.SetDenariiLimitReachedText(key_DenariiCapacityReached());
     }
@@ -132,7 +132,7 @@ void SubPnlWharfTrade::showQuote()
     button.setReason(client.explain<WharfTrade>(trade));
 }
 
-int64_t SubPnlWharfTrade::lossOf(const WharfTradeParams& trade, int64_t price) const
+int64_t SubPnlWharfTrade::valueLost(const WharfTradeParams& trade, int64_t price) const
 {
     return trade.buy ? 0 : std::max<int64_t>(0, price - int64_t(roomForCoins(client.user)));
 }
@@ -141,7 +141,8 @@ void SubPnlWharfTrade::askAndTrade()
 {
     const WharfTradeParams trade = request();
     const Market* market = this->market();
-    const int64_t lost = market ? lossOf(trade, WharfTrade::priceOf(*client.shards.playingShard(), *market, trade)) : 0;
+    const int64_t lost =
+        market ? valueLost(trade, WharfTrade::priceOf(*client.shards.playingShard(), *market, trade)) : 0;
     if (lost < 1) return DoTrade();
     ui::CreateQuestionPanel(*this,
                             ui::questionAboutLosses(Loc::Trade::key_WarningAboutLossOfSale(),

@@ -17,9 +17,9 @@ CargoTableOnPage::CargoTableOnPage(ui::UICanvasManager& canvas, const ui::Item& 
       m_page(page),
       m_place(page, place)
 {
-    const ui::Button opens(page, button);
-    opens.setHint(Loc::Tooltips::key_CCDocksCargoTableTitle(), Loc::Tooltips::key_CCDocksCargoTableBody());
-    opens.onClick([table = *this] { table.open(); });
+    const ui::Button button(page, button);
+    button.setHint(Loc::Tooltips::key_CCDocksCargoTableTitle(), Loc::Tooltips::key_CCDocksCargoTableBody());
+    button.onClick([table = *this] { table.open(); });
 }
 
 void CargoTableOnPage::open() const

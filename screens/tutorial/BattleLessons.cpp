@@ -16,7 +16,7 @@ using ui::Item;
 
 constexpr int kNumDeploys = 5;
 
-void Lessons::letRun(int ticks)
+void Lessons::waitForBattle(int ticks)
 {
     BattleMapCreator& map = m_client.battles.map;
     if (!map.mayPause || !m_client.battles.currentBattle()) return;
@@ -57,8 +57,9 @@ Advice Lessons::fight()
             lesson = usePower(eTacticalPowers::arrowVolley, IPoint(int(seen->pos.X), int(seen->pos.Z)),
                               key_UseArrowVolley());
     }
-    if (!lesson || !lesson->leads()) lesson = placeTroops(isFirst ? "SUBTASKPlaceTroops1_" : "SUBTASKPlaceTroops2_");
-    if (!lesson->leads() && !isFirst) {
+    if (!lesson || !lesson->hasTarget())
+        lesson = placeTroops(isFirst ? "SUBTASKPlaceTroops1_" : "SUBTASKPlaceTroops2_");
+    if (!lesson->hasTarget() && !isFirst) {
         lesson = tell({key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie()});
         if (lesson) {
             lesson->corner = Dircs::SW;
@@ -68,7 +69,7 @@ Advice Lessons::fight()
                 usePower(eTacticalPowers::deployAll,
                          getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)), {}));
     }
-    const bool isTaught = !lesson || !lesson->leads();
+    const bool isTaught = !lesson || !lesson->hasTarget();
     map.shouldBePaused = !isTaught;
     if (isTaught) map.mayPause = false;
     if (isTaught && !std::exchange(m_hasShownFight, true)) showFight();

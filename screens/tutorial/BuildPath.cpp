@@ -64,7 +64,7 @@ Advice Lessons::TASKBuildAFishFarm()
 
 Advice Lessons::build(buildingTypes type, const char* place, const std::string& words)
 {
-    const IPoint at = spotFor(type, place);
+    const IPoint at = findBuildingPlace(type, place);
     const bool isFree = type == buildingTypes::Road
                             ? testRoadPlacement(*city(), m_client.user, at.x, at.y) == PlacementErrors::NoError
                             : testPlacement(*city(), m_client.user, type, at.x, at.y, 0) == PlacementErrors::NoError;
@@ -111,7 +111,7 @@ Advice Lessons::TASKUnderstandCollectingWater()
     const int needed =
         house == houses.end() ? 0 : getHouseCommodityUpgradeAmount(Commodities::Water, toInt(house->Type()) - 1);
     if (stock(Commodities::Water) >= needed) {
-        goOn();
+        continueTutorial();
         return Advice();
     }
     return collect(Commodities::Water, needed, key_AfterConnectingWellAndShowingWater());
@@ -211,7 +211,7 @@ Advice Lessons::TASKUpgradeHouse()
 Advice Lessons::TASKUpgradeForum()
 {
     const Building forum = *this->forum();
-    if (forum.isConstructing(m_client.gameTick.getCurrentGameTick())) return finishWithCard(forum);
+    if (forum.isConstructing(m_client.gameTick.getCurrentGameTick())) return finishByCard(forum);
     const int wood = int(getBuildingWoodCost(buildingTypes(toInt(forum.Type()) + 1)));
     if (stock(Commodities::Wood) < wood) {
         if (const auto advice =
@@ -236,7 +236,7 @@ Advice Lessons::upgrade(const Building& building, const std::string& words)
         advice.figures = control(page, "itemsGrid");
         return advice;
     }
-    putAway(page);  // the page of another building
+    closePanel(page);  // the page of another building
     const Item button = control("PnlBuildingRadialUI", "IcnUpgrade");
     if (button && m_selected == tile) return point(words, button, Dircs::West);
     const int size = getBuildingSize(building.Type());
@@ -259,14 +259,14 @@ std::optional<Advice> Lessons::showShortage(const Building& building, Commoditie
     advice.deed = [this, seen, words] {
         m_read.insert(seen);
         m_read.insert(words);
-        putAwayPages();
+        closePages();
     };
     return advice;
 }
 
 /// Asks the player to finish the construction with a card, which is a gift of the tutorial. Without the card the player
 /// waits and is free.
-Advice Lessons::finishWithCard(const Building& building)
+Advice Lessons::finishByCard(const Building& building)
 {
     constexpr Cards kCard = GameSettings::Tutorial_BuildCompleteCard;
     if (!building.isConstructing(m_client.gameTick.getCurrentGameTick()) ||
@@ -303,10 +303,10 @@ Advice Lessons::TASKLearnAboutForumAndWorkers()
 {
     const std::string workers = key_NotifyNeedOfWorkersForFishFarm();
     if (auto words = tell({workers, key_HowToGetMoreWorkers()})) {
-        words->sight = words->words == workers ? spotFor(buildingTypes::FishFarm, "fishfarmIPoint2")
+        words->sight = words->words == workers ? findBuildingPlace(buildingTypes::FishFarm, "fishfarmIPoint2")
                                                : IPoint(forum()->X(), forum()->Y());
         return *words;
     }
-    goOn();
+    continueTutorial();
     return {};
 }

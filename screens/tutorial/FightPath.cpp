@@ -68,7 +68,7 @@ Advice Lessons::attack(IPoint goal, const std::string& words)
 Advice Lessons::march(IPoint goal, const std::string& words)
 {
     const IPoint from = tileOf(*legion());
-    const auto place = standBeside(goal);
+    const auto place = moveBeside(goal);
     if (!place) return {};
     if (const Item tick = onMap("send"); tick && m_carried == *place) {
         Advice advice = point(key_ConfirmTheMarch(), tick, Dircs::West);  // there are other buttons above
@@ -84,7 +84,7 @@ Advice Lessons::march(IPoint goal, const std::string& words)
 
 /// Returns a tile near the goal that the legion can reach: if possible four tiles away, on the side towards the open
 /// part of the suburb.
-std::optional<IPoint> Lessons::standBeside(IPoint goal)
+std::optional<IPoint> Lessons::moveBeside(IPoint goal)
 {
     const auto legion = this->legion();
     const IPoint from = tileOf(*legion);

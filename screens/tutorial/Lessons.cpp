@@ -20,12 +20,12 @@ using ui::Item;
 namespace {
 
 /// Finds a visible item by its name, at any depth.
-Item seek(const QQuickItem* in, const QString& name)
+Item findTarget(const QQuickItem* in, const QString& name)
 {
     for (QQuickItem* item : in->childItems()) {
         if (!item->isVisible() || item->opacity() == 0) continue;
         if (item->objectName() == name) return item;
-        if (const Item found = seek(item, name)) return found;
+        if (const Item found = findTarget(item, name)) return found;
     }
     return {};
 }
@@ -69,10 +69,10 @@ bool Lessons::hasLostMen() const
 Item Lessons::control(std::string_view panel, const QString& name) const
 {
     const ui::BehaviourPanel* open = m_canvas.findOpen(panel);
-    return open && open->fader().isVisible() ? seek(&open->fader(), name) : Item();
+    return open && open->fader().isVisible() ? findTarget(&open->fader(), name) : Item();
 }
 
-Item Lessons::onMap(const QString& name) const { return seek(m_canvas.behind(), name); }
+Item Lessons::onMap(const QString& name) const { return findTarget(m_canvas.behind(), name); }
 
 Item Lessons::cover() const
 {
@@ -91,12 +91,12 @@ int Lessons::stock(Commodities commodity) const
     return store ? int(store->getCommodity(commodity)) : -1;
 }
 
-IPoint Lessons::spotFor(buildingTypes type, const char* place) const
+IPoint Lessons::findBuildingPlace(buildingTypes type, const char* place) const
 {
     return GetBuildingTopTileRelativeToForum(*city(), *forum(), getTutorialPlace(place), type);
 }
 
-bool Lessons::isAboutToStand() const
+bool Lessons::isBeingPlaced() const
 {
     constexpr int64_t kMoment = 15'000;
     const int64_t now = m_client.gameTick.getCurrentGameTick();
@@ -145,12 +145,12 @@ Advice Lessons::askToGoOn(const std::string& words, AdvType advisor)
     Advice advice = say(words);
     advice.advisor = advisor;
     advice.button = Loc::General::key_Ok();
-    advice.deed = [this] { goOn(); };
+    advice.deed = [this] { continueTutorial(); };
     return advice;
 }
 
 /// Asks the server for the tutorial's next state.
-void Lessons::goOn()
+void Lessons::continueTutorial()
 {
     m_sinceAsked.start();
     m_client.user.tutorial.advanceTutorial(m_lifetime, [] {});
@@ -160,7 +160,7 @@ Advice Lessons::reward(const TutorialPrize& prize)
 {
     if (const Item claim = control("pnlReward", "btnClaimReward")) return point({}, claim, Dircs::West);
     if (m_canvas.find("pnlReward")) return {};
-    putAwayPages();
+    closePages();
     ui::Reward reward;
     reward.advisor = valueOf<AdvType>(prize.advisor).value_or(AdvType::none);
     reward.heading = LocalizationManager::GetTranslation("Rewards/" + prize.title);
@@ -173,7 +173,7 @@ Advice Lessons::reward(const TutorialPrize& prize)
         reward.cards.push_back({valueOf<Cards>(prize.item).value_or(Cards::None), prize.amount});
     else reward.goods.push_back({valueOf<Commodities>(prize.item).value_or(Commodities::nothing), prize.amount});
     reward.then = [this, watch = m_lifetime.watch()] {
-        if (!watch.isOver()) goOn();
+        if (!watch.isOver()) continueTutorial();
     };
     m_canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
     return {};
@@ -199,32 +199,32 @@ Advice Lessons::next()
     }
     m_volleys = m_troops = m_deploys = 0;
     m_hasAttacked = m_hasShownFight = false;
-    if (!isAtHome()) return comeHome();
+    if (!isAtHome()) return returnHome();
     // First handles what the player has opened, which may also ask a question.
     const Advice advice = lesson();
     // The player moves a building that the lesson doesn't need.
     const char* ring = "PnlBuildingRadialUI";
-    if (const Item cancel = control(ring, "IcnCancel"); cancel && control(ring, "IcnAccept") && advice.leads() &&
+    if (const Item cancel = control(ring, "IcnCancel"); cancel && control(ring, "IcnAccept") && advice.hasTarget() &&
                                                         advice.words != key_PlaceInArea() &&
                                                         advice.words != key_ConfirmThePlace())
         return point({}, cancel, Dircs::East);
-    if (advice.isOnGoods) putAway(ring);  // the ring's buttons could cover the bubble of a neighbour
+    if (advice.isOnGoods) closePanel(ring);  // the ring's buttons could cover the bubble of a neighbour
     // the profile covers the buttons beside it
-    if (advice.leads() && state != Fight_Rank_Up) putAway("PnlPlayerInfoAndRankUp");
-    if (auto* reach = advice.leads() ? m_canvas.find("PnlCoverage") : nullptr) reach->DestroyPanel();
-    if (!advice.leads() && cover()) return {};  // don't interrupt the player, who reads something else
+    if (advice.hasTarget() && state != Fight_Rank_Up) closePanel("PnlPlayerInfoAndRankUp");
+    if (auto* reach = advice.hasTarget() ? m_canvas.find("PnlCoverage") : nullptr) reach->DestroyPanel();
+    if (!advice.hasTarget() && cover()) return {};  // don't interrupt the player, who reads something else
     return isCovered(advice) ? leave(*cover().get()) : advice;
 }
 
 /// Tells whether another panel covers what the advice points at.
 bool Lessons::isCovered(const Advice& advice) const
 {
-    const Item cover = advice.leads() ? this->cover() : Item();
+    const Item cover = advice.hasTarget() ? this->cover() : Item();
     return cover && !(advice.control && cover.get()->isAncestorOf(advice.control.get()));
 }
 
 /// Shows the way back to the city. It blocks nothing, since the player may look at the map while builders work.
-Advice Lessons::comeHome() const
+Advice Lessons::returnHome() const
 {
     const Item castle = control("PnlShardMap", "btnShardScene");
     // from another city, the way leads over the empire's map
@@ -236,16 +236,16 @@ Advice Lessons::comeHome() const
     return advice;
 }
 
-void Lessons::putAway(const char* panel) const
+void Lessons::closePanel(const char* panel) const
 {
     if (auto* open = m_canvas.findOpen(panel)) open->OnCustomClose();
 }
 
-void Lessons::putAwayPages() const
+void Lessons::closePages() const
 {
     for (const char* page :
          {"PnlBuild", "BehaviourCardInformationPanel", "PnlBuildingSelectOptions", "BehaviourPnlResearch"})
-        putAway(page);
+        closePanel(page);
 }
 
 /// Closes pages that the lessons have opened. For other panels it only shows the exit button; the player may stay.
@@ -254,14 +254,14 @@ Advice Lessons::leave(const QQuickItem& panel) const
     const auto isPanel = [&](const char* name) {
         return m_canvas.find(name) && &m_canvas.find(name)->fader() == &panel;
     };
-    const Item exit = seek(&panel, "btnExit");
+    const Item exit = findTarget(&panel, "btnExit");
     if (!exit || isPanel("BehaviourQuestionPanel") || isPanel("PnlSettings")) return {};
     const bool studies = m_client.user.currentResearch != Researches::NONE && isPanel("BehaviourPnlResearch");
     const bool readsInMenu = m_canvas.find("PnlBuild") && isPanel("PnlBuildingSelectOptions");
     const bool hasLedThere = isPanel("PnlBuildingSelectOptions") || isPanel("BehaviourPnlResearch") ||
                              isPanel("BehaviourCardInformationPanel");
     if (hasLedThere && !studies && !readsInMenu) {
-        putAwayPages();
+        closePages();
         return Advice();
     }
     Advice advice;
@@ -274,7 +274,7 @@ Advice Lessons::leave(const QQuickItem& panel) const
 
 Advice Lessons::lesson()
 {
-    if (isAboutToStand()) return {};
+    if (isBeingPlaced()) return {};
     if (const TutorialPrize* prize = findTutorialPrize(m_state)) return reward(*prize);
     switch (m_state) {
     case Fight_Battle: return TASKFirstBattle();
@@ -301,7 +301,7 @@ Advice Lessons::lesson()
     case Build_Upgrade_Forum: return TASKUpgradeForum();
     case Build_Card_Complete_1:
         m_client.user.tutorial.HandleFTUEForumCompleteState(*city());
-        return finishWithCard(*forum());
+        return finishByCard(*forum());
     case Build_ShowCompleteMessage: return askToGoOn(key_CongratulateOnBuildPathCompletion(), AdvType::bldr);
     case Explorer_ShowCompleteMessage: return askToGoOn(key_CongratulateOnExplorePathCompletion(), AdvType::none);
     case Administrate_ShowCompleteMessage:
@@ -316,19 +316,19 @@ void Lessons::happened(GuideEvent event, IPoint at)
     case GuideEvent::BuildingSelected:
     case GuideEvent::UpgradePageShown: m_selected = at; break;
     case GuideEvent::BuildingPlaced:
-    case GuideEvent::RoadPlaced: putAway("PnlBuild"); break;  // so that the player can watch the construction
+    case GuideEvent::RoadPlaced: closePanel("PnlBuild"); break;  // so that the player can watch the construction
     case GuideEvent::LegionSelected:
     case GuideEvent::LegionCarried: m_carried = at; break;
     case GuideEvent::PowerPlaced: {
         constexpr int kVolley = 330, kDeploy = 306;
         const bool isFirst = m_state == Fight_Battle;
         ++(isFirst ? m_volleys : m_deploys);
-        letRun(isFirst ? kVolley : kDeploy);
+        waitForBattle(isFirst ? kVolley : kDeploy);
         break;
     }
     case GuideEvent::TroopPlaced:
         ++m_troops;
-        letRun(1);
+        waitForBattle(1);
         break;
     default: break;
     }

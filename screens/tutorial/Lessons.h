@@ -46,9 +46,9 @@ struct Advice {
     bool isWatching = false;                                  // the player watches the result of the last action
     bool isFree = false;                                      // the player may also do something else
 
-    bool leads() const { return deed || control || spot; }
+    bool hasTarget() const { return deed || control || spot; }
     /// Tells whether all other taps are refused.
-    bool holds() const { return (leads() || isWatching) && !isFree; }
+    bool blocksOtherTaps() const { return (hasTarget() || isWatching) && !isFree; }
 };
 
 /// The lessons of the tutorial. `next` is called several times a second and decides by the state of the city and the
@@ -76,9 +76,9 @@ private:
     ui::Item cover() const;
     bool isCovered(const Advice& advice) const;
     int stock(Commodities commodity) const;
-    IPoint spotFor(buildingTypes type, const char* place) const;
+    IPoint findBuildingPlace(buildingTypes type, const char* place) const;
     /// Tells whether a building of the player will be finished within seconds. The next lesson waits for it.
-    bool isAboutToStand() const;
+    bool isBeingPlaced() const;
 
     Advice lesson();
 
@@ -90,10 +90,10 @@ private:
     std::optional<Advice> tell(std::initializer_list<std::string> words);
     Advice askToGoOn(const std::string& words, AdvType advisor);
     Advice reward(const TutorialPrize& prize);
-    void goOn();
-    void putAway(const char* panel) const;
+    void continueTutorial();
+    void closePanel(const char* panel) const;
     /// Closes the panels that the lessons lead to.
-    void putAwayPages() const;
+    void closePages() const;
     Advice leave(const QQuickItem& panel) const;
 
     // ---- Fighting
@@ -104,14 +104,14 @@ private:
     Advice attack(IPoint goal, const std::string& words);
     Advice march(IPoint goal, const std::string& words);
     Advice choose(const QString& button, const std::string& wordsForLegion, const std::string& wordsForButton) const;
-    std::optional<IPoint> standBeside(IPoint goal);
+    std::optional<IPoint> moveBeside(IPoint goal);
 
     // ---- The battles
     Advice fight();
     Advice countDeploys(Advice advice) const;
     Advice usePower(eTacticalPowers power, IPoint spot, const std::string& words);
     Advice placeTroops(const char* spots);
-    void letRun(int ticks);
+    void waitForBattle(int ticks);
     void showFight();
 
     // ---- Building
@@ -132,8 +132,8 @@ private:
     Advice upgrade(const Building& building, const std::string& words);
     std::optional<Advice> showShortage(const Building& building, Commodities missing, const std::string& way,
                                        const std::string& words);
-    Advice comeHome() const;
-    Advice finishWithCard(const Building& building);
+    Advice returnHome() const;
+    Advice finishByCard(const Building& building);
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;

@@ -61,11 +61,11 @@ void PnlQuests::Init()
 // ---- The column
 
 /// Tells whether the player can claim command points from the priestess.
-bool PnlQuests::mayThankPriestess() const { return client.check<CollectDailyCP>({}) == kAccepted; }
+bool PnlQuests::canThankPriestess() const { return client.check<CollectDailyCP>({}) == kAccepted; }
 
 int PnlQuests::countNotifications(ui::AdvisorMenuButtonType type) const
 {
-    return type == priestessAdvisor ? mayThankPriestess()
+    return type == priestessAdvisor ? canThankPriestess()
                                     : client.quests.GetNumQuestsCollectableForBranch(branchOf(type));
 }
 
@@ -225,11 +225,11 @@ void PnlQuests::ShowRewardScreenFromCompletedQuest(const QuestItem& quest, const
     std::erase_if(reward.goods, [](const auto& good) { return good.amount <= 0; });
     if (reward.goods.empty() && reward.cards.empty()) return;
     for (auto& card : reward.cards) card.isPlayedAtOnce &= isPlayed;
-    reward.then = whileOpen([this, goods = reward.goods] { letPrizesFly(goods); });
+    reward.then = whileOpen([this, goods = reward.goods] { animatePrizes(goods); });
     canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
 }
 
-void PnlQuests::letPrizesFly(const std::vector<ui::Reward::Good>& goods) const
+void PnlQuests::animatePrizes(const std::vector<ui::Reward::Good>& goods) const
 {
     const QQuickItem* window = root.get()->window()->contentItem();
     int place = 0;

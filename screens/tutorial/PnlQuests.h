@@ -25,7 +25,7 @@ private:
     void showNextWish();
     void tapWish();
     QVariantMap describe(ui::AdvisorMenuButtonType type) const;
-    bool mayThankPriestess() const;
+    bool canThankPriestess() const;
     int countNotifications(ui::AdvisorMenuButtonType type) const;
     bool isShown(ui::AdvisorMenuButtonType type) const;
     ui::AdvisorMenuButtonType GetFirstClickableAdvisor() const;
@@ -34,7 +34,7 @@ private:
     void CompleteQuest(const QuestItem& quest);
     void ShowRewardScreenFromCompletedQuest(const QuestItem& quest, const std::vector<Loss>& losses,
                                             bool isPlayed) const;
-    void letPrizesFly(const std::vector<ui::Reward::Good>& goods) const;
+    void animatePrizes(const std::vector<ui::Reward::Good>& goods) const;
 
     const Item m_list{root, "QuestsList"};
     const Button m_exit{m_list, "headingParent/btnExit"};

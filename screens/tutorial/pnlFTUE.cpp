@@ -32,11 +32,11 @@ public:
     {
     }
     bool isPresent() const override { return !m_watch.isOver(); }
-    bool isRunning() const override { return m_advice->holds(); }
+    bool isRunning() const override { return m_advice->blocksOtherTaps(); }
     bool allowsTap(IPoint tile) const override
     {
         constexpr int kNearBy = 9;  // in tiles: high buildings may be tapped far from their tile
-        if (!m_advice->holds()) return true;
+        if (!m_advice->blocksOtherTaps()) return true;
         if (m_advice->drawnFrom) return isNear(tile, 0) || isNear(tile, *m_advice->drawnFrom, kNearBy);
         return m_advice->spot && isNear(tile, kNearBy);
     }
@@ -66,7 +66,7 @@ public:
     std::optional<IPoint> placeInBattle(GuideEvent, IPoint at) const override
     {
         if (m_advice->spot && isNear(at, 1)) return m_advice->spot;
-        return m_advice->holds() ? std::nullopt : std::optional(at);
+        return m_advice->blocksOtherTaps() ? std::nullopt : std::optional(at);
     }
     void happened(GuideEvent event, IPoint at, int) override
     {
@@ -155,7 +155,7 @@ void pnlFTUE::look()
 void pnlFTUE::refuse()
 {
     constexpr int kMoment = 1'000;
-    if (m_sinceNews.elapsed() <= kMoment || !m_advice->leads()) return;
+    if (m_sinceNews.elapsed() <= kMoment || !m_advice->hasTarget()) return;
     constexpr double kSeconds = 2.5;  // short, since the message covers what the player should tap
     ui::ShowNote(canvas, key_FirstTheAdvisor(), false, kSeconds);
     m_hasRefused = true;
@@ -169,7 +169,7 @@ Dircs pnlFTUE::clearCorner(const Advice& advice) const
 {
     if (!advice.control) return advice.corner;
     constexpr double kSlabWidth = 840, kSlabHeight = 262, kArrow = 130;
-    const QSizeF room(root.get()->width(), root.get()->height());
+    const QSizeF canvasSize(root.get()->width(), root.get()->height());
     const auto areaOf = [this](const ui::Item& item) {
         return item ? root.get()->mapRectFromItem(item.get(), item.get()->boundingRect()) : QRectF();
     };
@@ -182,10 +182,10 @@ Dircs pnlFTUE::clearCorner(const Advice& advice) const
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW,
                    isRight = corner == Dircs::NE || corner == Dircs::SE;
         double x = 24;
-        if (corner == Dircs::South) x = (room.width() - kSlabWidth) / 2;
-        else if (isRight) x = room.width() - kSlabWidth - 24;
-        const QRectF slab(x, isTop ? 125 : room.height() - kSlabHeight - 32, kSlabWidth, kSlabHeight);
-        return !slab.intersects(target) && !(ofAll && slab.intersects(figures));
+        if (corner == Dircs::South) x = (canvasSize.width() - kSlabWidth) / 2;
+        else if (isRight) x = canvasSize.width() - kSlabWidth - 24;
+        const QRectF speechArea(x, isTop ? 125 : canvasSize.height() - kSlabHeight - 32, kSlabWidth, kSlabHeight);
+        return !speechArea.intersects(target) && !(ofAll && speechArea.intersects(figures));
     };
     const Dircs corners[] = {advice.corner, Dircs::South, Dircs::NE, Dircs::NW, Dircs::SW, Dircs::SE};
     for (const bool ofAll : {true, false})
@@ -196,7 +196,7 @@ Dircs pnlFTUE::clearCorner(const Advice& advice) const
 
 /// Tells whether to allow other taps: when the target has been unavailable for two seconds, or the player hasn't
 /// followed the advice for twenty.
-bool pnlFTUE::holdsTooLong(bool isNews)
+bool pnlFTUE::hasBlockedTooLong(bool isNews)
 {
     const ui::Item control = m_advice->control;
     const bool isDead = control && !(control.isShown() && control.get()->isEnabled());
@@ -247,8 +247,8 @@ void pnlFTUE::show(Advice next)
     if (!pointsSame) pointAtIt();
 
     keepInSight();
-    m_advice->isFree |= holdsTooLong(isNews);
-    lock(now.holds());
+    m_advice->isFree |= hasBlockedTooLong(isNews);
+    lock(now.blocksOtherTaps());
 }
 
 /// Closes the build menu, which may cover the next target, and an old message about a refused tap.

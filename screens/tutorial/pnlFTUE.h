@@ -29,7 +29,7 @@ private:
     void pointAtIt();
     void lookAt(IPoint spot);
     void keepInSight();
-    bool holdsTooLong(bool isNews);
+    bool hasBlockedTooLong(bool isNews);
     void clearPins();
     void lock(bool isLocked);
     void refuse();

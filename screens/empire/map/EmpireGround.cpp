@@ -69,7 +69,7 @@ EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources
     m_sea.isOpaque = true;
     cover(m_sea, [](QPointF at) { return worldCorner(at); });
     cover(m_waves, [](QPointF at) { return clothCorner(at, kWaveCloth); });
-    layDusk();
+    drawDusk();
     m_outline.offsetsLieOnGround = m_zoneLines.offsetsLieOnGround = true;
 }
 
@@ -84,7 +84,7 @@ std::vector<std::unique_ptr<LandLayers>> EmpireGround::layLand(engine::MapCanvas
 }
 
 /// Darkens what lies beyond the known world.
-void EmpireGround::layDusk()
+void EmpireGround::drawDusk()
 {
     // Map units: where the dark begins inside the map's edge, and how far until it is complete.
     constexpr double kBegin = 50, kDeep = 210;

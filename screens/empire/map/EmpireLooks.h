@@ -17,7 +17,7 @@ struct PlaceLook {
     std::string picture;
     QString name;                                // empty = no name is written
     Commodities goods = Commodities::nothing;    // that collectors can fetch
-    Commodities livesOn = Commodities::nothing;  // a town's product, its sign when seen from far away
+    Commodities product = Commodities::nothing;  // a town's product, its sign when seen from far away
     bool isMine = false;
     bool isGrey = false;     // locked by a stronghold
     bool isBurning = false;  // barbarians are there

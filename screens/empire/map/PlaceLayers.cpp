@@ -47,7 +47,7 @@ float roofOf(const PlaceLook& place) { return isLarge(place.kind) ? 8 : 6; }
 float ringOf(const PlaceLook& place) { return isLarge(place.kind) ? 7.5f : 5; }
 
 /// Turns the picture grey that was added last.
-void turnGrey(MapLayer& layer)
+void makeGrey(MapLayer& layer)
 {
     for (size_t i = layer.corners.size() - 4; i < layer.corners.size(); ++i)
         layer.corners[i].kind |= engine::Corner::kGrey;
@@ -109,12 +109,12 @@ void PlaceLayers::writePlaces()
         }
         shade(m_shadows, picture, at, kRight, kAhead, .24, size);
         stand(pictures, picture, at, place.isGrey ? tint(QColor("#c4c1ba")) : 0xffffffff, size);
-        if (place.isGrey) turnGrey(pictures);
+        if (place.isGrey) makeGrey(pictures);
         if (place.goods != Commodities::nothing) {
             constexpr double kSign = 2.4;
             const QVector3D above = at + QVector3D(float(size * .95), float(size * .62), 0);
             stand(m_goods, m_sprites.sign(place.goods), above, 0xffffffff, kSign);
-            if (place.isGrey) turnGrey(m_goods);
+            if (place.isGrey) makeGrey(m_goods);
         }
         writeDot(place);
     }
@@ -197,9 +197,9 @@ void PlaceLayers::writeDot(const PlaceLook& place)
     else if (isCity) colour = QColor("#f3dfae");
     else if (place.kind == PlaceLook::SacredSpace) colour = QColor("#9a958c");
     const QVector3D at(place.at);
-    if (place.livesOn != Commodities::nothing) {
+    if (place.product != Commodities::nothing) {
         constexpr double kSign = 22;
-        return stand(m_townSigns, m_sprites.sign(place.livesOn), at, 0xffffffff, kSign);
+        return stand(m_townSigns, m_sprites.sign(place.product), at, 0xffffffff, kSign);
     }
     dots->facing(at, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
     dots->facing(at, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
@@ -217,7 +217,7 @@ bool PlaceLayers::burn(const QRectF& area, double seconds)
     return !m_fires.corners.empty();
 }
 
-bool PlaceLayers::showWay(const std::optional<Way>& way)
+bool PlaceLayers::showRoute(const std::optional<Way>& way)
 {
     if (way == m_shownWay) return false;
     m_shownWay = way;
@@ -245,7 +245,7 @@ void PlaceLayers::select(int64_t shardID)
     if (std::exchange(m_chosen, shardID) != shardID) writeChosen();
 }
 
-double PlaceLayers::shine() const
+double PlaceLayers::ringRadius() const
 {
     const auto place = std::ranges::find(m_places, m_chosen, &PlaceLook::shardID);
     return place == m_places.end() ? 0 : ringOf(*place);

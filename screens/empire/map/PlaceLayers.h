@@ -22,9 +22,9 @@ public:
     bool burn(const QRectF& area, double seconds);
     /// Marks a place; -1 = none.
     void select(int64_t shardID);
-    double shine() const;  // radius of the mark in map units
+    double ringRadius() const;  // radius of the mark in map units
     /// Draws the selected traveller's way, behind it and ahead; empty = none. Returns whether it has changed.
-    bool showWay(const std::optional<Way>& way);
+    bool showRoute(const std::optional<Way>& way);
 
     /// Called before each frame. `height` is the view's height and `pixel` the size of a pixel, in map units.
     void update(double height, double pixel);

@@ -23,7 +23,7 @@ using namespace Loc::EmpireMap;
 
 namespace {
 
-std::string whereItMayStand(const Client& client, const HomeOffer& offer)
+std::string allowedCities(const Client& client, const HomeOffer& offer)
 {
     const auto& cities = client.user.cities.cityData;
     const auto slot = std::ranges::find(cities, offer.cityID, &PlayerCityData::ID);
@@ -41,7 +41,7 @@ std::string whereItMayStand(const Client& client, const HomeOffer& offer)
 }
 
 ChooseHomeMode::ChooseHomeMode(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
-    : ReachMode([&client = canvas.client, offer](int64_t shardID) { return isOpenTo(client, offer, shardID); }),
+    : ReachMode([&client = canvas.client, offer](int64_t shardID) { return canLiveIn(client, offer, shardID); }),
       offer(offer),
       m_canvas(canvas),
       m_map(map)
@@ -72,22 +72,22 @@ void ChooseHomeMode::end()
     m_map.refresh();
 }
 
-void lookForHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
+void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
 {
     if (offer.cityID < 0) return;
     constexpr double kSomeProvinces = 420;
     const int64_t from = offer.moves() ? offer.standsAt : suggestCity(canvas.client, offer);
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
-    map.lookAround(from, kSomeProvinces);
+    map.flyNear(from, kSomeProvinces);
     ui::CreateQuestionPanel(canvas, {.heading = Loc::General::key_Information(),
-                                     .message = whereItMayStand(canvas.client, offer),
+                                     .message = allowedCities(canvas.client, offer),
                                      .answers = {{Loc::General::key_Ok()}},
                                      .advisor = AdvType::sntr});
 }
 
-void lookForFirstHome(ui::UICanvasManager& canvas, EmpireMap& map)
+void chooseFirstHome(ui::UICanvasManager& canvas, EmpireMap& map)
 {
-    const HomeOffer offer = offerForHomeless(canvas.client);
+    const HomeOffer offer = offerWithoutCity(canvas.client);
     if (offer.cityID < 0) return;
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
     const int64_t city = suggestCity(canvas.client, offer);
@@ -107,6 +107,6 @@ HomeOffer currentOffer(const ui::UICanvasManager& canvas)
 {
     if (const auto* mode = canvas.modes.as<ChooseHomeMode>()) return mode->offer;
     const Client& client = canvas.client;
-    if (client.user.cities.NumPlayerCities() == 0) return offerForHomeless(client);
+    if (client.user.cities.NumPlayerCities() == 0) return offerWithoutCity(client);
     return offerFor(client, client.user.cities.GetCityID(client.game.FocusedShardID()));
 }
