@@ -108,7 +108,7 @@ void register_empire(ui::UICanvasManager& canvas)
         const HomeOffer offer = offerFor(canvas.client, cityID);
         if (offer.cityID < 0) return;
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
-        if (offer.moves()) canvas.client.game.focusedShardID = offer.standsAt;
+        if (offer.isMove()) canvas.client.game.focusedShardID = offer.standsAt;
         chooseHome(canvas, *map, offer);
     };
     places.OpenJoinCityPanel = [&canvas](int64_t shardID) {

@@ -421,11 +421,11 @@ void PnlShardMap::reportLast(ReportTypes type, const std::function<void(const Re
 void PnlShardMap::reportCargo(const Report& report)
 {
     const int lost = report.reportData3, kept = report.reportData2 - lost;
-    const auto report = [&](const std::string& words, int amount) {
+    const auto tell = [&](const std::string& words, int amount) {
         if (amount > 0) canvas.news.tell(fill(words, {ui::amountOf(Commodities(report.reportData1), amount)}));
     };
-    report(Loc::Comms::key_CollectorsHaveBrought(), kept);
-    report(Loc::Comms::key_CargoWentToWaste(), lost);
+    tell(Loc::Comms::key_CollectorsHaveBrought(), kept);
+    tell(Loc::Comms::key_CargoWentToWaste(), lost);
 }
 
 void PnlShardMap::showEpoch() const
@@ -474,7 +474,7 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
     } else {
         CounterInfo info = iType == InfoType::BuildTeams
                                ? tellBuildTeams(client.user, shard())
-                               : reportPoints(client.user, shard(), TopBarCounters::pointsOf(iType));
+                               : tellPoints(client.user, shard(), TopBarCounters::pointsOf(iType));
         if (info.title.empty()) {
             const std::string texts = iType == InfoType::Vavurod ? "MainUIVavurodButton" : "MainUIUrbanPointsButton";
             info.title = tooltip(texts, "Title").toStdString();

@@ -20,7 +20,7 @@ private:
     void UpdatePanel();
     void showWords(const DonateGloryInfo& info);
     void showBanners(const DonateGloryInfo& info);
-    std::string whyNot(const DonateGloryInfo& info) const;
+    std::string whyNotDeliver(const DonateGloryInfo& info) const;
     DonateGloryToHouseParams request() const;
     void DoOnDeliverGloryButtonPress();
     void DoOnGloryLogButtonPress();

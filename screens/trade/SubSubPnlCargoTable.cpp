@@ -11,13 +11,13 @@ void SubSubPnlCargoTable::Init(int, int)
     m_goods.show(listGoods(getCargoSizes));
 }
 
-CargoTableOnPage::CargoTableOnPage(ui::UICanvasManager& canvas, const ui::Item& page, const char* button,
-                                   const char* place)
+CargoTableOnPage::CargoTableOnPage(ui::UICanvasManager& canvas, const ui::Item& page, const char* buttonPath,
+                                   const char* placePath)
     : m_canvas(canvas),
       m_page(page),
-      m_place(page, place)
+      m_place(page, placePath)
 {
-    const ui::Button button(page, button);
+    const ui::Button button(page, buttonPath);
     button.setHint(Loc::Tooltips::key_CCDocksCargoTableTitle(), Loc::Tooltips::key_CCDocksCargoTableBody());
     button.onClick([table = *this] { table.open(); });
 }

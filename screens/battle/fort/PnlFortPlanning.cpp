@@ -74,7 +74,7 @@ void PnlFortPlanning::setUpField()
     const QQuickItem* side = m_side.get();
     m_view->lookAtFort(side ? side->mapRectToScene(side->boundingRect()).width() : 0);
     if (QQuickWindow* window = place->window()) window->installEventFilter(&m_keys);
-    m_view->beginDrag = [this](QPointF at) { return beginDrag(at); };
+    m_view->takesDrag = [this](QPointF at) { return beginDrag(at); };
     m_view->onCancelSelection = [this] { EndPlacement(); };
     m_view->SetShadow(canvas.settings.flag("Quality", true));
     connect(m_view, &BattleMapView::frame, this, &PnlFortPlanning::frame);

@@ -28,7 +28,7 @@ std::string allowedCities(const Client& client, const HomeOffer& offer)
     const auto& cities = client.user.cities.cityData;
     const auto slot = std::ranges::find(cities, offer.cityID, &PlayerCityData::ID);
     const int allowed = slot != cities.end() ? slot->allowedProvinceLevel : 1;
-    if (!offer.moves()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowed);
+    if (!offer.isMove()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowed);
     const bool isFree = !client.user.cities.freeMigrateUsed &&
                         ShardIdentifier::getType(offer.standsAt) == ShardType::PLAYER_LEVEL_1_MAINLAND;
     const std::string gift = Loc::SuburbPanel::key_freeMigrationHelp1(),
@@ -53,7 +53,7 @@ bool ChooseHomeMode::begin()
     if (auto* ring = m_canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
     const bool isHomeless = m_canvas.client.user.cities.NumPlayerCities() == 0;
     m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
-        MapErrand{.deed = offer.moves() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
+        MapErrand{.deed = offer.isMove() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
                   .note = key_GreyCitiesAreClosed(),
                   .sprite = "IcnForum",
                   .wayOut = isHomeless ? std::string() : key_StopLooking(),
@@ -76,7 +76,7 @@ void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& of
 {
     if (offer.cityID < 0) return;
     constexpr double kSomeProvinces = 420;
-    const int64_t from = offer.moves() ? offer.standsAt : suggestCity(canvas.client, offer);
+    const int64_t from = offer.isMove() ? offer.standsAt : suggestCity(canvas.client, offer);
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
     map.flyNear(from, kSomeProvinces);
     ui::CreateQuestionPanel(canvas, {.heading = Loc::General::key_Information(),
