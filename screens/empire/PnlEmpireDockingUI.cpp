@@ -56,15 +56,15 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
 void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
 {
     const auto barbarians = std::ranges::count(armies, true, &ArmyRow::barbarian);
-    const std::pair there(barbarians > 0, size_t(barbarians) < armies.size());
-    if (std::exchange(m_there, there) == there) return;
+    const std::pair shownKinds(barbarians > 0, size_t(barbarians) < armies.size());
+    if (std::exchange(m_shownKinds, shownKinds) == shownKinds) return;
     m_filters.setOptions({{.text = Loc::EmpireMap::key_All()},
                           {.text = Loc::EmpireMap::key_Barbarians(),
                            .sprite = "tokenBarbarians",
-                           .reason = there.first ? Text() : Text(Loc::Error::key_NoBarbariansToFilterInList())},
+                           .reason = shownKinds.first ? Text() : Text(Loc::Error::key_NoBarbariansToFilterInList())},
                           {.text = Loc::EmpireMap::key_Legions(),
                            .sprite = "IcnBarracks",
-                           .reason = there.second ? Text() : Text(Loc::Error::key_NoLegionsToFilterInList())}});
+                           .reason = shownKinds.second ? Text() : Text(Loc::Error::key_NoLegionsToFilterInList())}});
     m_filters.select(0);
     m_filter = EnemyFilterTypes::none;
 }

@@ -78,7 +78,7 @@ bool hasGates(int64_t shardID)
     return ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
 }
 
-constexpr int kOutwards = 1;  // objectSubType of collectors on their way out
+constexpr int kOutbound = 1;  // objectSubType of collectors on their way out
 
 }
 
@@ -165,9 +165,9 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
     const std::string place = client.empire.nameOf(mover.endShardID);
     const bool isMoving = mover.isMoving(now);
     const bool isReturning =
-        mover.cancelled || (mover.objectType == MMVO::EXPLORER && mover.objectSubType != kOutwards);
-    root.set("travels", isMoving);
-    root.set("ahead", isReturning ? key_ReturnsIn() : key_ArrivesIn());
+        mover.cancelled || (mover.objectType == MMVO::EXPLORER && mover.objectSubType != kOutbound);
+    root.set("isMoving", isMoving);
+    root.set("arrivalLabel", isReturning ? key_ReturnsIn() : key_ArrivesIn());
     if (isMoving) m_time.setUntil(mover.endTime);
 
     if (mover.objectType == MMVO::INVASION_MARKER) {
@@ -272,7 +272,7 @@ void PnlEmpireLegion::SetupButtons()
         return place();
     }
 
-    if (traveller->objectType == MMVO::EXPLORER && traveller->objectSubType == kOutwards)
+    if (traveller->objectType == MMVO::EXPLORER && traveller->objectSubType == kOutbound)
         AddButton(
             cancelMove,
             [this, id = traveller->objectID] {
@@ -289,8 +289,8 @@ void PnlEmpireLegion::SetupButtons()
     if (traveller->isMoving(now)) {
         if (!legion->cancelled)
             AddButton(cancelMove, [this, id = traveller->objectID, start = traveller->startTime] {
-                const int64_t gone = (client.serverClock.getCurrentSystemTime() - start) / 1s;
-                const std::string time = FormatTimeFromSeconds(gone, kInSentence);
+                const int64_t elapsed = (client.serverClock.getCurrentSystemTime() - start) / 1s;
+                const std::string time = FormatTimeFromSeconds(elapsed, kInSentence);
                 askToTurnBack(fill(Loc::EmpireMap::key_ConfirmCallBack(), {time}), [this, id] {
                     CancelMoveLegionParams request;
                     request.legionID = id;
@@ -299,33 +299,33 @@ void PnlEmpireLegion::SetupButtons()
             });
         return place();
     }
-    command(*legion);
+    offerCommands(*legion);
     place();
 }
 
 /// Asks before turning back, as the time already spent is lost.
 void PnlEmpireLegion::askToTurnBack(const std::string& question, const Action& turnBack)
 {
-    const auto agreed = [this, turnBack] {
+    const auto onConfirmed = [this, turnBack] {
         turnBack();
         FadeAwayAndDestroyPanel();
     };
-    ui::CreateQuestionPanel(
-        *this, {.message = question,
-                .answers = {{Loc::Tooltips::key_LegionUICancelMoveTitle(), agreed}, {Loc::General::key_Cancel()}}});
+    ui::CreateQuestionPanel(*this, {.message = question,
+                                    .answers = {{Loc::Tooltips::key_LegionUICancelMoveTitle(), onConfirmed},
+                                                {Loc::General::key_Cancel()}}});
 }
 
 /// Adds the orders of the player's own legion. They are disabled while it is in battle.
-void PnlEmpireLegion::command(const Legion& legion)
+void PnlEmpireLegion::offerCommands(const Legion& legion)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const std::string held =
+    const std::string lockReason =
         canDoAnything(legion, now) ? std::string() : GetLegionBattleLockTimeErrorString(legion.battleLockTimeout, now);
     AddButton(
-        move, [this] { SetupMove(); }, held);
+        move, [this] { SetupMove(); }, lockReason);
     if (const auto& open = canvas.to<ui::ways::Fort>().OpenLegionFortSetup) {
         AddButton(
-            fort, [&open, id = legion.legionID] { open(id); }, held);
+            fort, [&open, id = legion.legionID] { open(id); }, lockReason);
         m_ring.setBubble(toInt(fort), battle::needsRepair(legion) ? "!" : "");
         showRepair();
     }
@@ -336,7 +336,7 @@ void PnlEmpireLegion::command(const Legion& legion)
                 FadeAwayAndDestroyPanel();
                 open(-1, id);
             },
-            held);
+            lockReason);
     const auto& attack = canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel;
     if (attack && isBlockedByGuards(client, legion.legionID))
         return AddButton(
@@ -348,7 +348,7 @@ void PnlEmpireLegion::command(const Legion& legion)
             attack(id);
             FadeAwayAndDestroyPanel();
         },
-        held);
+        lockReason);
 }
 
 void PnlEmpireLegion::SetupMove()
@@ -359,7 +359,7 @@ void PnlEmpireLegion::SetupMove()
     m_ring.ClearAll();
     const int64_t at = traveller->endShardID;
     AddButton(mainMenu, [this] {
-        if (const auto still = mover()) SetupBanner(*still);
+        if (const auto current = mover()) SetupBanner(*current);
         SetupButtons();
     });
     AddButton(
@@ -440,8 +440,8 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     const auto traveller = mover();
     const Legion* legion = traveller ? client.user.legions.getLegion(traveller->objectID) : nullptr;
     if (!legion) return;
-    const March way = planMarch(client.things.places, client.user, *legion, targetShardID);
-    BehaviourPnlMoveToCity::Choice question{targetShardID, way.seconds, {}, {}};
+    const March plan = planMarch(client.things.places, client.user, *legion, targetShardID);
+    BehaviourPnlMoveToCity::Choice question{targetShardID, plan.seconds, {}, {}};
     MoveLegionParams request;
     request.legionID = traveller->objectID;
     request.targetShardID = targetShardID;
@@ -449,9 +449,10 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     question.friendReason =
         ShardIdentifier::isSacredSpaceShard(targetShardID) ? Loc::EmpireMap::key_OnlyAsEnemy() : whyNoMarch(request);
     request.asFriend = false;
-    question.enemyReason = way.canBeHostile ? whyNoMarch(request) : Loc::EmpireMap::key_OnlyAsFriend();
-    const std::string inVain = way.canBeHostile ? whyMarchIsUseless(client, targetShardID, way.seconds) : std::string();
-    question.enemyNote = way.canBeHostile ? inVain : question.enemyReason;
+    question.enemyReason = plan.canBeHostile ? whyNoMarch(request) : Loc::EmpireMap::key_OnlyAsFriend();
+    const std::string uselessNote =
+        plan.canBeHostile ? whyMarchIsUseless(client, targetShardID, plan.seconds) : std::string();
+    question.enemyNote = plan.canBeHostile ? uselessNote : question.enemyReason;
     const bool isClaimable = ShardIdentifier::isClaimableShard(targetShardID);
     const bool canClaim = isClaimable && whyNoClaim(client, targetShardID).empty();
     const bool isFree = isClaimable && client.things.places.ownerOf(targetShardID) < 1;
@@ -461,21 +462,21 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
         question.enemyNote = Loc::EmpireMap::key_ClaimBeforeEntering();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const int64_t left = secondsUntilStrike(client.user, targetShardID, now);
-    const std::string nobodyToHelp =
+    const std::string noAllyNote =
         Loc::EmpireMap::key_NobodyToHelp() + (canClaim ? " " + Loc::EmpireMap::key_ClaimAsEnemy() : std::string());
-    if (isFree) question.friendNote = nobodyToHelp;
-    else if (left > 0 && left < way.seconds)
+    if (isFree) question.friendNote = noAllyNote;
+    else if (left > 0 && left < plan.seconds)
         question.friendNote =
             fill(Loc::EmpireMap::key_LegionComesTooLate(), {FormatTimeFromSeconds(left, kInSentence)});
     else if (left > 0 || !showBarbariansDeparture(client.things.places, targetShardID, now).empty())
         question.friendNote = Loc::EmpireMap::key_BarbariansHoldItThere();
     const bool needsNoFriend = isFree && !client.things.places.areBarbariansAt(targetShardID, now);
-    const std::string asFriendInVain = needsNoFriend ? nobodyToHelp : std::string();
-    const std::string rest = inVain.empty() ? inVain : explainEnemyOptions(client, targetShardID);
-    const std::string asEnemyInVain = inVain + (rest.empty() ? rest : "\n" + rest);
+    const std::string friendDoubt = needsNoFriend ? noAllyNote : std::string();
+    const std::string enemyOptions = uselessNote.empty() ? uselessNote : explainEnemyOptions(client, targetShardID);
+    const std::string enemyDoubt = uselessNote + (enemyOptions.empty() ? enemyOptions : "\n" + enemyOptions);
     const auto chosen = [=, this](bool asFriend) {
         const auto go = [=, this] { march(targetShardID, asFriend); };
-        const std::string& doubt = asFriend ? asFriendInVain : asEnemyInVain;
+        const std::string& doubt = asFriend ? friendDoubt : enemyDoubt;
         if (doubt.empty()) go();
         else askIfUseless(doubt, go);
     };

@@ -44,7 +44,7 @@ private:
     void refresh();
     void showRepair() const;
     void SetupButtons();
-    void command(const Legion& legion);
+    void offerCommands(const Legion& legion);
     void SetupMove();
     void AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message = {},
                    const std::string& body = {});

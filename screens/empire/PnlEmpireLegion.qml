@@ -7,8 +7,8 @@ Fader {
 
     property string load  // amount of its goods
     property string loadSprite
-    property bool travels
-    property string ahead  // such as "Arrives in"
+    property bool isMoving
+    property string arrivalLabel  // such as "Arrives in"
     property bool isInSight: true
 
     anchors.fill: parent
@@ -21,7 +21,7 @@ Fader {
         MouseArea { anchors.fill: banner }  // keeps taps on the banner from the map
         LegionBanner { id: banner; objectName: "LegionBanner"; x: -width / 2 }
         MapPlate {  // its goods and the time until it arrives
-            visible: panel.travels
+            visible: panel.isMoving
             anchors { horizontalCenter: banner.horizontalCenter; top: banner.bottom; topMargin: 10 }
             width: trip.width + 40; height: 54
             Row {
@@ -30,7 +30,7 @@ Fader {
                 spacing: 12
                 Strong { visible: !!panel.load; markup: panel.load; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
                 Icon { visible: !!panel.loadSprite; sprite: panel.loadSprite; tint: Style.ivory; size: 40; anchors.verticalCenter: parent.verticalCenter }
-                Label { markup: panel.ahead; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }
+                Label { markup: panel.arrivalLabel; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }
                 TimeLeft { objectName: "txtTime"; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }
             }
         }

@@ -52,9 +52,9 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
     m_shardID = cityShardID;
     m_offer = offer;
     heading.setText(offer.isMove() ? key_RelocateCurrentForumHere() : key_FoundANewForumHere());
-    if (offer.isMove()) root.set("brings", describeMove(client, offer));
-    else if (offer.hasBeenLost) root.set("brings", key_ReturningBrings());
-    else root.set("brings", key_FoundingBrings());
+    if (offer.isMove()) root.set("effects", describeMove(client, offer));
+    else if (offer.hasBeenLost) root.set("effects", key_ReturningBrings());
+    else root.set("effects", key_FoundingBrings());
     root.set("forum", pictureOfForum(client, offer));
     root.on("picked(int)", [this](int plot) {
         m_plot = plot;
@@ -95,8 +95,8 @@ void PnlJoinCity::describeCosts()
     int distance = -1;
     if (m_offer.isMove())
         for (const int64_t ownCity : client.user.cities.getUserShardIDs()) {
-            const int way = getMapDistance(ownCity, m_shardID);
-            distance = distance < 0 ? way : std::min(distance, way);
+            const int cityDistance = getMapDistance(ownCity, m_shardID);
+            distance = distance < 0 ? cityDistance : std::min(distance, cityDistance);
         }
     if (distance >= 0)
         facts.push_back(
@@ -127,11 +127,11 @@ void PnlJoinCity::join()
 /// The panel closes with the map when the new city opens.
 void PnlJoinCity::go()
 {
-    const auto answer = whileOpen([this](bool isGood) {
+    const auto onAnswer = whileOpen([this](bool isAccepted) {
         m_join.setSent(false);
-        isGood ? FadeAwayAndDestroyPanel() : refresh();
+        isAccepted ? FadeAwayAndDestroyPanel() : refresh();
     });
     const int slot = forumSlotOf(m_shardID, m_plot);
-    m_join.setSent(m_offer.isMove() ? client.cityMoves.relocateCity(m_offer.standsAt, m_shardID, slot, answer)
-                                    : client.cityMoves.foundCity(m_shardID, slot, m_offer.cityID, answer));
+    m_join.setSent(m_offer.isMove() ? client.cityMoves.relocateCity(m_offer.standsAt, m_shardID, slot, onAnswer)
+                                    : client.cityMoves.foundCity(m_shardID, slot, m_offer.cityID, onAnswer));
 }

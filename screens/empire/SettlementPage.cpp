@@ -104,8 +104,8 @@ void writeCity(SettlementPage& page, const Client& client, const VillageMapData&
 void writeStronghold(SettlementPage& page, const EmpireVillages& empire, const VillageMapData& place, DateTime now)
 {
     page.title = key_BarbarianStronghold();
-    const Invasion people = GetInvasionNumArmiesAndStrengthFromShardID(place.shardID);
-    page.level = key_Level() + " " + std::to_string(people.MaxStrength);
+    const Invasion barbarians = GetInvasionNumArmiesAndStrengthFromShardID(place.shardID);
+    page.level = key_Level() + " " + std::to_string(barbarians.MaxStrength);
     page.isPacified = empire.PacifiedStronghold(place);
     using enum strongholdState;
     strongholdState state = empire.DominatedStronghold(place) ? dominated : lawless;
@@ -150,14 +150,14 @@ void writeGoods(SettlementPage& page, Client& client, Commodities commodity, con
 
 /// Tells how many points besiegers take from a place every twelve hours: a sentence, or with `isShort` only figures.
 /// Empty when there are none.
-std::string wearOf(const EmpireVillages& empire, const CommonMapShardData& place, bool isShort = false)
+std::string describeDecay(const EmpireVillages& empire, const CommonMapShardData& place, bool isShort = false)
 {
     const VillageMapData* village = empire.GetVillageMapDataFromShardID(place.shardID);
-    const int worn = village ? empire.GetIPDecayValue(*village) : 0;
-    if (worn < 1) return {};
+    const int decay = village ? empire.GetIPDecayValue(*village) : 0;
+    if (decay < 1) return {};
     const std::string time = FormatTimeFromSeconds(kSecondsBetweenDecays, {.ignoreAnyZero = true});
-    if (isShort) return "−" + std::to_string(worn) + " / " + time;
-    std::string line = fill(key_AttackingLegionsAreRemovingXEveryXH(), {" " + points(worn), " " + time});
+    if (isShort) return "−" + std::to_string(decay) + " / " + time;
+    std::string line = fill(key_AttackingLegionsAreRemovingXEveryXH(), {" " + points(decay), " " + time});
     std::ranges::replace(line, '\n', ' ');
     return line;
 }
@@ -215,7 +215,7 @@ void writeAttack(SettlementPage& page, const Client& client, const CommonMapShar
         page.attackNote = key_SelectedCityNotConnected();
     else if (isClaimedByOther && !hasLegionThere && !isBeaten) {
         page.attack = key_UnderAttackBy() + " " + withoutMarkup(claimer->cityName);
-        page.attackNote = key_AttackingWith() + " " + points(claim.numIPs) + "\n" + wearOf(empire, place);
+        page.attackNote = key_AttackingWith() + " " + points(claim.numIPs) + "\n" + describeDecay(empire, place);
         page.attackerShardID = claim.claimerShardID;
     } else if (page.isMine) {
         // Not empty when barbarians are on their way.
@@ -277,14 +277,14 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
     }
     writeAttack(page, client, place, camp.hasOwnAttackers, now);
     // A siege lowers the price of a town the longer it lasts.
-    const std::string wear = wearOf(empire, place, !page.isMine);
+    const std::string wear = describeDecay(empire, place, !page.isMine);
     if (wear.empty()) return;
     if (page.isMine) {
         page.attack = key_EnemyLegions();
         page.attackNote = wear;
     } else if (camp.hasOwnAttackers) {
         page.holderNote += "  (" + wear + ")";
-        page.holderHint += "\n" + wearOf(empire, place);
+        page.holderHint += "\n" + describeDecay(empire, place);
     }
 }
 

@@ -56,8 +56,8 @@ bool ChooseHomeMode::begin()
         MapErrand{.deed = offer.isMove() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
                   .note = key_GreyCitiesAreClosed(),
                   .sprite = "IcnForum",
-                  .wayOut = isHomeless ? std::string() : key_StopLooking(),
-                  .isLow = true},
+                  .cancelText = isHomeless ? std::string() : key_StopLooking(),
+                  .isBesideCities = true},
         [this] { stepBack(); });
     m_map.refresh();
     return true;

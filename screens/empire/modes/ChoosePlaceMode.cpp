@@ -25,7 +25,7 @@ bool ChoosePlaceMode::begin()
         MapErrand{.deed = key_SelectAValidLocationToSendYourLegionTo(),
                   .note = key_GrayAreasAreInvalid(),
                   .sprite = "IcnLegs",
-                  .wayOut = key_LegionUICancelMoveRequestTitle(),
+                  .cancelText = key_LegionUICancelMoveRequestTitle(),
                   .hint = key_LegionUICancelMoveRequestBody()},
         [this] { stepBack(); });
     m_map.refresh();
