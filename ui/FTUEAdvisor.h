@@ -26,8 +26,8 @@ struct FTUEAdvisor : Kind<"finished()"> {
         using enum Dircs;
         for (const auto corner : {South, NE, SE, SW, NW})
             if (corner == message.corner) set("corner", toInt(corner));
-        set("deed", message.button ? message.buttonText : Text());
-        onTapped("deedTapped()", message.button);
+        set("buttonText", message.button ? message.buttonText : Text());
+        onTapped("buttonTapped()", message.button);
         on("finished()", message.afterText);
         set("reveals", message.shouldAnimateText);
         set("words", message.words);

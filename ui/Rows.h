@@ -36,11 +36,11 @@ public:
     /// Shows that rows are being loaded. The current ones stay visible.
     void setLoading(bool isLoading = true) const { set("loading", isLoading); }
     /// Sets the text for an empty list, and a button below it.
-    void setEmptyText(const Text& text, const Text& deed = {}, Action action = {}) const
+    void setEmptyText(const Text& text, const Text& button = {}, Action action = {}) const
     {
         set("emptyText", text);
-        set("emptyDeed", deed);
-        if (action) onTapped("deedTapped()", std::move(action));
+        set("emptyButton", button);
+        if (action) onTapped("emptyButtonTapped()", std::move(action));
     }
 
     void onTap(std::function<void(const Record& row)> action) const
@@ -48,11 +48,11 @@ public:
         onTapped("tapped(int)", [action = std::move(action), list = *this](int index) { list.with(index, action); });
     }
     /// Runs when a button within a row calls `list.act(index, "accept")`.
-    void onAct(std::function<void(const Record& row, const QString& deed)> action) const
+    void onAct(std::function<void(const Record& row, const QString& option)> action) const
     {
         onTapped("acted(int,QString)", [action = std::move(action), list = *this] {
             list.with(list.value("currentIndex").toInt(),
-                      [&](const Record& row) { action(row, list.value("deed").toString()); });
+                      [&](const Record& row) { action(row, list.value("lastOption").toString()); });
         });
     }
 

@@ -9,7 +9,7 @@ PanelFrame {
     property string enemyReason  // why a march as an enemy or friend isn't possible
     property string friendReason
     property string duration
-    property var words: ({})        // friend, enemy, friendText, time
+    property var words: ({})  // friend, enemy, friendText, time
     readonly property var sides: [
         { name: "btnFriend", text: words.friend ?? "", sprite: "Things/tactics", face: Style.laurel, sky: "#dfe8cf", words: words.friendText ?? "", reason: friendReason },
         { name: "btnEnemy", text: words.enemy ?? "", sprite: "Things/swords", face: Style.clay, sky: "#f3d9cc", words: enemyWords, reason: enemyReason }

@@ -315,7 +315,7 @@ void EmpireMap::showTravellers()
     const bool burns = m_view->places().burn(area, seconds);
     std::vector<TravellerLook> travellers = looksOfTravellers(client.empire, client.user, now, area);
     for (TravellerLook& traveller : travellers)  // figures on water become ships
-        if (!traveller.way.isNull() && m_view->ground().isSea(traveller.at))
+        if (!traveller.direction.isNull() && m_view->ground().isSea(traveller.at))
             traveller.figure = traveller.figure == "barbarian" || traveller.figure == "pirates" ? "pirates" : "ship";
     const bool hasChanged = m_view->places().show(std::move(travellers), seconds);
     if (!burns && !hasChanged) return;
@@ -344,8 +344,8 @@ void EmpireMap::closePlacePage() const
 void EmpireMap::follow(int64_t moverID, int64_t goal)
 {
     const Client& client = m_canvas.client;
-    const auto way = routeOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
-    show(way ? way->at : pointOf(goal));
+    const auto direction = routeOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
+    show(direction ? direction->at : pointOf(goal));
 }
 
 void EmpireMap::showProvince(QPointF label)

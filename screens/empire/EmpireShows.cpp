@@ -259,8 +259,8 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
             look.hasFort = legion ? battle::hasFort(*legion) : mover.fortHealthPercent < 100;
         }
         if (mover.isMoving(now)) {
-            look.way = *to - *from;
-            look.at = *from + look.way * travelledPart(mover, now);
+            look.direction = *to - *from;
+            look.at = *from + look.direction * travelledPart(mover, now);
             if (!isArmy) look.count = 0;
             if (mover.objectType == MMVO::TRADESHIPMENT) look.load = Commodities(mover.dataType);
             if (area.contains(look.at)) looks.push_back(std::move(look));
@@ -298,7 +298,7 @@ std::string describeCount(const TravellerLook& traveller)
     return words;
 }
 
-std::optional<Way> routeOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
+std::optional<Route> routeOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
 {
     const auto mover = empire.movers.find(moverID);
     if (!mover || !mover->isMoving(now)) return std::nullopt;
@@ -308,5 +308,5 @@ std::optional<Way> routeOf(const EmpireVillages& empire, int64_t moverID, DateTi
     const QPointF at = *from + (*to - *from) * travelledPart(*mover, now);
     const bool turnedBack =
         mover->cancelled || (mover->objectType == MMVO::EXPLORER && mover->objectSubType == kHomewards);
-    return Way{turnedBack ? at : *from, at, *to};
+    return Route{turnedBack ? at : *from, at, *to};
 }

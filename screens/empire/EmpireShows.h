@@ -45,8 +45,8 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
 /// legion has no men left, as both stay the same then. Empty where there is nothing to explain.
 std::string describeCount(const TravellerLook& traveller);
 
-/// Returns a traveller's way; none while it stands.
-std::optional<Way> routeOf(const EmpireVillages& empire, int64_t moverID, DateTime now);
+/// Returns a traveller's route; none while it stands.
+std::optional<Route> routeOf(const EmpireVillages& empire, int64_t moverID, DateTime now);
 
 /// Returns the position of a place or an invasion's marker; none for an unknown one.
 std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID);

@@ -7,7 +7,7 @@
 
 void PnlSelectValidPositionToSendLegion::Init(const MapErrand& errand, Action cancel)
 {
-    root.set("deed", errand.deed);
+    root.set("task", errand.task);
     root.set("note", errand.note);
     root.set("sprite", errand.sprite);
     const auto* cities = errand.isBesideCities ? canvas.find<PnlEmpireCitySelector>() : nullptr;

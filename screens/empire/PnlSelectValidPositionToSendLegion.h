@@ -4,7 +4,7 @@
 
 /// The texts that ask the player to choose a place on the map.
 struct MapErrand {
-    ui::Text deed{};  // what to choose
+    ui::Text task{};  // what to choose
     ui::Text note{};  // explains why some land is grey
     ui::Text sprite{};
     ui::Text cancelText{};        // text of the button that cancels; empty = no button

@@ -5,7 +5,7 @@ import Rome
 Fader {
     id: strip
 
-    property string deed
+    property string task
     property string note
     property string sprite: "IcnLegs"
     property Item cities  // the row of the player's cities, beside which the strip stays clear of panels
@@ -24,7 +24,7 @@ Fader {
             id: words
             objectName: "txt"
             anchors { left: sign.right; leftMargin: 24; verticalCenter: parent.verticalCenter }
-            Strong { markup: strip.deed; color: Style.ivory }
+            Strong { markup: strip.task; color: Style.ivory }
             Label { markup: strip.note; color: "#cdbcae" }
         }
         Button { id: cancel; objectName: "btnCancel"; anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter } width: 170; face: Style.stone }

@@ -200,8 +200,8 @@ void PnlShardMap::showButtons()
     if (m_map.scene == SceneKind::Shard) map = may.store ? "city" : "visited";
     if (m_map.scene == SceneKind::Empire) map = "empire";
     if (m_map.scene == SceneKind::Senate) map = "senate";
-    root.set("map", map);
-    root.set("searches", !client.game.isOnFeedInWorld());
+    root.set("mapKind", map);
+    root.set("hasSearch", !client.game.isOnFeedInWorld());
     show(m_btnBuild, may.build && canvas.to<ways::City>().OpenBuildMenu);
     show(m_btnHome, may.home && !canvas.to<ways::Hud>().CitySelector);
     show(m_btnResearch, may.research && canvas.to<ways::Profile>().OpenResearchPanel);
@@ -230,10 +230,10 @@ void PnlShardMap::adaptToPanels()
         ShouldShowInfoBox(false);
         CloseResources();
     }
-    root.set("building", isBuilding);
-    root.set("taken", canvas.widthCoveredAtLeft());
-    root.set("reports", canvas.findOpen("PnlReports") != nullptr);
-    root.set("busy", isCarrying);
+    root.set("isBuilding", isBuilding);
+    root.set("coveredWidth", canvas.widthCoveredAtLeft());
+    root.set("areReportsOpen", canvas.findOpen("PnlReports") != nullptr);
+    root.set("isCarrying", isCarrying);
     if (std::exchange(m_isCovered, isCovered) != isCovered) isCovered ? HidePanel() : UnHidePanel();
 }
 
@@ -329,7 +329,7 @@ void PnlShardMap::setCityName() const
     const bool isOwnCity = client.user.cities.isUserShard(shard->ShardID);
     m_cityName.setText(ui::escaped(client.empire.nameOf(place)));
     m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
-    m_cityName.set("visiting", !isOwnCity);
+    m_cityName.set("isForeign", !isOwnCity);
     // On the newcomers' island: the player has enough points to move to the mainland.
     const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
     m_cityName.setBubble(canMigrate && client.game.migrationSigns.toSuburbs ? "!" : "");

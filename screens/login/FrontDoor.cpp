@@ -31,8 +31,8 @@ FrontDoor::FrontDoor(ui::UICanvasManager& canvas)
       m_canvas(canvas)
 {
     const QStringList arguments = QCoreApplication::arguments();
-    const qsizetype at = arguments.indexOf("-hdrySzgpffWoHhp");
-    version.skipsComparison = at >= 0 && arguments.value(at + 1) == "1";
+    const qsizetype index = arguments.indexOf("-hdrySzgpffWoHhp");
+    version.skipsComparison = index >= 0 && arguments.value(index + 1) == "1";
 
     canvas.client.notices.listen(Topic::City, m_lifetime, [this] {
         if (m_canvas.client.scenes.IsInLoginScene()) return;

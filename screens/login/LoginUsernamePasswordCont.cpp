@@ -12,7 +12,7 @@
 #include "screens/login/PnlLogin.h"
 #include "ui/UICanvasManager.h"
 
-static constexpr int kShortest = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
+static constexpr int kMinLength = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
 
 LoginUsernamePasswordCont::LoginUsernamePasswordCont(PnlLogin& panel) : m_panel(panel), m_form(&panel.fader(), "form")
 {
@@ -103,7 +103,7 @@ void LoginUsernamePasswordCont::SaveLoginCredentials(const std::string& name, co
 
 bool LoginUsernamePasswordCont::AreAllFieldsValid() const
 {
-    return m_name.text().trimmed().size() >= kShortest && m_password.text().size() >= kShortest;
+    return m_name.text().trimmed().size() >= kMinLength && m_password.text().size() >= kMinLength;
 }
 
 void LoginUsernamePasswordCont::updateButtons() const
@@ -111,8 +111,8 @@ void LoginUsernamePasswordCont::updateButtons() const
     using namespace Loc::General;
     m_login.enable(AreAllFieldsValid());
     const qsizetype length = m_password.text().size();
-    m_invalid.setText(length && length < kShortest ? fill(key_CharacterMinimum(), {std::to_string(kShortest)})
-                                                   : std::string());
+    m_invalid.setText(length && length < kMinLength ? fill(key_CharacterMinimum(), {std::to_string(kMinLength)})
+                                                    : std::string());
     const bool isFromKeyring = !m_keptPassword.isEmpty() && m_password.text() == m_keptPassword;
     const bool isKept = m_panel.canvas.credentials.areKept() || isFromKeyring;
     m_note.setText(m_remember.isOn() && !isKept ? key_NoKeyring() : std::string());

@@ -40,8 +40,8 @@ private:
     void showPage(const char* page);
     void setWaiting(bool isWaiting) const;
     void checkVersion(Action then);
-    void link(const NewAccount& account, const std::string& guestKey);
-    void take(const AccountAnswer& answer);
+    void linkAccount(const NewAccount& account, const std::string& guestKey);
+    void handleLogin(const AccountAnswer& answer);
     void ShowVerificationPopup();
     void leaveWorldWithoutCity();
     void updateClock();

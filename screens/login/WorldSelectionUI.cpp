@@ -86,7 +86,7 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
         const ui::Button row(group.add());
         row.setText(ui::escaped(world.worldName));
         const bool isOpen = world.online && (world.playing || world.acceptingNewPlayers);
-        row.set("open", isOpen);
+        row.set("isOpen", isOpen);
         row.set("sprite", "WorldIcons/" + std::to_string(toInt(world.mapType) + 1));
         if (!world.online) row.set("caption", key_Offline());
         else if (world.playing && isNameOfEndedWorld(world.worldName))

@@ -9,7 +9,7 @@ Item {
     signal bannerTapped
     signal leaderTapped(int index)
     signal ruleChosen(int rule)
-    signal deedTapped
+    signal buttonTapped
 
     implicitHeight: Math.max(232, about.implicitHeight + 32)
 
@@ -19,7 +19,7 @@ Item {
         x: 32; y: 30
         bScale: 2
         god: box.record.god ?? 7
-        pressable: box.record.bannerLeads ?? false
+        pressable: box.record.isBannerLink ?? false
         hint: box.record.bannerHint ?? ""
         onClicked: box.bannerTapped()
     }
@@ -57,9 +57,9 @@ Item {
         Button {
             objectName: "btn"
             visible: text
-            text: box.record.deed ?? ""; sprite: box.record.deedSprite ?? ""; bubble: box.record.deedBubble ?? ""
-            enabled: !(box.record.isDeedShut ?? false)
-            onClicked: box.deedTapped()
+            text: box.record.buttonText ?? ""; sprite: box.record.buttonSprite ?? ""; bubble: box.record.buttonBubble ?? ""
+            enabled: !(box.record.isButtonLocked ?? false)
+            onClicked: box.buttonTapped()
         }
     }
     Row {
@@ -72,13 +72,13 @@ Item {
             UserSealAndSurround {
                 required property int index
                 readonly property bool worksAfterWorldEnd: true
-                readonly property var who: (box.record.leaders ?? [])[index] ?? ({})
+                readonly property var person: (box.record.leaders ?? [])[index] ?? ({})
                 y: (seals.height - height) / 2
                 size: index ? 112 : 150
-                empty: !who.seal; enabled: !empty
-                seal: who.seal || "Eagle"; rank: who.rank ?? 0
+                empty: !person.seal; enabled: !empty
+                seal: person.seal || "Eagle"; rank: person.rank ?? 0
                 leader: index ? "deputy" : "prefectus"
-                hint: who.note ? "<b>" + who.text + "</b>\n" + who.note : who.text ?? ""
+                hint: person.note ? "<b>" + person.text + "</b>\n" + person.note : person.text ?? ""
                 onClicked: box.leaderTapped(index)
             }
         }

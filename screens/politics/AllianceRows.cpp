@@ -89,13 +89,13 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
     return row;
 }
 
-std::vector<DeedCell> applicationDeeds(bool hasRoom)
+std::vector<ButtonCell> applicationButtons(bool hasRoom)
 {
-    std::vector<DeedCell> deeds(2);
-    deeds[0].text = key_Accept();
-    if (!hasRoom) deeds[0].reason = key_Full();
-    deeds[1].text = key_Deny();
-    return deeds;
+    std::vector<ButtonCell> buttons(2);
+    buttons[0].text = key_Accept();
+    if (!hasRoom) buttons[0].reason = key_Full();
+    buttons[1].text = key_Deny();
+    return buttons;
 }
 
 /// Returns the last column of a member's row: the Princeps appoints deputies, other members vote for the Princeps. The
@@ -112,8 +112,8 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
             return mark;
         }
         mark.hint = key_Deputy();
-        mark.on = IsDeputy(member);
-        if (!mark.on && deputiesOf(alliance).size() >= kMaxDeputies)
+        mark.isOn = IsDeputy(member);
+        if (!mark.isOn && deputiesOf(alliance).size() >= kMaxDeputies)
             mark.reason = explainRefusal(ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES);
         return mark;
     }
@@ -121,7 +121,7 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
     int64_t choice = -1;
     if (ownMembership->princepsVote >= 0) choice = ownMembership->princepsVote;
     else if (princeps) choice = princeps->UserID;
-    mark.on = member.UserID == choice;
+    mark.isOn = member.UserID == choice;
     mark.hint = key_ElectPrincepsHint();
     return mark;
 }
@@ -182,7 +182,7 @@ std::vector<MemberRow> memberRows(const Client& client, const Alliance& alliance
     for (const AllianceMember& member : membersOf(alliance)) {
         MemberRow& row = rows.emplace_back();
         row.id = member.UserID;
-        row.who = personCell(client, member);
+        row.person = personCell(client, member);
         row.rank = number(member.rank);
         row.isOwn = member.UserID == client.user.userID;
         if (!isOwn(client, alliance)) continue;
@@ -225,10 +225,10 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
         if (house == SenateGods::none) continue;
         row.votes = std::to_string(votes.at(alliance.AllianceID));
         if (role == HouseRole::Elector) {
-            row.mark.emplace().on = choice == alliance.AllianceID;
+            row.mark.emplace().isOn = choice == alliance.AllianceID;
             row.mark->hint = key_ElectDuxHint();
         }
-        if (role == HouseRole::Dux && !row.isOwn) row.deeds.emplace_back().text = key_Manage();
+        if (role == HouseRole::Dux && !row.isOwn) row.buttons.emplace_back().text = key_Manage();
     }
     std::ranges::stable_sort(rows, [](const HouseAllianceRow& row, const HouseAllianceRow& other) {
         const auto order = [](const std::string& badge) {
@@ -245,30 +245,30 @@ std::vector<MemberRow> applicantRows(const Client& client, const Alliance& allia
 {
     std::vector<MemberRow> rows;
     if (alliance.userApplications)
-        for (const AllianceUserApplication& asks : *alliance.userApplications) {
+        for (const AllianceUserApplication& application : *alliance.userApplications) {
             MemberRow& row = rows.emplace_back();
-            row.id = asks.UserID;
-            row.who.seal = ui::sealOf(client, asks.UserID);
-            row.who.text = nameOf(client, asks.UserID, asks.UserName);
-            row.rank = number(asks.rank);
-            row.deeds = applicationDeeds(!isFull(client, alliance));
+            row.id = application.UserID;
+            row.person.seal = ui::sealOf(client, application.UserID);
+            row.person.text = nameOf(client, application.UserID, application.UserName);
+            row.rank = number(application.rank);
+            row.buttons = applicationButtons(!isFull(client, alliance));
         }
     return rows;
 }
 
-std::vector<AllianceRow> suitorRows(const Client& client, const Alliance& alliance)
+std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance& alliance)
 {
     std::vector<AllianceRow> rows;
     if (!alliance.houseApplications) return rows;
     const int present = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(alliance));
-    for (const HouseApplication& asks : *alliance.houseApplications) {
+    for (const HouseApplication& application : *alliance.houseApplications) {
         AllianceRow& row = rows.emplace_back();
-        row.id = asks.AllianceID;
-        row.god = toInt(client.empire.alliances.getAllianceGod(asks.AllianceID));
-        row.name = withoutTags(asks.Name);
-        row.rank = number(asks.totalRank);
-        row.deeds = applicationDeeds(present < settingsOf(client).MaxAlliancesInHouse);
-        row.until = asks.ApplicationDate + kTimeToAnswerAlliance;
+        row.id = application.AllianceID;
+        row.god = toInt(client.empire.alliances.getAllianceGod(application.AllianceID));
+        row.name = withoutTags(application.Name);
+        row.rank = number(application.totalRank);
+        row.buttons = applicationButtons(present < settingsOf(client).MaxAlliancesInHouse);
+        row.until = application.ApplicationDate + kTimeToAnswerAlliance;
     }
     return rows;
 }
@@ -277,7 +277,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
 {
     AllianceBox box;
     box.god = toInt(HouseIDForClient(alliance));
-    box.bannerLeads = box.god != toInt(SenateGods::none);
+    box.isBannerLink = box.god != toInt(SenateGods::none);
     box.bannerHint = Loc::Tooltips::key_AlliancesPanelAllianceHouseFlagBody();
     box.name = withoutTags(alliance.censoredName);
     box.nameHint = Loc::Tooltips::key_AlliancesPanelAllianceNameBody();
@@ -311,12 +311,12 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
         box.note = key_NoVoteYet();
     if (client.alliance.UserAlliance()) return box;
     const bool hasApplied = client.alliance.allianceIDAppliedTo() == alliance.AllianceID;
-    box.isDeedShut = !hasApplied && (isFull(client, alliance) || alliance.entryRules == AllianceEntryRules::Closed);
-    if (hasApplied) box.deed = key_CancelApplication();
-    else if (isFull(client, alliance)) box.deed = key_Full();
-    else if (alliance.entryRules == AllianceEntryRules::Closed) box.deed = key_Closed();
-    else if (alliance.entryRules == AllianceEntryRules::ApplyOnly) box.deed = key_Apply();
-    else box.deed = key_Join();
+    box.isButtonLocked = !hasApplied && (isFull(client, alliance) || alliance.entryRules == AllianceEntryRules::Closed);
+    if (hasApplied) box.buttonText = key_CancelApplication();
+    else if (isFull(client, alliance)) box.buttonText = key_Full();
+    else if (alliance.entryRules == AllianceEntryRules::Closed) box.buttonText = key_Closed();
+    else if (alliance.entryRules == AllianceEntryRules::ApplyOnly) box.buttonText = key_Apply();
+    else box.buttonText = key_Join();
     return box;
 }
 
@@ -393,8 +393,8 @@ AllianceBox houseBox(const Client& client, SenateGods god)
             box.figures.push_back(figure(std::to_string(house->EpochsWon), key_EpochVictories()));
     }
     box.leaders.resize(kNumLeaders);
-    for (size_t place = 0; const Alliance* leads : known.GetHouseLeaderAlliances(god)) {
-        const AllianceMember* princeps = GetPrincep(*leads);
+    for (size_t place = 0; const Alliance* leader : known.GetHouseLeaderAlliances(god)) {
+        const AllianceMember* princeps = GetPrincep(*leader);
         if (place >= kNumLeaders || !princeps) continue;
         PersonCell& seat = box.leaders[place++];
         seat = personCell(client, *princeps);
@@ -404,8 +404,8 @@ AllianceBox houseBox(const Client& client, SenateGods god)
     if (roleInHouse(client, god) == HouseRole::Elector && ownAlliance->houseDuxVoteID < 0)
         box.note += " " + key_NoVoteYet();
     if (roleInHouse(client, god) == HouseRole::Viewer || !leadsHouse(*ownAlliance)) return box;
-    box.deed = key_PendingApplications();
-    box.deedSprite = "IcnMail";
-    box.deedBubble = bubbleText(ownAlliance->houseApplications ? ownAlliance->houseApplications->size() : 0);
+    box.buttonText = key_PendingApplications();
+    box.buttonSprite = "IcnMail";
+    box.buttonBubble = bubbleText(ownAlliance->houseApplications ? ownAlliance->houseApplications->size() : 0);
     return box;
 }

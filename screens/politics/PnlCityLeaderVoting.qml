@@ -62,10 +62,10 @@ PanelFrame {
                 Rectangle {
                     id: place
                     required property int index
-                    readonly property var who: panel.deputies[index] ?? ({})
+                    readonly property var person: panel.deputies[index] ?? ({})
                     width: (page.width - 48 - 430 - 72) / 3; height: parent.height
                     radius: 5
-                    color: who.seal ? Style.paper : "#00000000"
+                    color: person.seal ? Style.paper : "#00000000"
                     border { width: Style.hair; color: Style.bronze }
                     Column {
                         anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter; margins: 20; verticalCenterOffset: -46 }
@@ -78,19 +78,19 @@ PanelFrame {
                                 id: seal
                                 anchors.centerIn: parent
                                 size: Math.min(200, page.height - 350)
-                                empty: !place.who.seal; enabled: !empty
-                                seal: place.who.seal ?? "Eagle"; rank: place.who.rank ?? 0; leader: "deputy"
+                                empty: !place.person.seal; enabled: !empty
+                                seal: place.person.seal ?? "Eagle"; rank: place.person.rank ?? 0; leader: "deputy"
                                 onClicked: panel.sealTapped(place.index + 1)
                             }
                         }
-                        Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: place.who.name ?? ""; color: place.who.seal ? Style.ink : Style.inkSoft; font.pixelSize: place.who.seal ? Style.title : Style.body }
-                        Figures { visible: items.length; anchors.horizontalCenter: parent.horizontalCenter; centred: true; items: place.who.seal ? [{ value: place.who.rank, name: panel.words.rank }, { value: place.who.votes, name: panel.words.votes }] : [] }
+                        Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: place.person.name ?? ""; color: place.person.seal ? Style.ink : Style.inkSoft; font.pixelSize: place.person.seal ? Style.title : Style.body }
+                        Figures { visible: items.length; anchors.horizontalCenter: parent.horizontalCenter; centred: true; items: place.person.seal ? [{ value: place.person.rank, name: panel.words.rank }, { value: place.person.votes, name: panel.words.votes }] : [] }
                     }
                     Button {
                         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 20 }
                         visible: text
-                        face: place.who.seal ? Style.stone : Style.tyrian
-                        text: place.who.deed ?? ""
+                        face: place.person.seal ? Style.stone : Style.tyrian
+                        text: place.person.buttonText ?? ""
                         onClicked: panel.placeTapped(place.index)
                     }
                 }
@@ -101,11 +101,11 @@ PanelFrame {
             visible: panel.view === "citizens"
             anchors { fill: parent; margins: 1; topMargin: 12 }
             columns: [
-                { title: panel.words.player, kind: "person", cell: "who" },
+                { title: panel.words.player, kind: "person", cell: "person" },
                 { title: panel.words.house, kind: "god", cell: "god", width: 150 },
                 { title: panel.words.rank, cell: "rank", width: 130, right: true },
                 { title: panel.words.votesCap, cell: "votes", width: 260, right: true },
-                { kind: "segments", cell: "deeds", width: 440 }
+                { kind: "segments", cell: "buttons", width: 440 }
             ]
         }
         CellTable {
@@ -113,11 +113,11 @@ PanelFrame {
             visible: panel.view === "administration"
             anchors { fill: parent; margins: 1; topMargin: 12; bottomMargin: 56 }
             columns: [
-                { title: panel.words.player, kind: "person", cell: "who" },
+                { title: panel.words.player, kind: "person", cell: "person" },
                 { title: panel.words.activity, cell: "activity", width: 180 },
                 { title: panel.words.rank, cell: "rank", width: 130, right: true },
                 { cell: "eviction", width: 520, face: eviction },
-                { kind: "segments", cell: "deeds", width: 300 }
+                { kind: "segments", cell: "buttons", width: 300 }
             ]
         }
         Label {
@@ -150,9 +150,9 @@ PanelFrame {
                     }
                 }
             }
-            readonly property bool runs: (trial.record?.until ?? 0) > 0
-            Strong { visible: trial.runs && !remaining.visible; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: panel.words.evicted ?? ""; color: Style.clay }
-            TimeLeft { id: remaining; objectName: "txtEvictionTime"; visible: trial.runs && seconds > 0; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } until: trial.record?.until ?? 0; sentence: (panel.words.evictionIn ?? "") + " %1"; sprite: ""; color: Style.clay }
+            readonly property bool isRunning: (trial.record?.until ?? 0) > 0
+            Strong { visible: trial.isRunning && !remaining.visible; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: panel.words.evicted ?? ""; color: Style.clay }
+            TimeLeft { id: remaining; objectName: "txtEvictionTime"; visible: trial.isRunning && seconds > 0; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } until: trial.record?.until ?? 0; sentence: (panel.words.evictionIn ?? "") + " %1"; sprite: ""; color: Style.clay }
         }
     }
 }

@@ -6,10 +6,10 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string held
+    property string gloryHeld
     property string capacity
-    property real part              // glory in relation to the capacity
-    property bool blocked           // the delivery isn't possible; the text says why
+    property real fillLevel         // glory in relation to the capacity
+    property bool isBlocked         // the delivery isn't possible; the text says why
 
     readonly property bool isCompact: height < 860  // a phone: smaller banners
 
@@ -32,10 +32,10 @@ PanelFrame {
                 spacing: 6
                 Item {
                     width: parent.width; height: 36
-                    Label { objectName: "txtGloryHeld"; markup: panel.held }
+                    Label { objectName: "txtGloryHeld"; markup: panel.gloryHeld }
                     Label { objectName: "txtGloryCapacity"; anchors.right: parent.right; markup: panel.capacity; color: Style.inkSoft }
                 }
-                Progress { width: parent.width; implicitHeight: 22; face: Style.tyrian; fill: Math.min(1, panel.part) }
+                Progress { width: parent.width; implicitHeight: 22; face: Style.tyrian; fill: Math.min(1, panel.fillLevel) }
             }
         }
         Sheet {
@@ -53,7 +53,7 @@ PanelFrame {
     Column {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         spacing: panel.isCompact ? 8 : 12
-        Label { objectName: "txtBottom"; visible: markup; width: parent.width; height: 54; horizontalAlignment: Text.AlignHCenter; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18; color: panel.blocked ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
+        Label { objectName: "txtBottom"; visible: markup; width: parent.width; height: 54; horizontalAlignment: Text.AlignHCenter; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18; color: panel.isBlocked ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
         Strong { objectName: "txtMiddle"; visible: markup; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
         TimeLeft { objectName: "time"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.tyrian }
         Item {

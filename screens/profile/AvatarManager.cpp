@@ -79,7 +79,7 @@ std::vector<const char*> bustsOf(BustCategory category)
 
 /// Returns the entry of a table. For an unknown one it logs a warning and returns nullptr; the rest of the avatar can
 /// still be drawn.
-template <class Table> auto* chosen(const Table& table, int index, const char* kind)
+template <class Table> auto* entryOf(const Table& table, int index, const char* kind)
 {
     const bool exists = index >= 0 && size_t(index) < std::size(table);
     if (!exists) logOnce(LogLevel::Warning, std::string("No ") + kind + " " + std::to_string(index));
@@ -116,7 +116,7 @@ QImage drawBackground(const Place& place, int resolution)
 }
 
 /// Colours the grey picture of a bust with its material and light.
-QImage finished(QImage bust, const Finish& finish, const Light& light, QPointF side)
+QImage applyFinish(QImage bust, const Finish& finish, const Light& light, QPointF side)
 {
     bust = bust.convertToFormat(QImage::Format_ARGB32);
     uint32_t noise = 1;
@@ -144,8 +144,8 @@ QImage finished(QImage bust, const Finish& finish, const Light& light, QPointF s
 QString AvatarManager::picture(const AvatarData& avatar, FieldOfView view, bool DisplayBustOnly)
 {
     const AvatarBytes bytes = encodeAvatar(avatar);
-    const QByteArray written(reinterpret_cast<const char*>(bytes.data()), int(bytes.size()));
-    return "image://avatar/" + written.toHex() + "/" + QString::number(toInt(view)) + (DisplayBustOnly ? "/bust" : "");
+    const QByteArray encoded(reinterpret_cast<const char*>(bytes.data()), int(bytes.size()));
+    return "image://avatar/" + encoded.toHex() + "/" + QString::number(toInt(view)) + (DisplayBustOnly ? "/bust" : "");
 }
 
 int AvatarManager::GetBustCount(BustCategory category) { return int(bustsOf(category).size()); }
@@ -157,24 +157,24 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
     picture.fill(Qt::transparent);
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
-    const Place* place = isBustOnly ? nullptr : chosen(kPlaces, toInt(avatar.background), "background");
+    const Place* place = isBustOnly ? nullptr : entryOf(kPlaces, toInt(avatar.background), "background");
     if (place) painter.drawImage(0, 0, drawBackground(*place, resolution));
 
     const std::vector<const char*> busts = bustsOf(avatar.bustType);
-    const auto* bust = chosen(busts, avatar.bustIndex, "bust");
-    const Finish* finish = chosen(kFinishes, toInt(avatar.bustMaterial), "finish");
-    const Light* light = chosen(kLights, toInt(avatar.lightingPack), "light");
-    const QPointF* side = chosen(kSides, avatar.lightingSelectionIndex, "side of the light");
+    const auto* bust = entryOf(busts, avatar.bustIndex, "bust");
+    const Finish* finish = entryOf(kFinishes, toInt(avatar.bustMaterial), "finish");
+    const Light* light = entryOf(kLights, toInt(avatar.lightingPack), "light");
+    const QPointF* side = entryOf(kSides, avatar.lightingSelectionIndex, "side of the light");
     if (!bust) return picture;
     const char* turn = "";
     if (avatar.GetCamRotation() > 0) turn = "-left";
     else if (avatar.GetCamRotation() < 0) turn = "-right";
     const QImage stone =
-        finished(QImage(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, turn))), finish ? *finish : kFinishes[0],
-                 light ? *light : kLights[0], side ? *side : kSides[0]);
+        applyFinish(QImage(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, turn))), finish ? *finish : kFinishes[0],
+                    light ? *light : kLights[0], side ? *side : kSides[0]);
     // The wider the view, the smaller the bust. It stands on the picture's lower edge, or is cut off there.
-    const double share = std::min(1.2, 15. / std::max(1, toInt(view))), high = share * resolution;
-    painter.drawImage(QRectF((resolution - high) / 2, std::max(0., resolution - high), high, high), stone);
+    const double share = std::min(1.2, 15. / std::max(1, toInt(view))), height = share * resolution;
+    painter.drawImage(QRectF((resolution - height) / 2, std::max(0., resolution - height), height, height), stone);
     return picture;
 }
 

@@ -161,7 +161,7 @@ void BehaviourPnlAvatarEditor::showChoices()
         tiles << QVariantMap{
             {"text", choice.look ? Text(ToRomanNumeral(++number)) : Text(choice.name)},
             {"picture", choice.look ? AvatarManager::picture(*choice.look, viewOf(m_currentState)) : QString()},
-            {"on", choice.isOn}};
+            {"isSelected", choice.isOn}};
     root.set("choices", tiles);
 }
 

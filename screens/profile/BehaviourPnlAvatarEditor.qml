@@ -7,7 +7,7 @@ PanelFrame {
     id: panel
 
     property string picture
-    property var choices: []        // [{ text, picture, on }]
+    property var choices: []        // [{ text, picture, isSelected }]
     signal picked(int index)
 
     function toStart() { row.positionViewAtBeginning() }
@@ -52,7 +52,7 @@ PanelFrame {
             background: Rectangle {
                 radius: 5
                 color: choice.hovered ? Style.paperLit : "#f4e7c9"
-                border { width: choice.record.on ? 5 : 2; color: choice.record.on ? Style.tyrian : Style.bronze }
+                border { width: choice.record.isSelected ? 5 : 2; color: choice.record.isSelected ? Style.tyrian : Style.bronze }
                 Image { anchors { fill: parent; margins: parent.border.width } sourceSize: Qt.size(184, 184); source: choice.record.picture ?? ""; asynchronous: true }
                 FocusRing { shown: choice.visualFocus }
             }

@@ -49,7 +49,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
         SetPlayerInfo();
     });
 
-    constexpr int64_t kFresh = 120'000;  // milliseconds
+    constexpr int64_t kMaxAge = 120'000;  // milliseconds
     GetUserInfoDataParams request;
     request.targetUserID = userID;
     m_cities.setLoading();
@@ -62,7 +62,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
             else if (reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER))
                 m_cities.setEmptyText(Loc::Comms::key_WriterIsGone());
         },
-        kFresh);
+        kMaxAge);
 }
 
 void OtherPlayerInfoPanel::show(const UserInfoData& info)

@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property bool due               // the player can rank up
+    property bool isRankUpDue       // the player can rank up
     property real edge: 216         // x of the panel's left edge
     readonly property bool isCompact: height < 1000  // two columns instead of one
     readonly property real column: 700
@@ -27,12 +27,12 @@ PanelFrame {
             Item {
                 width: parent.width; height: 186
                 ProfileTile { objectName: "btnEditForumTopper"; x: 20; y: 16 }
-                Rays { visible: panel.due; turn: 0; anchors.horizontalCenter: parent.horizontalCenter; y: -225; size: 470 }
+                Rays { visible: panel.isRankUpDue; turn: 0; anchors.horizontalCenter: parent.horizontalCenter; y: -225; size: 470 }
                 UserSealAndSurround {
                     objectName: "UserSealAndSurround"
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -6 }
                     size: 290
-                    isRankUpDue: panel.due
+                    isRankUpDue: panel.isRankUpDue
                 }
                 ProfileTile { objectName: "btnRankRewards"; anchors { right: parent.right; rightMargin: 20 } y: 16; sprite: "vevovo_chest" }
             }
@@ -49,7 +49,7 @@ PanelFrame {
                 Progress {
                     objectName: "rankProgressBar"
                     width: parent.width; implicitHeight: 42
-                    face: panel.due ? "#b8862f" : Style.laurel
+                    face: panel.isRankUpDue ? "#b8862f" : Style.laurel
                     Row {
                         anchors.centerIn: parent
                         spacing: 8

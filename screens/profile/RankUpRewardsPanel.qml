@@ -7,7 +7,7 @@ PanelFrame {
 
     property int rank               // the player's rank
     property var researches: []     // [{ rank, sprite, name }]
-    property bool described                 // researches show names instead of pictures; a tap turns all of them
+    property bool showsNames        // researches show names instead of pictures; a tap turns all of them
 
     property real edge: 216         // x of the panel's left edge
     readonly property bool isCompact: height < 1000
@@ -36,22 +36,22 @@ PanelFrame {
                 Tappable {
                     id: slot
                     required property var modelData
-                    readonly property bool soon: modelData.rank === panel.rank + 1
+                    readonly property bool isNext: modelData.rank === panel.rank + 1
                     width: (grid.width - (grid.columns - 1) * grid.spacing) / grid.columns; height: panel.isCompact ? 150 : 176
                     transform: Touched { button: slot }
-                    onClicked: panel.described = !panel.described
+                    onClicked: panel.showsNames = !panel.showsNames
                     background: PictureWell {
                         radius: 4
-                        sprite: panel.described ? "" : slot.modelData.sprite; pictureSize: 118
-                        border { width: slot.soon ? 3 : 1; color: slot.soon ? Style.laurel : Style.bronze }
+                        sprite: panel.showsNames ? "" : slot.modelData.sprite; pictureSize: 118
+                        border { width: slot.isNext ? 3 : 1; color: slot.isNext ? Style.laurel : Style.bronze }
                         FocusRing { shown: slot.visualFocus }
                     }
                     contentItem: Item {
-                        Strong { visible: panel.described; anchors { fill: parent; margins: 10; topMargin: 46 } wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 16; horizontalAlignment: Text.AlignHCenter; markup: slot.modelData.name; font.pixelSize: Style.body }
+                        Strong { visible: panel.showsNames; anchors { fill: parent; margins: 10; topMargin: 46 } wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 16; horizontalAlignment: Text.AlignHCenter; markup: slot.modelData.name; font.pixelSize: Style.body }
                         Plate {
                             objectName: "rankWhenThisResearchUnlocks"
                             x: 8; y: 8; width: Math.max(46, number.implicitWidth + 22); height: 42; radius: 20
-                            face: slot.soon ? Style.laurel : "#a8752c"
+                            face: slot.isNext ? Style.laurel : "#a8752c"
                             Strong { id: number; anchors.centerIn: parent; markup: slot.modelData.rank; color: Style.ivory; font.pixelSize: Style.small }
                         }
                     }

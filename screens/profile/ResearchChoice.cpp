@@ -53,7 +53,7 @@ ResearchChoice::ResearchChoice(const ui::Item& page, Client& client, const ui::L
         StartResearchParams request;
         request.researchType = Researches(offer.id);
         if (!m_client.act<StartResearch>(request)) return;
-        m_lastBegun = request.researchType;
+        m_lastStarted = request.researchType;
         m_started();
     });
 }
@@ -74,9 +74,9 @@ void ResearchChoice::show(ResearchCategoryType category)
     if (isOther) m_list.showAnew(offers());
     else m_list.show(offers());
     // The next level of the research that was just begun may stand at another place of the list: scroll there.
-    const Researches begun = std::exchange(m_lastBegun, Researches::NONE);
-    if (getResearchRankRequired(m_client.research.ResearchListPlusQueue(), begun) <= m_client.user.rank)
-        CenterToResearch(begun);
+    const Researches started = std::exchange(m_lastStarted, Researches::NONE);
+    if (getResearchRankRequired(m_client.research.ResearchListPlusQueue(), started) <= m_client.user.rank)
+        CenterToResearch(started);
 }
 
 void ResearchChoice::refresh()
@@ -84,13 +84,13 @@ void ResearchChoice::refresh()
     if (lastCategory == None) return;
     SetupUpdateCategories();
     // Keep the order of the list, since the player may be about to tap an entry.
-    std::vector<ResearchOffer> news = offers();
+    std::vector<ResearchOffer> newOffers = offers();
     const ui::RowsModel& shown = ui::RowsModel::of(m_list);
-    std::ranges::stable_sort(news, {}, [&shown](const ResearchOffer& offer) {
+    std::ranges::stable_sort(newOffers, {}, [&shown](const ResearchOffer& offer) {
         // new entries have -1, which becomes the largest number: they come last
         return unsigned(shown.indexOf(QString::number(offer.id)));
     });
-    m_list.show(std::move(news));
+    m_list.show(std::move(newOffers));
 }
 
 std::vector<ResearchOffer> ResearchChoice::offers() const

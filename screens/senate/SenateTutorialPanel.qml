@@ -41,8 +41,8 @@ PanelFrame {
         sprite: "AdvisorsSheet/SenatorAdvisor"
         words: panel.about.words ?? ""
         atRight: panel.page === 1 || panel.page === 2
-        deed: panel.page === 3 ? panel.exitText : ""
-        onDeedTapped: panel.passed()
+        buttonText: panel.page === 3 ? panel.exitText : ""
+        onButtonTapped: panel.passed()
     }
     Row {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -4 }

@@ -38,10 +38,10 @@ void BehaviourTradeCardPanel::SetCard(Cards card)
     UpdateUI();
 }
 
-void BehaviourTradeCardPanel::change(int32_t by)
+void BehaviourTradeCardPanel::change(int32_t difference)
 {
-    if (by > 0) m_trade->add(m_card, by);
-    else m_trade->remove(m_card, -by);
+    if (difference > 0) m_trade->add(m_card, difference);
+    else m_trade->remove(m_card, -difference);
     UpdateUI();
     m_changed();
 }
@@ -64,7 +64,7 @@ void BehaviourTradeCardPanel::UpdateUI()
     const CardRow row = cardRow(*card, m_trade->heldAfter(m_card), client.user.researches);
     root.set("card", ui::valuesOf(row));
     const std::string lock = m_trade->isSelling ? std::string() : explainRequiredRank(client, *card);
-    root.set("about", (lock.empty() ? "" : "<color=#a5432a>" + lock + "</color>\n") + row.hint);
+    root.set("description", (lock.empty() ? "" : "<color=#a5432a>" + lock + "</color>\n") + row.hint);
 
     const int32_t price = m_trade->priceOf(m_card);
     const std::string reason = whyNoMoreSales();

@@ -20,7 +20,7 @@ public:
 
 private:
     void UpdateUI();
-    void change(int32_t by);
+    void change(int32_t difference);
     std::string whyNoMoreSales() const;
 
     std::optional<CardTrade> m_trade;

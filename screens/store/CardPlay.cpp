@@ -60,24 +60,24 @@ std::string whyNoEffect(const Shard& city, const Player& player, Cards card)
 }
 
 /// Asks whether to play a card although another one is in play, and shows both with the result.
-void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& met, const ui::Action& play)
+void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& inPlay, const ui::Action& play)
 {
-    const bool isReplaced = met.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
-    const bool waits = met.outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
+    const bool isReplaced = inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
+    const bool isQueued = inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
     std::string message = Loc::Error::key_CardWillExtendInPlayCard();
     CardPlayModes mode = CardPlayModes::forceTimeExtend;
     if (isReplaced) {
         message = Loc::Error::key_CardWillReplaceInplayCard();
         mode = CardPlayModes::replace;
-    } else if (waits) {
+    } else if (isQueued) {
         message = Loc::Error::key_CardWillQueueInplayCard();
         mode = CardPlayModes::defaultMode;
     }
     auto& question = ui::CreateQuestionPanel(
         canvas, {key_PlayCardNotification(), message, {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
-    const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + met.secondsLeft * 1s;
+    const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + inPlay.secondsLeft * 1s;
     question.ShowReplaceExtendCardContWithCards(
-        ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(met.card)), mode,
+        ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(inPlay.card)), mode,
         [&clock = canvas.client.serverClock, end] { return (end - clock.getCurrentSystemTime()) / 1s; });
 }
 
@@ -90,22 +90,22 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
     // The card is played even if the panel closes meanwhile; then only `then` isn't called.
     const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
-        const auto played = [screen = QPointer(&canvas), news = describeResult(canvas.client, card), watch,
-                             then](bool isPlayed) {
+        const auto onPlayed = [screen = QPointer(&canvas), news = describeResult(canvas.client, card), watch,
+                               then](bool isPlayed) {
             // the message would cover the tutorial's adviser
             if (isPlayed && screen && !screen->client.guide().isPresent())
                 screen->openOnce<ui::BehaviourTooltipFloat>().showAtBottom(news);
             if (then && !watch.isOver()) then(isPlayed);
         };
-        canvas.client.cardCollection.PlayCard(card, Lifetime::forever(), played);
+        canvas.client.cardCollection.PlayCard(card, Lifetime::forever(), onPlayed);
     };
     if (client.guide().isPresent()) return play();  // the tutorial asks for this card
     client.user.settlePoints();
-    const auto met = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card);
+    const auto inPlay = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card);
     const auto loss = PlayCard::findLoss(*city, client.user, card);
     const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;
     const std::string lackOfEffect = isAllowed ? whyNoEffect(*city, client.user, card) : std::string();
-    if (isAllowed && met) askAboutOther(canvas, card, *met, play);
+    if (isAllowed && inPlay) askAboutOther(canvas, card, *inPlay, play);
     else if (!lackOfEffect.empty())
         ui::CreateQuestionPanel(
             canvas,

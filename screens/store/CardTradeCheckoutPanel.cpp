@@ -24,5 +24,5 @@ void CardTradeCheckoutPanel::Init(const CardTrade& trade, Action confirm, Action
     btnConfirm.onClick(std::move(confirm));
     btnGoBack.setText(key_GoBack());
     btnGoBack.onClick(goBack);
-    root.on("dropped()", std::move(goBack));
+    root.on("cancelled()", std::move(goBack));
 }

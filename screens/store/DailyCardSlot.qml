@@ -7,46 +7,46 @@ Tappable {
     id: slot
 
     required property int index
-    property var record: ({})       // { isOpen, ready, time, clock, price, note, locked, two, cards }
+    property var record: ({})       // { isOpen, ready, time, clock, price, note, locked, hasTwoCards, cards }
     property real shelf
     property bool isCompact         // a low window: smaller cards
     property bool isOnTable
-    property string collect
-    property string ready           // shown on the table
-    property string readyIn
+    property string collectText
+    property string readyText       // shown on the table
+    property string readyInText
 
     readonly property var drawn: record.cards ?? []
-    property bool swapped           // of two cards, the second lies in front
+    property bool isSwapped         // of two cards, the second lies in front
     readonly property int numDrawn: drawn.length
-    onNumDrawnChanged: rest.restart()  // ignore the second half of a double tap, which would put the new card away
-    Timer { id: rest; interval: 500 }
+    onNumDrawnChanged: tapPause.restart()  // ignore the second half of a double tap, which would put the new card away
+    Timer { id: tapPause; interval: 500 }
     signal tapped
 
     implicitWidth: 226
     enabled: drawn.length > 1 || (isOnTable ? drawn.length > 0 || !!record.ready : !record.locked && !record.time)
     transform: Touched { button: slot }
     onClicked: {
-        if (rest.running) return
-        if (drawn.length > 1) swapped = !swapped
+        if (tapPause.running) return
+        if (drawn.length > 1) isSwapped = !isSwapped
         else tapped()
     }
     background: Item { FocusRing { shown: slot.visualFocus; gap: -6 } }
     contentItem: Item {
         Loader {
-            active: slot.record.two ?? false
+            active: slot.record.hasTwoCards ?? false
             x: 34; y: slot.shelf - height - 8
             sourceComponent: StoreCard {
                 size: slot.record.isOpen ? 206 : 186
                 enabled: false; faceDown: slot.drawn.length < 2; back: slot.record.isOpen ? "Av" : "UnAv"
-                record: slot.drawn[slot.swapped ? 0 : 1]
+                record: slot.drawn[slot.isSwapped ? 0 : 1]
             }
         }
         Rays { anchors.horizontalCenter: parent.horizontalCenter; y: slot.shelf - 390; turn: 0; size: 420; sprite: slot.record.ready ? "Ornaments/rays" : "" }
         StoreCard {
-            x: slot.record.two ? 4 : (slot.width - size) / 2; y: slot.shelf - height + 2
-            size: slot.record.isOpen ? slot.isCompact || slot.record.two ? 206 : 222 : 186
+            x: slot.record.hasTwoCards ? 4 : (slot.width - size) / 2; y: slot.shelf - height + 2
+            size: slot.record.isOpen ? slot.isCompact || slot.record.hasTwoCards ? 206 : 222 : 186
             enabled: false; faceDown: !slot.drawn.length; back: slot.record.isOpen ? "Av" : "UnAv"
-            record: slot.drawn[slot.swapped && slot.drawn.length > 1 ? 1 : 0]
+            record: slot.drawn[slot.isSwapped && slot.drawn.length > 1 ? 1 : 0]
         }
         Plate {  // the tag, or on the table the button
             id: tag
@@ -63,7 +63,7 @@ Tappable {
     }
 
     // The tag's contents.
-    Component { id: ready; Strong { markup: slot.collect; color: Style.ivory } }
+    Component { id: ready; Strong { markup: slot.collectText; color: Style.ivory } }
     Component {
         id: time
         Row {
@@ -86,8 +86,8 @@ Tappable {
         Column {
             objectName: "txtBtn"
             width: tag.width - 20
-            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.record.ready ? slot.ready : slot.readyIn; color: slot.record.ready ? Style.ivory : Style.gold; font.pixelSize: slot.record.ready ? Style.body : Style.small }
-            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.record.ready ? slot.collect : slot.record.clock ?? ""; color: Style.ivory; font.pixelSize: slot.record.ready ? Style.small : Style.body }
+            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.record.ready ? slot.readyText : slot.readyInText; color: slot.record.ready ? Style.ivory : Style.gold; font.pixelSize: slot.record.ready ? Style.body : Style.small }
+            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.record.ready ? slot.collectText : slot.record.clock ?? ""; color: Style.ivory; font.pixelSize: slot.record.ready ? Style.small : Style.body }
         }
     }
     Component { id: lock; Icon { objectName: "imgLock"; sprite: "icnLock"; tint: Style.inkSoft; size: 48 } }

@@ -7,7 +7,7 @@ PanelFrame {
 
     property string words
     property string bottomText
-    property bool open              // the chest is open and empty
+    property bool isOpen  // the chest is open and empty
 
     w: 980; h: column.height + 112
     closable: !claim.text
@@ -19,7 +19,7 @@ PanelFrame {
         Item {
             width: parent.width; height: 250
             Rays { anchors.centerIn: parent; size: 560 }
-            Icon { objectName: "imgBottom"; anchors.centerIn: parent; size: 230; sprite: popup.open ? "vevovo_small_pile" : "vevovo_chest" }
+            Icon { objectName: "imgBottom"; anchors.centerIn: parent; size: 230; sprite: popup.isOpen ? "vevovo_small_pile" : "vevovo_chest" }
         }
         Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.words; font.pixelSize: Style.title }
         Label { objectName: "txtBottom"; visible: markup; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.bottomText; color: Style.inkSoft }

@@ -6,21 +6,21 @@ PanelFrame {
     id: panel
 
     property int page               // 0: the storefront, 1: the counter with packs, 2: the table with daily cards
-    property int at: -1             // the bay in view; -1 until the shop knows where to open
-    onAtChanged: tabs.selectedIndex = at
-    property var slots: []          // [{ isOpen, ready, time, price, note, locked, two, cards }]
+    property int shownBay: -1       // the bay in view; -1 until the shop knows where to open
+    onShownBayChanged: tabs.selectedIndex = shownBay
+    property var slots: []          // [{ isOpen, ready, time, price, note, locked, hasTwoCards, cards }]
     property string advice
     property var packs: []          // [{ name, picture, glow, price, count }]
     property int packsHeld
-    property bool opens             // shows the player's packs to open instead of packs to buy
-    property string collect
-    property string collectNow
-    property string ready
-    property string readyIn
-    property string openOne
-    property string openThree
-    property string buysMore
-    property string opensPacks
+    property bool isOpeningPacks    // shows the player's packs to open instead of packs to buy
+    property string collectText
+    property string collectNowText
+    property string readyText
+    property string readyInText
+    property string openOneText
+    property string openThreeText
+    property string buyMoreText
+    property string openPacksText
     signal bayBuilt(int bay)
     signal slotTapped(int slot)
     signal packTapped(int pack)
@@ -44,7 +44,7 @@ PanelFrame {
     Loader {
         id: strip
         anchors { fill: parent; topMargin: 66 }
-        active: panel.at >= 0
+        active: panel.shownBay >= 0
         visible: panel.page !== 1
         sourceComponent: ListView {
             interactive: !panel.page
@@ -54,10 +54,10 @@ PanelFrame {
             boundsBehavior: Flickable.StopAtBounds
             highlightRangeMode: ListView.StrictlyEnforceRange
             highlightMoveDuration: 300
-            currentIndex: panel.at
-            onCurrentIndexChanged: if (width === settled) panel.at = currentIndex
+            currentIndex: panel.shownBay
+            onCurrentIndexChanged: if (width === settled) panel.shownBay = currentIndex
             property real settled           // the width for which the current bay was last positioned
-            function settle() { settled = width; positionViewAtIndex(panel.at, ListView.Beginning) }
+            function settle() { settled = width; positionViewAtIndex(panel.shownBay, ListView.Beginning) }
             onWidthChanged: Qt.callLater(settle)
             Component.onCompleted: settle()
             cacheBuffer: 8000
@@ -67,7 +67,7 @@ PanelFrame {
                 required property var modelData
                 objectName: "bay" + index
                 width: strip.width; height: strip.height
-                asynchronous: index !== panel.at  // the other bays are built in the background
+                asynchronous: index !== panel.shownBay  // the other bays are built in the background
                 sourceComponent: modelData
                 onLoaded: panel.bayBuilt(index)
             }
@@ -98,8 +98,8 @@ PanelFrame {
                     DailyCardSlot {
                         record: panel.slots[index] ?? {}
                         implicitHeight: strip.height
-                        shelf: panel.shelf; isCompact: panel.isCompact; collect: panel.page ? panel.collectNow : panel.collect
-                        isOnTable: panel.page === 2; readyIn: panel.readyIn; ready: panel.ready
+                        shelf: panel.shelf; isCompact: panel.isCompact; collectText: panel.page ? panel.collectNowText : panel.collectText
+                        isOnTable: panel.page === 2; readyInText: panel.readyInText; readyText: panel.readyText
                         onTapped: panel.slotTapped(index)
                     }
                 }
@@ -122,13 +122,13 @@ PanelFrame {
                 Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } sprite: "AdvisorsSheet/WomanAdvisor"; size: 190 }
                 Rectangle {
                     anchors { bottom: parent.bottom; bottomMargin: 204 }
-                    width: parent.width; height: said.height + 32
+                    width: parent.width; height: message.height + 32
                     radius: 8
                     color: Style.paper
                     border { width: 2; color: Style.bronze }
                     Rectangle { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom } width: 20; height: 20; rotation: 45; color: Style.paper; border { width: 2; color: Style.bronze } }
                     Rectangle { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2 } width: 40; height: 14; color: Style.paper }
-                    Label { id: said; x: 18; y: 16; width: parent.width - 36; wrapMode: Text.Wrap; markup: panel.advice; font.pixelSize: Style.small }
+                    Label { id: message; x: 18; y: 16; width: parent.width - 36; wrapMode: Text.Wrap; markup: panel.advice; font.pixelSize: Style.small }
                 }
             }
         }
@@ -154,18 +154,18 @@ PanelFrame {
                             id: tile
                             anchors.bottom: parent.bottom
                             implicitWidth: panel.isCompact ? 212 : 236
-                            opacity: panel.opens && !place.record.count ? 0.45 : 1
+                            opacity: panel.isOpeningPacks && !place.record.count ? 0.45 : 1
                             picture: place.record.picture ?? ""; name: place.record.name ?? ""; glow: place.record.glow ?? "white"
-                            price: panel.opens ? "" : place.record.price ?? ""; count: place.record.count ?? 0
+                            price: panel.isOpeningPacks ? "" : place.record.price ?? ""; count: place.record.count ?? 0
                             onClicked: panel.packTapped(place.index)
                         }
                         Loader {  // on the shelf's edge
-                            active: panel.opens && place.record.count > 0
+                            active: panel.isOpeningPacks && place.record.count > 0
                             y: parent.height + 12; width: parent.width
                             sourceComponent: Column {
                                 spacing: 10
-                                Button { width: parent.width; face: Style.laurel; text: panel.openOne; onClicked: panel.oneOpened(place.index) }
-                                Button { width: parent.width; face: Style.stone; text: panel.openThree; enabled: place.record.count > 2; onClicked: panel.threeOpened(place.index) }
+                                Button { width: parent.width; face: Style.laurel; text: panel.openOneText; onClicked: panel.oneOpened(place.index) }
+                                Button { width: parent.width; face: Style.stone; text: panel.openThreeText; enabled: place.record.count > 2; onClicked: panel.threeOpened(place.index) }
                             }
                         }
                     }
@@ -175,10 +175,10 @@ PanelFrame {
                 objectName: "btnOpenCardPacks"
                 visible: panel.packsHeld > 0
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: panel.opens ? 84 : panel.shelf + 26 + (parent.height - panel.shelf - 26 - height) / 2
-                face: panel.opens ? Style.stone : Style.tyrian
-                text: panel.opens ? panel.buysMore : panel.opensPacks; bubble: panel.opens ? "" : panel.packsHeld
-                onClicked: panel.opens = !panel.opens
+                y: panel.isOpeningPacks ? 84 : panel.shelf + 26 + (parent.height - panel.shelf - 26 - height) / 2
+                face: panel.isOpeningPacks ? Style.stone : Style.tyrian
+                text: panel.isOpeningPacks ? panel.buyMoreText : panel.openPacksText; bubble: panel.isOpeningPacks ? "" : panel.packsHeld
+                onClicked: panel.isOpeningPacks = !panel.isOpeningPacks
             }
         }
     }

@@ -29,7 +29,7 @@ void PurchasePacks::Init(const ZelcorCardPackCatalogueEntry& offered)
     m_amount.onMove([this](int) { showCost(); });
     m_buy.setText(Loc::General::key_Buy());
     m_buy.onPay([this] { buy(); });
-    root.on("dropped()", [this] { DestroyPanel(); });
+    root.on("cancelled()", [this] { DestroyPanel(); });
     onNews({Topic::Cards, Topic::Account}, [this] { showCost(); });
     showCost();
 }
@@ -37,22 +37,24 @@ void PurchasePacks::Init(const ZelcorCardPackCatalogueEntry& offered)
 void PurchasePacks::showCost()
 {
     const int64_t cost = int64_t{m_offered.price} * m_amount.amount();
-    const bool lacks = cost > client.user.vavurod;
-    m_buy.setPrice(FormatNumberToStringWithCommas(cost), "vevovo_coing_front", lacks);
-    m_buy.setReason(lacks ? explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD) : std::string());
+    const bool isTooExpensive = cost > client.user.vavurod;
+    m_buy.setPrice(FormatNumberToStringWithCommas(cost), "vevovo_coing_front", isTooExpensive);
+    m_buy.setReason(isTooExpensive ? explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD)
+                                   : std::string());
     Item(m_buy.get()).enable(m_amount.amount() > 0);
     const ui::PackLook pack = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(m_offered.name));
     const int held = client.cardCollection.getNumCardPacks(m_offered.id);
     root.set("pack", packOnSale(client.cardCollection, m_offered));
-    m_change.setLines({{.name = key_VavurodSectionHeading(),
-                        .value = FormatNumberToStringWithCommas(client.user.vavurod),
-                        .sprite = "vevovo_coing_front",
-                        .next = lacks ? Text() : Text(FormatNumberToStringWithCommas(client.user.vavurod - cost)),
-                        .isBad = lacks},
-                       {.name = pack.name,
-                        .value = FormatNumberToStringWithCommas(held),
-                        .sprite = pack.sprite,
-                        .next = FormatNumberToStringWithCommas(held + m_amount.amount())}});
+    m_change.setLines(
+        {{.name = key_VavurodSectionHeading(),
+          .value = FormatNumberToStringWithCommas(client.user.vavurod),
+          .sprite = "vevovo_coing_front",
+          .next = isTooExpensive ? Text() : Text(FormatNumberToStringWithCommas(client.user.vavurod - cost)),
+          .isBad = isTooExpensive},
+         {.name = pack.name,
+          .value = FormatNumberToStringWithCommas(held),
+          .sprite = pack.sprite,
+          .next = FormatNumberToStringWithCommas(held + m_amount.amount())}});
 }
 
 void PurchasePacks::buy()

@@ -46,7 +46,7 @@ void SubPnlCardPacks::SwitchCardPack(int pack)
     m_left.show(!catalogue.empty());
     if (size_t(pack) >= catalogue.size()) return;
     m_chosen = catalogue[size_t(pack)];
-    root.set("at", pack);
+    root.set("selectedPack", pack);
     const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(m_chosen.name);
     Label(m_left, "txtCardPackName").setText(GetCardPackHeading(kind));
     Label(m_left, "txtDescription")

@@ -7,10 +7,10 @@ Fader {
     anchors.fill: parent
 
     property var packs: []          // [{ name, picture, count }]
-    property int at                 // index of the chosen one
+    property int selectedPack       // index of the chosen one
     signal packTapped(int pack)
 
-    readonly property var record: packs[at] ?? {}
+    readonly property var record: packs[selectedPack] ?? {}
     readonly property bool isCompact: height < 600
 
     ShopWall {
@@ -23,12 +23,12 @@ Fader {
         Item {
             id: stack
             objectName: "cardpackcontainer"
-            readonly property int most: 20
+            readonly property int maxShown: 20
             readonly property int rows: amount.value > 5 ? 2 : 1  // up to five packs are shown larger, in one row
             readonly property real size: page.isCompact ? 156 : 180
             x: 36; y: counter.shelf - size + 8; width: parent.width - 72 - 130; height: size
             Repeater {
-                model: stack.most
+                model: stack.maxShown
                 Icon {
                     required property int index
                     readonly property int inRow: 5 * stack.rows
@@ -43,9 +43,9 @@ Fader {
             Plate {
                 id: more
                 objectName: "contAdditionalPacks"
-                property int shown: Math.max(0, amount.value - stack.most)
+                property int shown: Math.max(0, amount.value - stack.maxShown)
                 Behavior on shown { NumberAnimation { duration: 400 } }
-                visible: amount.value > stack.most
+                visible: amount.value > stack.maxShown
                 anchors { left: parent.right; leftMargin: 14; verticalCenter: parent.verticalCenter }
                 width: 116; height: 64; radius: 32
                 face: Style.dusk
@@ -80,18 +80,18 @@ Fader {
                 id: pack
                 required property int index
                 readonly property var record: page.packs[index] ?? {}
-                readonly property bool on: index === page.at
+                readonly property bool isSelected: index === page.selectedPack
                 width: parent?.width ?? 0; height: 84  // the parent is gone while the shop closes
                 transform: Touched { button: pack }
                 onClicked: page.packTapped(index)
                 background: Plate {
-                    face: pack.on ? Style.tyrian : pack.hovered ? Qt.lighter(Style.stone, 1.06) : Style.stone
+                    face: pack.isSelected ? Style.tyrian : pack.hovered ? Qt.lighter(Style.stone, 1.06) : Style.stone
                     pressed: pack.down
                     FocusRing { shown: pack.visualFocus }
                 }
                 contentItem: Item {
                     Icon { objectName: "cardImage"; x: 14; anchors.verticalCenter: parent.verticalCenter; size: 72; sprite: pack.record.picture ?? "" }
-                    Strong { objectName: "contName"; x: 100; width: parent.width - x - 16; height: parent.height; verticalAlignment: Text.AlignVCenter; fontSizeMode: Text.HorizontalFit; markup: pack.record.name ?? ""; color: pack.on ? Style.ivory : Style.ink; font.pixelSize: Style.body }
+                    Strong { objectName: "contName"; x: 100; width: parent.width - x - 16; height: parent.height; verticalAlignment: Text.AlignVCenter; fontSizeMode: Text.HorizontalFit; markup: pack.record.name ?? ""; color: pack.isSelected ? Style.ivory : Style.ink; font.pixelSize: Style.body }
                 }
             }
         }

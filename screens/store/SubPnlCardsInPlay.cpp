@@ -63,7 +63,7 @@ void SubPnlCardsInPlay::Init()
     }
     m_cards.setEmptyText(key_NoCardsHere());
     root.set("startsIn", key_QueuedIn());
-    root.set("waits", Loc::CardDescriptions::key_WaitsForItsUse());
+    root.set("waitingText", Loc::CardDescriptions::key_WaitsForItsUse());
     onNews({Topic::Cards, Topic::City, Topic::CityShown}, [this] { UpdateCardGroup(); });
     UpdateCardGroup();
 }
@@ -111,12 +111,12 @@ QVariantList SubPnlCardsInPlay::cityLines() const
         std::string name;
         for (const CityInPlayCard& card : getCityInPlayCards(*city, CardCityCentreSections(section))) {
             const CardDefinitionData* definition = getCardDefinition(card.cardType);
-            const bool waits = !cards.isEmpty();
-            if (!waits) until = (card.endTick - city->gameTick()) / 1000;
+            const bool isWaiting = !cards.isEmpty();
+            if (!isWaiting) until = (card.endTick - city->gameTick()) / 1000;
             auto row = rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), until, client.user.researches);
             if (!row) continue;
-            row->waits = waits;
-            if (waits) until += definition->durationSecs;
+            row->isWaiting = isWaiting;
+            if (isWaiting) until += definition->durationSecs;
             else name = row->name;
             cards << ui::valuesOf(*row);
         }

@@ -11,7 +11,7 @@
 /// A card in play, or one that waits for its turn.
 RECORD(CardInPlayRow, CardRow,
     (DateTime, until),      // its end, or its start if it waits; minimum: until it is used
-    (bool, waits))
+    (bool, isWaiting))
 
 // clang-format on
 

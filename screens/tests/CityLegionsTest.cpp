@@ -91,7 +91,7 @@ TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
     EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
 
     const IPoint target = home + IPoint(3, 1);
-    const auto isBusy = [&] { return desk->canvas.find("PnlShardMap")->fader().property("busy").toBool(); };
+    const auto isBusy = [&] { return desk->canvas.find("PnlShardMap")->fader().property("isCarrying").toBool(); };
     EXPECT_FALSE(isBusy());
     desk->tap(pixelOf(target));  // shows the way
     frame();

@@ -91,14 +91,14 @@ struct TutorialTest : testing::Test {
         player.update();
         client.scenes.UpdateFunction();
         QTest::qWait(1);
-        if (guide()) guide()->look();
+        if (guide()) guide()->refresh();
     }
 
     /// Follows the guide's current advice.
     void followAdvice()
     {
         const Advice advice = guide()->advice();
-        if (const auto deed = advice.deed) return deed();
+        if (const auto buttonAction = advice.buttonAction) return buttonAction();
         if (client.scenes.IsInBattleScene()) return fight(advice);
         if (advice.control) return ui::Button(advice.control).press();
         if (advice.spot) tapOn(*advice.spot, advice.isOnGoods);
@@ -123,7 +123,7 @@ struct TutorialTest : testing::Test {
         auto* panel = desk->canvas.find<PnlBattleMap>();
         if (advice.control) ui::Button(advice.control).press();
         if (advice.spot && panel) tapOnField(*panel, *advice.spot);
-        if (!advice.leads()) client.battles.map.fastResolve = true;  // the lesson is over: end the battle
+        if (!advice.hasTarget()) client.battles.map.fastResolve = true;  // the lesson is over: end the battle
         for (int i = 0; i < 50; ++i) client.battles.update(.16);
     }
 
@@ -336,14 +336,14 @@ TEST_F(TutorialTest, CanBeLeftDuringABattle)
     start(TutorialSections::Fight);
     for (const TutorialStates battle : {Fight_Battle, Fight_Battle_Hut}) {
         ASSERT_TRUE(follow([&] {
-            return state() == battle && client.scenes.IsInBattleScene() && guide()->advice().leads();
+            return state() == battle && client.scenes.IsInBattleScene() && guide()->advice().hasTarget();
         })) << words();
         tapAside("btnSkip");
         frame();
         EXPECT_FALSE(guide()->advice().holds());
         answer(battle == Fight_Battle ? 1 : 0);
         frame();
-        if (battle == Fight_Battle) { EXPECT_TRUE(guide()->advice().leads()) << "the tutorial continues"; }
+        if (battle == Fight_Battle) { EXPECT_TRUE(guide()->advice().hasTarget()) << "the tutorial continues"; }
     }
     ASSERT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
     const battle::SBattles& battle = *client.battles.currentBattle();

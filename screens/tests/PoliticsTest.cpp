@@ -116,8 +116,8 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
         panel.ShowHousesForGod(SenateGods::Mars);
         const ui::Item sideBar(content, "sideBar");
         const int last = int(sideBar.value("deeds").toList().size()) - 1;
-        QMetaObject::invokeMethod(sideBar.get(), "deedTapped", Q_ARG(int, last));
-        return ui::Item(content, "PopupPanel").value("asks").toMap()["before"].toString().toStdString();
+        QMetaObject::invokeMethod(sideBar.get(), "buttonTapped", Q_ARG(int, last));
+        return ui::Item(content, "PopupPanel").value("question").toMap()["before"].toString().toStdString();
     };
     EXPECT_THAT(warning(AlliancePositions::HouseDux), testing::HasSubstr("Dux of the House of Mars"));
     EXPECT_THAT(warning(AlliancePositions::Member), testing::Not(testing::HasSubstr("Dux")));

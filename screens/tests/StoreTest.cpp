@@ -26,7 +26,7 @@ TEST(Store, rewardsWaitForEachOther)
         reward.goods = {{Commodities::fakeCardpoints, 5}, {Commodities::Wood, 10}, {Commodities::Stone, 0}};
         reward.cards = {{Cards(1), 2}, {Cards(1689), 1}};
         reward.packs = {{CardPacksEnum::None, 1}, {CardPacksEnum::Premium, 1}};
-        reward.then = [&happened, name] { happened += std::string(name) + " "; };
+        reward.onClosed = [&happened, name] { happened += std::string(name) + " "; };
         desk.canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
     }
     for (const char* name : {"first", "second"}) {

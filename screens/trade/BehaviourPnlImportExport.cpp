@@ -45,7 +45,7 @@ void BehaviourPnlImportExport::Init(int64_t capitalShardID)
 void BehaviourPnlImportExport::OpenChoosePanel()
 {
     canvas.closeIn(m_trade);
-    root.set("loading", false);
+    root.set("isLoadingShip", false);
     ShouldShowBackButton(false);
     SetupDockButtons();
 }
@@ -53,16 +53,16 @@ void BehaviourPnlImportExport::OpenChoosePanel()
 void BehaviourPnlImportExport::SetupDockButtons()
 {
     const Shard* shard = client.shards.playingShard();
-    root.set("waits", !shard);
+    root.set("isCityLoading", !shard);
     if (!shard) return;
     std::vector<BerthRow> berths;
     for (int dockTarget = 1; dockTarget <= kDocks; ++dockTarget)
         for (int subDock = 0; subDock < ImportExport::kBerths; ++subDock)
             berths.push_back(UpdateDockInfo(*shard, dockTarget, subDock));
     const bool hasWharves = !getWharfCommodityScrollOrder(*shard, Commodities::nothing).empty();
-    if (std::ranges::none_of(berths, &BerthRow::isOpen)) root.set("none", key_NoUpgradedDocks());
-    else if (hasWharves) root.set("none", std::string());
-    else root.set("none", key_NoWharvesWithCommoditesSet());
+    if (std::ranges::none_of(berths, &BerthRow::isOpen)) root.set("emptyText", key_NoUpgradedDocks());
+    else if (hasWharves) root.set("emptyText", std::string());
+    else root.set("emptyText", key_NoWharvesWithCommoditesSet());
     m_berths.show(std::move(berths));
 }
 
@@ -96,7 +96,7 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
 
 void BehaviourPnlImportExport::OpenTradePanel(int dockTarget, int subDock)
 {
-    root.set("loading", true);
+    root.set("isLoadingShip", true);
     canvas.openIn<BehaviourSubPnlImportExportTrade>(m_trade, m_capital, dockTarget, subDock,
                                                     [this] { OpenChoosePanel(); });
     SetBackButtonListener([this] {

@@ -53,7 +53,7 @@ void BehaviourSubPnlImportExportTrade::RefreshStats()
     if (!shard || !market) return;
     const Commodities good = m_trade.commodity();
     m_trade.setStores({.name = key_Capital(), .picture = "places/capital_4", .holds = double(market->stockOf(good))},
-                      GoodsTrade::wharves(*shard, good), getCargoSizes(good));
+                      GoodsTrade::wharfStore(*shard, good), getCargoSizes(good));
     const ImportExport::Berth berth =
         ImportExport::berthAt(*shard, client.user, client.deeds.moment(), m_capital, m_dockTarget, m_subDock);
     m_trade.tradeTrackBar.SetMaxBuyAndSell(0, ImportExport::mostOf(*shard, *market, berth, good));
@@ -75,11 +75,11 @@ ImportExportParams BehaviourSubPnlImportExportTrade::request() const
 /// Explains why not even one cargo can be ordered.
 std::string BehaviourSubPnlImportExportTrade::whyNoGoods() const
 {
-    ImportExportParams least = request();
-    least.amount = getCargoSizes(least.commodity);
-    const bool isThere =
-        client.check<ImportExport>(least) != ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_AVAILABLE;
-    return isThere ? client.explain<ImportExport>(least) : Loc::Trade::key_NotOneCargo();
+    ImportExportParams smallest = request();
+    smallest.amount = getCargoSizes(smallest.commodity);
+    const bool isAvailable =
+        client.check<ImportExport>(smallest) != ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_AVAILABLE;
+    return isAvailable ? client.explain<ImportExport>(smallest) : Loc::Trade::key_NotOneCargo();
 }
 
 void BehaviourSubPnlImportExportTrade::showQuote()

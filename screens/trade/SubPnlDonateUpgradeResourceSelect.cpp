@@ -57,20 +57,20 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     bool isComplete = !isAtTop;
     for (const BuildingDonations::Need& need : BuildingDonations::needsOf(*shard, *building)) {
         const std::string needed = ShortenValString(double(need.needed), true);
-        const bool isAsked = need.needed > 0;
+        const bool isNeeded = need.needed > 0;
         isComplete &= need.isMet();
         std::string amount = ShortenValString(double(need.held), true) + "/" + needed;
         if (need.isMet()) amount = needed;
-        if (!isAsked) amount = "–";
+        if (!isNeeded) amount = "–";
         goods << QVariantMap{{"sprite", Text(ui::GetComIcon(need.commodity))},
                              {"name", Text(getCommodityNameLocalized(need.commodity))},
                              {"amount", Text(amount)},
-                             {"fill", isAsked ? std::min(1.0, double(need.held) / double(need.needed)) : -1.0},
-                             {"asked", isAsked},
-                             {"met", need.isMet()}};
+                             {"fill", isNeeded ? std::min(1.0, double(need.held) / double(need.needed)) : -1.0},
+                             {"isNeeded", isNeeded},
+                             {"isMet", need.isMet()}};
     }
     root.set("goods", goods);
-    root.set("complete", isComplete);
+    root.set("isComplete", isComplete);
     showChanges(*building, *shard);
     ShowDonationsToThisBuilding(*building);
 }
@@ -100,7 +100,7 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
         if (entry.type != Donation && entry.type != Upgrade && entry.type != Unlocked) continue;
         GiftRow& row = gifts.emplace_back();
         row.id = int64_t(gifts.size());
-        row.who = withoutMarkup(entry.userID > 0 ? client.user.names.getUserName(entry.userID) : entry.userName);
+        row.giver = withoutMarkup(entry.userID > 0 ? client.user.names.getUserName(entry.userID) : entry.userName);
         row.isOwn = entry.userID == client.user.userID || entry.userName == client.user.m_userName;
         row.note = fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - entry.tick) / 1000),
                                                               {.showColons = false, .numSignificantvalues = 1})});
@@ -156,10 +156,10 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
     }
     canvas.closeIn(m_donatePlace);
     m_gift = commodity;
-    root.set("giving", true);
+    root.set("isDonating", true);
     canvas.openIn<SubPnlDonate>(
         m_donatePlace, purpose,
-        [this, commodity](int64_t amount, Action answered) { return donate(commodity, amount, std::move(answered)); },
+        [this, commodity](int64_t amount, Action onAnswer) { return donate(commodity, amount, std::move(onAnswer)); },
         purpose.isAtOnce ? Action() : Action([this] { closeDonate(); }));
 }
 
@@ -167,17 +167,17 @@ void SubPnlDonateUpgradeResourceSelect::closeDonate()
 {
     canvas.closeIn(m_donatePlace);
     m_gift = Commodities::nothing;
-    root.set("giving", false);
+    root.set("isDonating", false);
 }
 
-bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t amount, Action answered)
+bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t amount, Action onAnswer)
 {
     BuildingDonationsParams gift;
     gift.thisBuildingID = m_buildingID;
     gift.commodity = commodity;
     gift.amount = amount;
-    return client.act<BuildingDonations>(gift, lifetime, [this, answered = std::move(answered)](const auto& reply) {
-        answered();
+    return client.act<BuildingDonations>(gift, lifetime, [this, onAnswer = std::move(onAnswer)](const auto& reply) {
+        onAnswer();
         if (reply.Success) closeDonate();
         RefreshData();
     });

@@ -127,7 +127,7 @@ void register_trade(ui::UICanvasManager& canvas)
     };
     ways.OpenSuburbPlanningPermissions = [&canvas] {
         if (auto* menu = canvas.find<PnlSuburbMenu>()) menu->DestroyPanel();
-        canvas.open<PnlSuburbMenu>(1);
+        canvas.open<PnlSuburbMenu>(PnlSuburbMenu::Page::permissions);
     };
     ways.OpenRelocationFund = [&canvas](int price, ui::Action back) {
         auto& menu = canvas.open<PnlSuburbMenu>();

@@ -74,7 +74,7 @@ Item Lessons::control(std::string_view panel, const QString& name) const
 
 Item Lessons::onMap(const QString& name) const { return findTarget(m_canvas.behind(), name); }
 
-Item Lessons::cover() const
+Item Lessons::coveringPanel() const
 {
     if (!m_canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return {};
     Item highest;
@@ -98,54 +98,54 @@ IPoint Lessons::findBuildingPlace(buildingTypes type, const char* place) const
 
 bool Lessons::isBeingPlaced() const
 {
-    constexpr int64_t kMoment = 15'000;
+    constexpr int64_t kNearlyDone = 15'000;
     const int64_t now = m_client.gameTick.getCurrentGameTick();
-    return std::ranges::any_of(city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID)),
-                               [now](const Building& building) {
-                                   return building.isConstructing(now) && building.B5_CompletionTime() - now < kMoment;
-                               });
+    return std::ranges::any_of(
+        city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID)), [now](const Building& building) {
+            return building.isConstructing(now) && building.B5_CompletionTime() - now < kNearlyDone;
+        });
 }
 
 // ---- Kinds of advice
 
-Advice Lessons::say(const std::string& words) const
+Advice Lessons::speech(const std::string& words) const
 {
     return {.advisor = getCurrentSection(m_state) == TutorialSections::Build ? AdvType::bldr : AdvType::milt,
             .words = words};
 }
 
-Advice Lessons::point(const std::string& words, const Item& at, Dircs arrow, Dircs corner) const
+Advice Lessons::pointTo(const std::string& words, const Item& at, Dircs arrow, Dircs corner) const
 {
-    Advice advice = say(words);
+    Advice advice = speech(words);
     advice.control = at;
     advice.arrow = arrow;
     advice.corner = corner;
     return advice;
 }
 
-Advice Lessons::point(const std::string& words, IPoint tile) const
+Advice Lessons::pointTo(const std::string& words, IPoint tile) const
 {
-    Advice advice = say(words);
+    Advice advice = speech(words);
     advice.spot = tile;
     return advice;
 }
 
-std::optional<Advice> Lessons::tell(std::initializer_list<std::string> words)
+std::optional<Advice> Lessons::nextUnread(std::initializer_list<std::string> words)
 {
     const auto next = std::ranges::find_if(words, [this](const auto& text) { return !m_read.contains(text); });
     if (next == words.end()) return {};
-    Advice advice = say(*next);
+    Advice advice = speech(*next);
     advice.button = next + 1 == words.end() ? Loc::General::key_Ok() : Loc::General::key_Next();
-    advice.deed = [this, text = *next] { m_read.insert(text); };
+    advice.buttonAction = [this, text = *next] { m_read.insert(text); };
     return advice;
 }
 
 Advice Lessons::askToGoOn(const std::string& words, AdvType advisor)
 {
-    Advice advice = say(words);
+    Advice advice = speech(words);
     advice.advisor = advisor;
     advice.button = Loc::General::key_Ok();
-    advice.deed = [this] { continueTutorial(); };
+    advice.buttonAction = [this] { continueTutorial(); };
     return advice;
 }
 
@@ -158,7 +158,7 @@ void Lessons::continueTutorial()
 
 Advice Lessons::reward(const TutorialPrize& prize)
 {
-    if (const Item claim = control("pnlReward", "btnClaimReward")) return point({}, claim, Dircs::West);
+    if (const Item claim = control("pnlReward", "btnClaimReward")) return pointTo({}, claim, Dircs::West);
     if (m_canvas.find("pnlReward")) return {};
     closePages();
     ui::Reward reward;
@@ -172,7 +172,7 @@ Advice Lessons::reward(const TutorialPrize& prize)
     if (prize.prize == Quest_Prize_Type::Cards)
         reward.cards.push_back({valueOf<Cards>(prize.item).value_or(Cards::None), prize.amount});
     else reward.goods.push_back({valueOf<Commodities>(prize.item).value_or(Commodities::nothing), prize.amount});
-    reward.then = [this, watch = m_lifetime.watch()] {
+    reward.onClosed = [this, watch = m_lifetime.watch()] {
         if (!watch.isOver()) continueTutorial();
     };
     m_canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
@@ -191,8 +191,9 @@ Advice Lessons::next()
         m_sinceState.start();
         m_sinceAsked.invalidate();
     }
-    constexpr int kPatience = 4'000;  // milliseconds until the next request, after one that has failed
-    if (m_client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < kPatience)) return {};
+    constexpr int kRetryDelay = 4'000;  // milliseconds until the next request, after one that has failed
+    if (m_client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < kRetryDelay))
+        return {};
     if (m_client.scenes.IsInBattleScene()) {
         const Advice advice = fight();
         return isCovered(advice) ? Advice() : advice;  // the battle is paused while another panel is open
@@ -207,19 +208,19 @@ Advice Lessons::next()
     if (const Item cancel = control(ring, "IcnCancel"); cancel && control(ring, "IcnAccept") && advice.hasTarget() &&
                                                         advice.words != key_PlaceInArea() &&
                                                         advice.words != key_ConfirmThePlace())
-        return point({}, cancel, Dircs::East);
+        return pointTo({}, cancel, Dircs::East);
     if (advice.isOnGoods) closePanel(ring);  // the ring's buttons could cover the bubble of a neighbour
     // the profile covers the buttons beside it
     if (advice.hasTarget() && state != Fight_Rank_Up) closePanel("PnlPlayerInfoAndRankUp");
-    if (auto* reach = advice.hasTarget() ? m_canvas.find("PnlCoverage") : nullptr) reach->DestroyPanel();
-    if (!advice.hasTarget() && cover()) return {};  // don't interrupt the player, who reads something else
-    return isCovered(advice) ? leave(*cover().get()) : advice;
+    if (auto* coverage = advice.hasTarget() ? m_canvas.find("PnlCoverage") : nullptr) coverage->DestroyPanel();
+    if (!advice.hasTarget() && coveringPanel()) return {};  // don't interrupt the player, who reads something else
+    return isCovered(advice) ? leavePanel(*coveringPanel().get()) : advice;
 }
 
 /// Tells whether another panel covers what the advice points at.
 bool Lessons::isCovered(const Advice& advice) const
 {
-    const Item cover = advice.hasTarget() ? this->cover() : Item();
+    const Item cover = advice.hasTarget() ? coveringPanel() : Item();
     return cover && !(advice.control && cover.get()->isAncestorOf(advice.control.get()));
 }
 
@@ -230,7 +231,8 @@ Advice Lessons::returnHome() const
     // from another city, the way leads over the empire's map
     const Item way = castle ? castle : control("PnlShardMap", "btnEmpireScene");
     if (!way) return {};
-    Advice advice = point(m_canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), way, Dircs::South);
+    Advice advice =
+        pointTo(m_canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), way, Dircs::South);
     advice.corner = Dircs::SW;
     advice.isFree = true;
     return advice;
@@ -249,25 +251,25 @@ void Lessons::closePages() const
 }
 
 /// Closes pages that the lessons have opened. For other panels it only shows the exit button; the player may stay.
-Advice Lessons::leave(const QQuickItem& panel) const
+Advice Lessons::leavePanel(const QQuickItem& panel) const
 {
     const auto isPanel = [&](const char* name) {
         return m_canvas.find(name) && &m_canvas.find(name)->fader() == &panel;
     };
     const Item exit = findTarget(&panel, "btnExit");
     if (!exit || isPanel("BehaviourQuestionPanel") || isPanel("PnlSettings")) return {};
-    const bool studies = m_client.user.currentResearch != Researches::NONE && isPanel("BehaviourPnlResearch");
+    const bool isStudying = m_client.user.currentResearch != Researches::NONE && isPanel("BehaviourPnlResearch");
     const bool readsInMenu = m_canvas.find("PnlBuild") && isPanel("PnlBuildingSelectOptions");
     const bool hasLedThere = isPanel("PnlBuildingSelectOptions") || isPanel("BehaviourPnlResearch") ||
                              isPanel("BehaviourCardInformationPanel");
-    if (hasLedThere && !studies && !readsInMenu) {
+    if (hasLedThere && !isStudying && !readsInMenu) {
         closePages();
         return Advice();
     }
     Advice advice;
-    if (isPanel("SubPnlBarracks")) advice = point(key_LetsExitTheBarracksAndGetBackToFighting(), exit, Dircs::North);
-    else if (studies) advice = point(key_NowWaitForItToFinish(), exit, Dircs::North);
-    else advice = point("", exit, Dircs::North);
+    if (isPanel("SubPnlBarracks")) advice = pointTo(key_LetsExitTheBarracksAndGetBackToFighting(), exit, Dircs::North);
+    else if (isStudying) advice = pointTo(key_NowWaitForItToFinish(), exit, Dircs::North);
+    else advice = pointTo("", exit, Dircs::North);
     advice.isFree = true;
     return advice;
 }
@@ -320,10 +322,10 @@ void Lessons::happened(GuideEvent event, IPoint at)
     case GuideEvent::LegionSelected:
     case GuideEvent::LegionCarried: m_carried = at; break;
     case GuideEvent::PowerPlaced: {
-        constexpr int kVolley = 330, kDeploy = 306;
+        constexpr int kVolleyTicks = 330, kDeployTicks = 306;
         const bool isFirst = m_state == Fight_Battle;
         ++(isFirst ? m_volleys : m_deploys);
-        waitForBattle(isFirst ? kVolley : kDeploy);
+        waitForBattle(isFirst ? kVolleyTicks : kDeployTicks);
         break;
     }
     case GuideEvent::TroopPlaced:

@@ -27,8 +27,8 @@ struct Advice {
     AdvType advisor = AdvType::none;
     std::string words{};
     Dircs corner = Dircs::South;  // where on the screen the guide stands
-    std::string button{};         // text of the button that closes the message and runs `deed`
-    ui::Action deed{};
+    std::string button{};         // text of the button that closes the message and runs `buttonAction`
+    ui::Action buttonAction{};
     bool isOneOfMany = false;  // the same text with another number, shown without animation
 
     ui::Item control{};  // a control to be tapped
@@ -46,7 +46,7 @@ struct Advice {
     bool isWatching = false;                                  // the player watches the result of the last action
     bool isFree = false;                                      // the player may also do something else
 
-    bool hasTarget() const { return deed || control || spot; }
+    bool hasTarget() const { return buttonAction || control || spot; }
     /// Tells whether all other taps are refused.
     bool blocksOtherTaps() const { return (hasTarget() || isWatching) && !isFree; }
 };
@@ -73,7 +73,7 @@ private:
     bool hasLostMen() const;
     ui::Item onMap(const QString& name) const;
     /// Returns the topmost panel that covers the map.
-    ui::Item cover() const;
+    ui::Item coveringPanel() const;
     bool isCovered(const Advice& advice) const;
     int stock(Commodities commodity) const;
     IPoint findBuildingPlace(buildingTypes type, const char* place) const;
@@ -83,18 +83,18 @@ private:
     Advice lesson();
 
     // ---- Kinds of advice
-    Advice say(const std::string& words) const;
-    Advice point(const std::string& words, const ui::Item& at, Dircs arrow, Dircs corner = Dircs::South) const;
-    Advice point(const std::string& words, IPoint tile) const;
+    Advice speech(const std::string& words) const;
+    Advice pointTo(const std::string& words, const ui::Item& at, Dircs arrow, Dircs corner = Dircs::South) const;
+    Advice pointTo(const std::string& words, IPoint tile) const;
     /// Returns the first of these texts that the player hasn't confirmed yet, or none.
-    std::optional<Advice> tell(std::initializer_list<std::string> words);
+    std::optional<Advice> nextUnread(std::initializer_list<std::string> words);
     Advice askToGoOn(const std::string& words, AdvType advisor);
     Advice reward(const TutorialPrize& prize);
     void continueTutorial();
     void closePanel(const char* panel) const;
     /// Closes the panels that the lessons lead to.
     void closePages() const;
-    Advice leave(const QQuickItem& panel) const;
+    Advice leavePanel(const QQuickItem& panel) const;
 
     // ---- Fighting
     Advice TASKFirstBattle();
@@ -103,7 +103,8 @@ private:
     Advice TASKRankUp();
     Advice attack(IPoint goal, const std::string& words);
     Advice march(IPoint goal, const std::string& words);
-    Advice choose(const QString& button, const std::string& wordsForLegion, const std::string& wordsForButton) const;
+    Advice pressLegionButton(const QString& button, const std::string& wordsForLegion,
+                             const std::string& wordsForButton) const;
     std::optional<IPoint> moveBeside(IPoint goal);
 
     // ---- The battles
@@ -130,7 +131,7 @@ private:
     std::optional<Advice> clearScrub(int woodNeeded, std::string (*words)());
     bool isOnPageOf(const Building& building) const;
     Advice upgrade(const Building& building, const std::string& words);
-    std::optional<Advice> showShortage(const Building& building, Commodities missing, const std::string& way,
+    std::optional<Advice> showShortage(const Building& building, Commodities missing, const std::string& upgradeText,
                                        const std::string& words);
     Advice returnHome() const;
     Advice finishByCard(const Building& building);
@@ -148,7 +149,7 @@ private:
     struct {
         IPoint from, goal;
         std::optional<IPoint> place;
-    } m_stand;
+    } m_marchPlan;
 
     int m_volleys = 0, m_troops = 0, m_deploys = 0;  // in the current battle
     bool m_hasAttacked = false, m_hasShownFight = false;

@@ -20,12 +20,12 @@ public:
 private:
     void refresh();
     std::vector<QuestLineRow> lines() const;
-    void findPrize();
+    void scrollToCompleted();
     void showLines();
-    void showNextWish();
-    void tapWish();
+    void showNextQuest();
+    void tapNextQuest();
     QVariantMap describe(ui::AdvisorMenuButtonType type) const;
-    bool canThankPriestess() const;
+    bool canClaimFromPriestess() const;
     int countNotifications(ui::AdvisorMenuButtonType type) const;
     bool isShown(ui::AdvisorMenuButtonType type) const;
     ui::AdvisorMenuButtonType GetFirstClickableAdvisor() const;
@@ -41,6 +41,6 @@ private:
     const ui::Rows<QuestLineRow> m_lines{m_list, "ViewportAndScrollbar"};
     WomanAdvisorPanel m_priestess{*this, Item(m_list, "WomanAdvisorPanel")};
 
-    const QuestItem* m_wish = nullptr;  // the quest beside the closed column
+    const QuestItem* m_nextQuest = nullptr;  // the quest beside the closed column
     ui::AdvisorMenuButtonType m_chosen = ui::AdvisorMenuButtonType::none;
 };

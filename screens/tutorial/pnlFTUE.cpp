@@ -109,7 +109,7 @@ void pnlFTUE::Init()
     root.on("picked(int)", [this](int path) {
         const TutorialSections section = path == 0 ? TutorialSections::Fight : TutorialSections::Build;
         client.user.tutorial.startTutorial(section, lifetime, [] {});
-        look();
+        refresh();
     });
     onClose([this] {
         m_pointer.uncover();
@@ -119,11 +119,11 @@ void pnlFTUE::Init()
         if (client.battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport)
             client.battles.map.mayPause = false;  // undo the guide's pauses
     });
-    every(.1, [this] { look(); });
-    look();
+    every(.1, [this] { refresh(); });
+    refresh();
 }
 
-void pnlFTUE::look()
+void pnlFTUE::refresh()
 {
     if (isPanelClosing() || isDestroyed()) return;
     const auto& tutorial = client.user.tutorial;
@@ -131,15 +131,15 @@ void pnlFTUE::look()
     m_skip.setText(key_SkipTutorial());  // again, since the player may have changed the language
     root.set("inBattle", client.scenes.IsInBattleScene());
     root.set("onEmpireMap", client.scenes.IsInEmpireScene());
-    root.set("covered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() ||
-                            canvas.find("PnlPlayerInfoAndRankUp") || m_lessons.control("PnlShardMap", "pnlInfo") ||
-                            (client.scenes.IsInBattleScene() && client.battles.result()));
+    root.set("isCovered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() ||
+                              canvas.find("PnlPlayerInfoAndRankUp") || m_lessons.control("PnlShardMap", "pnlInfo") ||
+                              (client.scenes.IsInBattleScene() && client.battles.result()));
     if ((cover && cover->isShown()) || m_isFinishing) return show({});
-    constexpr int kMostMinutes = 10;  // until the player chooses a path
-    if (m_isMenuShown && m_menuShown.hasExpired(kMostMinutes * 60'000))
+    constexpr int kMaxMinutes = 10;  // until the player chooses a path
+    if (m_isMenuShown && m_menuShown.hasExpired(kMaxMinutes * 60'000))
         return canvas.to<ui::ways::Login>().KickToLoginScene();
     if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
-        root.set("asks", tutorial.isAsking());  // asks the server for the chosen path
+        root.set("isAsking", tutorial.isAsking());  // asks the server for the chosen path
         if (!m_isMenuShown) show({});
         const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
         lock(m_isMenuShown && !isCovered);        // other panels, such as the settings, need taps
@@ -154,8 +154,8 @@ void pnlFTUE::look()
 /// the previous target, or while there is nothing to tap.
 void pnlFTUE::refuse()
 {
-    constexpr int kMoment = 1'000;
-    if (m_sinceNews.elapsed() <= kMoment || !m_advice->hasTarget()) return;
+    constexpr int kIgnoredAfterChange = 1'000;
+    if (m_sinceChange.elapsed() <= kIgnoredAfterChange || !m_advice->hasTarget()) return;
     constexpr double kSeconds = 2.5;  // short, since the message covers what the player should tap
     ui::ShowNote(canvas, key_FirstTheAdvisor(), false, kSeconds);
     m_hasRefused = true;
@@ -178,33 +178,33 @@ Dircs pnlFTUE::clearCorner(const Advice& advice) const
                               .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West),
                                         roomFor(Dircs::North)),
                  figures = areaOf(advice.figures);
-    const auto isClear = [&](Dircs corner, bool ofAll) {
+    const auto isClear = [&](Dircs corner, bool withFigures) {
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW,
                    isRight = corner == Dircs::NE || corner == Dircs::SE;
         double x = 24;
         if (corner == Dircs::South) x = (canvasSize.width() - kSlabWidth) / 2;
         else if (isRight) x = canvasSize.width() - kSlabWidth - 24;
         const QRectF speechArea(x, isTop ? 125 : canvasSize.height() - kSlabHeight - 32, kSlabWidth, kSlabHeight);
-        return !speechArea.intersects(target) && !(ofAll && speechArea.intersects(figures));
+        return !speechArea.intersects(target) && !(withFigures && speechArea.intersects(figures));
     };
     const Dircs corners[] = {advice.corner, Dircs::South, Dircs::NE, Dircs::NW, Dircs::SW, Dircs::SE};
-    for (const bool ofAll : {true, false})
+    for (const bool withFigures : {true, false})
         for (const Dircs corner : corners)
-            if (isClear(corner, ofAll)) return corner;
+            if (isClear(corner, withFigures)) return corner;
     return advice.corner;
 }
 
 /// Tells whether to allow other taps: when the target has been unavailable for two seconds, or the player hasn't
 /// followed the advice for twenty.
-bool pnlFTUE::hasBlockedTooLong(bool isNews)
+bool pnlFTUE::hasBlockedTooLong(bool isChanged)
 {
     const ui::Item control = m_advice->control;
-    const bool isDead = control && !(control.isShown() && control.get()->isEnabled());
-    if (!isDead) m_deadSince.invalidate();
-    else if (!m_deadSince.isValid()) m_deadSince.start();
-    if (isNews || !m_sinceNews.isValid()) m_sinceNews.start();
+    const bool isUnavailable = control && !(control.isShown() && control.get()->isEnabled());
+    if (!isUnavailable) m_unavailableSince.invalidate();
+    else if (!m_unavailableSince.isValid()) m_unavailableSince.start();
+    if (isChanged || !m_sinceChange.isValid()) m_sinceChange.start();
     constexpr int kPatienceWithButton = 2'000, kPatience = 20'000;
-    return (isDead && m_deadSince.elapsed() > kPatienceWithButton) || m_sinceNews.elapsed() > kPatience;
+    return (isUnavailable && m_unavailableSince.elapsed() > kPatienceWithButton) || m_sinceChange.elapsed() > kPatience;
 }
 
 /// Moves the map back if the target has been out of view for some seconds.
@@ -231,23 +231,23 @@ void pnlFTUE::show(Advice next)
 {
     // The guide stays in place while it points at the same control, unless that moves beneath it, as in a panel that is
     // still opening.
-    const Dircs wished = next.corner;
-    if (next.control.get() == m_advice->control.get() && wished == m_wishedCorner) next.corner = m_advice->corner;
-    m_wishedCorner = wished;
+    const Dircs wantedCorner = next.corner;
+    if (next.control.get() == m_advice->control.get() && wantedCorner == m_wantedCorner) next.corner = m_advice->corner;
+    m_wantedCorner = wantedCorner;
     next.corner = clearCorner(next);
     const Advice before = std::exchange(*m_advice, std::move(next));
     const Advice& now = *m_advice;
-    const bool saysSame = now.words == before.words && now.button == before.button && now.corner == before.corner;
-    const bool pointsSame =
+    const bool isSameText = now.words == before.words && now.button == before.button && now.corner == before.corner;
+    const bool isSameTarget =
         now.control.get() == before.control.get() && now.spot == before.spot && now.drawnFrom == before.drawnFrom;
     if (now.sight && now.sight != before.sight) canvas.to<ui::ways::City>().LookAt(now.sight->x, now.sight->y);
-    const bool isNews = !saysSame || !pointsSame;
-    if (isNews) clearView();
-    if (!saysSame) speak();
-    if (!pointsSame) pointAtIt();
+    const bool isChanged = !isSameText || !isSameTarget;
+    if (isChanged) clearView();
+    if (!isSameText) showText();
+    if (!isSameTarget) markTarget();
 
     keepInSight();
-    m_advice->isFree |= hasBlockedTooLong(isNews);
+    m_advice->isFree |= hasBlockedTooLong(isChanged);
     lock(now.blocksOtherTaps());
 }
 
@@ -255,13 +255,13 @@ void pnlFTUE::show(Advice next)
 void pnlFTUE::clearView()
 {
     ui::BehaviourPanel* menu = canvas.findOpen("PnlBuild");
-    const bool isOfTheCity = (m_advice->deed || m_advice->spot) && !m_advice->place;
-    if (menu && isOfTheCity) menu->OnCustomClose();
+    const bool isTargetInCity = (m_advice->buttonAction || m_advice->spot) && !m_advice->place;
+    if (menu && isTargetInCity) menu->OnCustomClose();
     if (auto* refusal = canvas.findOpen("BehaviourTooltipFloat"); refusal && std::exchange(m_hasRefused, false))
         refusal->FadeAwayAndDestroyPanel();  // it was about the previous advice
 }
 
-void pnlFTUE::speak()
+void pnlFTUE::showText()
 {
     const Advice& now = *m_advice;
     if (now.words.empty()) return m_advisor.ShouldShowAdvisor(false);
@@ -269,10 +269,10 @@ void pnlFTUE::speak()
     ui::FTUEAdvisor::Message message{.advisor = now.advisor, .corner = now.corner, .words = now.words};
     message.mood = moodOf(now.words);
     message.buttonText = now.button;
-    if (now.deed)
+    if (now.buttonAction)
         message.button = [this] {
-            if (const auto deed = m_advice->deed) deed();
-            look();
+            if (const auto buttonAction = m_advice->buttonAction) buttonAction();
+            refresh();
         };
     message.afterText = [this] { m_pointer.set("pointing", true); };
     message.shouldAnimateText = !now.isOneOfMany;
@@ -280,13 +280,13 @@ void pnlFTUE::speak()
 }
 
 /// Marks the target. It can be tapped at once; the arrow appears when the text is complete.
-void pnlFTUE::pointAtIt()
+void pnlFTUE::markTarget()
 {
     const Advice& now = *m_advice;
     m_pointer.uncover();
     m_hand.stop();
     clearPins();
-    root.set("marksMap", now.spot && !now.control);
+    root.set("pointsAtMap", now.spot && !now.control);
     if (now.control) return m_pointer.cover(now.control, now.arrow, true);
     if (!now.spot) return;
     const bool isBattle = client.scenes.IsInBattleScene();
@@ -378,7 +378,7 @@ void pnlFTUE::FinishTutorial()
     farewell.heading = key_TutorialComplete();
     farewell.text = key_TutorialCompleteBody();
     farewell.closing = key_TutorialCompleteTipBody();
-    farewell.then = [this, &canvas = canvas, watch = lifetime.watch()] {
+    farewell.onClosed = [this, &canvas = canvas, watch = lifetime.watch()] {
         canvas.to<ui::ways::Store>().TellAboutInviter();
         if (!watch.isOver()) leave();
     };

@@ -25,7 +25,7 @@ PanelFrame {
             Item { width: 1; height: 26 }
             Row {
                 spacing: 20
-                Sheet { width: 400; height: 330; Rows { anchors.fill: parent; emptySprite: "IcnMail"; emptyText: "Nobody has written yet"; emptyDeed: "Write a letter" } }
+                Sheet { width: 400; height: 330; Rows { anchors.fill: parent; emptySprite: "IcnMail"; emptyText: "Nobody has written yet"; emptyButton: "Write a letter" } }
                 Sheet { width: 400; height: 330; Rows { anchors.fill: parent; loading: true } }
             }
         }
@@ -48,7 +48,7 @@ PanelFrame {
                 }
             }
             Button { objectName: "btnOwn"; text: "To me"; face: Style.stone }
-            Advisor { width: parent.width; name: "Priestess"; words: "The gods look kindly on Ostia. Build a <b>second shrine</b> and they will stay."; deed: "Show me"; reveals: true }
+            Advisor { width: parent.width; name: "Priestess"; words: "The gods look kindly on Ostia. Build a <b>second shrine</b> and they will stay."; buttonText: "Show me"; reveals: true }
         }
     }
 }

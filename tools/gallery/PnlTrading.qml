@@ -17,7 +17,7 @@ PanelFrame {
                 source: ({ name: "Forum", picture: "building/65/10", holds: 1240, room: 2500 })
                 destination: ({ name: "Wharves", picture: "building/230/5", holds: 840, room: 2000 })
                 maxBuy: 840; maxSell: 1160; value: 400
-                deed: "Sell 400"; price: "+1.72K"
+                buttonText: "Sell 400"; price: "+1.72K"
             }
             Column {
                 spacing: 40

@@ -10,7 +10,7 @@ import Rome
 //   seal      the same, without texts
 //   god       0 to 7
 //   check     true or false
-//   box       the same as a check box; null: none; { on, reason, hint }: disabled if there is a reason
+//   box       the same as a check box; null: none; { isOn, reason, hint }: disabled if there is a reason
 //   time      a moment of the server's clock
 //   picture   a sprite
 //   place     in a ranking; the first three are golden
@@ -118,12 +118,12 @@ Item {
         id: person
         Item {
             id: personCell
-            readonly property var who: parent.cell
-            UserSealAndSurround { id: round; x: 16; anchors.verticalCenter: parent.verticalCenter; anchors.verticalCenterOffset: -2; enabled: false; size: 54; seal: parent.who.seal; rank: parent.who.rank ?? 0; leader: parent.who.leader ?? "" }
+            readonly property var record: parent.cell
+            UserSealAndSurround { id: round; x: 16; anchors.verticalCenter: parent.verticalCenter; anchors.verticalCenterOffset: -2; enabled: false; size: 54; seal: parent.record.seal; rank: parent.record.rank ?? 0; leader: parent.record.leader ?? "" }
             Column {
                 anchors { left: round.right; leftMargin: 16; right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
-                Strong { width: parent.width; elide: Text.ElideRight; markup: personCell.who.text; font.pixelSize: Style.body }
-                Label { width: parent.width; elide: Text.ElideRight; markup: personCell.who.note ?? ""; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small }
+                Strong { width: parent.width; elide: Text.ElideRight; markup: personCell.record.text; font.pixelSize: Style.body }
+                Label { width: parent.width; elide: Text.ElideRight; markup: personCell.record.note ?? ""; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small }
             }
         }
     }
@@ -134,15 +134,15 @@ Item {
         id: box
         Item {
             id: place
-            readonly property var mark: parent.cell && typeof parent.cell === "object" ? parent.cell : { on: parent.cell }
+            readonly property var mark: parent.cell && typeof parent.cell === "object" ? parent.cell : { isOn: parent.cell }
             T.CheckBox {
                 anchors.centerIn: parent
                 visible: (place.parent.cell ?? null) !== null  // a record has no cell here
                 width: Style.touch; height: Math.min(Style.touch, place.height)
-                checkState: place.mark.on ? Qt.Checked : Qt.Unchecked
+                checkState: place.mark.isOn ? Qt.Checked : Qt.Unchecked
                 nextCheckState: () => checkState  // unchanged by the tap: the record is updated if the server agrees
                 hoverEnabled: true
-                onClicked: place.mark.reason ? Refusal.show(place, place.mark.reason) : table.act(place.parent.at, place.mark.on ? 0 : 1)
+                onClicked: place.mark.reason ? Refusal.show(place, place.mark.reason) : table.act(place.parent.at, place.mark.isOn ? 0 : 1)
                 Hint { text: [place.mark.hint, place.mark.reason].filter(Boolean).join("\n") }
                 indicator: Rectangle {
                     anchors.centerIn: parent

@@ -8,12 +8,12 @@ Item {
     property string sprite          // portrait; empty: only a text
     property alias words: speech.words
     property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
-    property string deed            // text of the button
+    property string buttonText      // text of the button
     property bool atRight: corner === 4 || corner === 5  // the portrait is at the right of the text
     // place on the screen, as Dircs: 2 south, 4 north-east, 5 south-east, 6 south-west, 7 north-west
     property int corner: 6
     property bool keepsMiddleFree   // at the top, leaves the middle free for a target on the map
-    signal deedTapped
+    signal buttonTapped
     signal finished
 
     function restart() { speech.restart() }
@@ -23,14 +23,14 @@ Item {
     readonly property bool atTop: corner === 4 || corner === 7
     y: atTop ? 125 : availableSize.height - height - 32
     width: Math.min(implicitWidth, keepsMiddleFree && atTop ? availableSize.width / 2 - 114 : availableSize.width - 48)
-    implicitWidth: corner === 6 ? 780 : 840; implicitHeight: slab.height + 74 + (deed ? 30 : 0)
+    implicitWidth: corner === 6 ? 780 : 840; implicitHeight: slab.height + 74 + (buttonText ? 30 : 0)
 
     Frame {
         id: slab
         objectName: "txtSpeechAndButton"
         y: 74
         width: parent.width
-        height: Math.max(176, speech.implicitHeight + (advisor.deed ? 100 : 72))
+        height: Math.max(176, speech.implicitHeight + (advisor.buttonText ? 100 : 72))
         ground: "parchment"
         ornate: false
 
@@ -39,20 +39,20 @@ Item {
             objectName: "txtSpeech"
             x: advisor.sprite && !advisor.atRight ? 268 : 44
             width: parent.width - 44 - (advisor.sprite ? 268 : 44)
-            y: (parent.height - height - (advisor.deed ? 28 : 0)) / 2
+            y: (parent.height - height - (advisor.buttonText ? 28 : 0)) / 2
             font.pixelSize: Style.title
             onFinished: advisor.finished()
         }
         Button {
             objectName: "btn"
             anchors { right: parent.right; rightMargin: advisor.atRight ? 268 : 44; verticalCenter: parent.bottom; verticalCenterOffset: -6 }
-            text: advisor.deed
-            opacity: advisor.deed && advisor.reveals && speech.isFinished ? 1 : 0
+            text: advisor.buttonText
+            opacity: advisor.buttonText && advisor.reveals && speech.isFinished ? 1 : 0
             enabled: opacity > 0
             onEnabledChanged: if (enabled) forceActiveFocus(Qt.TabFocusReason)  // Enter presses the button
             visible: opacity > 0
             Behavior on opacity { NumberAnimation { duration: Style.quick } }
-            onClicked: advisor.deedTapped()
+            onClicked: advisor.buttonTapped()
         }
     }
     Icon {

@@ -6,9 +6,9 @@ Icon {
 
     property point from
     property point to
-    property real delay       // delay, so that several don't fly as one
+    property real delay  // delay, so that several don't fly as one
     signal landed
-    signal gone               // the animation has ended, by arriving or falling
+    signal gone  // the animation has ended, by arriving or falling
 
     size: 56
     x: from.x - size / 2; y: from.y - size / 2

@@ -3,7 +3,7 @@ import Rome
 
 // The name of a forum's owner on the map. Its size doesn't depend on the map's zoom.
 Item {
-    property bool far      // uses a small form, so that all names have room
+    property bool far  // uses a small form, so that all names have room
     width: 0; height: 0
     scale: Style.unit * (far ? 0.7 : 1)
 

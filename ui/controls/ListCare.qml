@@ -132,7 +132,7 @@ Item {
             spacing: 20
             Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: care.list.emptySprite; tint: Style.bronze; size: 104 }
             Label { objectName: "txtEmpty"; width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; markup: care.list.emptyText; color: Style.inkSoft }
-            Button { objectName: "btnEmpty"; anchors.horizontalCenter: parent.horizontalCenter; visible: text; text: care.list.emptyDeed; onClicked: care.list.deedTapped() }
+            Button { objectName: "btnEmpty"; anchors.horizontalCenter: parent.horizontalCenter; visible: text; text: care.list.emptyButton; onClicked: care.list.emptyButtonTapped() }
         }
     }
     Loader {

@@ -7,8 +7,8 @@ Item {
 
     readonly property bool worksAfterWorldEnd: true
     readonly property bool isExempt: true  // gets all taps, even while the tutorial disables other items
-    property Item hintOwner        // the item whose hint is shown
-    property Item unfolded         // a control with an open list or menu, which has a function fold()
+    property Item hintOwner  // the item whose hint is shown
+    property Item unfolded  // a control with an open list or menu, which has a function fold()
     // position of the last tap: items that appear there get no hint until the pointer moves
     property point tapped
 

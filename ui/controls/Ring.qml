@@ -5,7 +5,7 @@ import Rome
 Item {
     id: ring
 
-    property point center      // the middle on the canvas
+    property point center  // the middle on the canvas
     property rect buttonsArea  // the area that the buttons need, relative to the middle
     // an area, relative to the middle, that buttons and texts mustn't cover at the screen's edge
     property rect keptFree

@@ -8,20 +8,20 @@ ListView {
 
     property string emptyText       // text for an empty list
     property string emptySprite
-    property string emptyDeed       // text of a button below it
+    property string emptyButton     // text of a button below it
     property bool loading           // old rows stay visible meanwhile
     property int selectedIndex: -1  // index of the chosen row
     property bool followsEnd        // scrolls to new rows at the end if the end is visible, like a chat
     property bool tapsOnArrowKeys   // details are shown beside the list: arrow keys also tap the row
-    property string deed            // what the button of the last row stands for
+    property string lastOption      // what the button of the last row stands for
     property real coveredHeight     // height that a table's titles cover at the top
     readonly property real rowWidth: width - (rail.visible ? 22 : 0)
     signal tapped(int index)
-    signal acted(int index, string deed)
-    signal deedTapped
+    signal acted(int index, string option)
+    signal emptyButtonTapped
 
     function tap(index) { currentIndex = index; tapped(index) }
-    function act(index, option) { currentIndex = index; deed = option; acted(index, option) }
+    function act(index, option) { currentIndex = index; lastOption = option; acted(index, option) }
     function pulse(index) {
         if (index < 0) return
         forceLayout()               // the row may have just been added

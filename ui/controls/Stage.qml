@@ -6,11 +6,11 @@ import Rome
 Item {
     id: stage
 
-    property real zoom: 1         // the player's scale
+    property real zoom: 1  // the player's scale
     property alias hints: hints.on
     QtObject { id: hints; property bool on: true; onOnChanged: Style.hints = on }
     property bool blurred: false  // the map, while a panel covers it
-    property bool preparesBlur    // prepares the blur at a quiet moment, so that the first panel opens without a delay
+    property bool preparesBlur  // prepares the blur at a quiet moment, so that the first panel opens without a delay
     function touched() { Style.awake = true; alone.restart() }
     Timer { id: alone; running: true; interval: 60000; onTriggered: Style.awake = false }
     // The canvas is 1920 wide, or 1080 high on very wide screens. On phones it is smaller, so that buttons are large

@@ -7,8 +7,8 @@ QtObject {
     readonly property color marble: "#f4f0e8"
     readonly property color parchment: "#f1e5cb"
     readonly property color dusk: "#2b1722"
-    readonly property color paper: "#fff9ec"      // cards and fields
-    readonly property color paperLit: "#fffdf8"   // cards below the pointer
+    readonly property color paper: "#fff9ec"  // cards and fields
+    readonly property color paperLit: "#fffdf8"  // cards below the pointer
     readonly property color paperDown: "#e5d3ae"  // pressed cards
     // metal
     readonly property color bronzeLight: "#ecd39c"
@@ -26,9 +26,9 @@ QtObject {
     readonly property color inkDisabled: "#8b7b69"  // on disabled items
     readonly property color ivory: "#fbf3e1"
     readonly property color gold: "#f0cf86"
-    readonly property color leaf: "#49602f"    // good values: enough, or growing
+    readonly property color leaf: "#49602f"  // good values: enough, or growing
 
-    property real unit: 1     // length of a unit in logical pixels; set by the stage
+    property real unit: 1  // length of a unit in logical pixels; set by the stage
     property real density: 1  // screen pixels to a unit
     readonly property real hair: Math.max(1, 1 / density)  // the thinnest line that is always visible
     // Icons are drawn with twice the visible number of pixels. The factor has few steps, so that resizing the window
@@ -56,7 +56,7 @@ QtObject {
     readonly property int body: 27
     readonly property int small: 23
 
-    readonly property int gap: 12   // between items of a group; between groups it is 24, at a panel's edges 36
+    readonly property int gap: 12  // between items of a group; between groups it is 24, at a panel's edges 36
     readonly property int touch: 72  // least height of items that can be tapped
     readonly property int quick: 120 // milliseconds
 

@@ -14,7 +14,7 @@ Item {
     property alias value: slider.value
     property alias maxBuy: slider.maxBuy
     property alias maxSell: slider.maxSell
-    property alias deed: button.text
+    property alias buttonText: button.text
     property alias price: button.amount
     property string notSet          // the reason why nothing can be traded; replaces all else
     property string note            // text above the button: another effect, or why it has no use
@@ -68,7 +68,7 @@ Item {
         component Side: TradeStore {
             property var record
             width: Math.min(400, parent.width * 0.4)
-            name: record.name ?? ""; picture: record.picture ?? ""; holds: record.holds ?? 0; room: record.room ?? 0
+            name: record.name ?? ""; picture: record.picture ?? ""; holds: record.holds ?? 0; capacity: record.capacity ?? 0
             size: trade.size
         }
         Side { id: source; objectName: "LeftTradeContainer"; record: trade.source; change: -slider.value * trade.size }

@@ -10,21 +10,21 @@ GridView {
     property real gap: 28
     property string emptyText
     property string emptySprite
-    property string emptyDeed
+    property string emptyButton
     property bool loading
     property int selectedIndex: -1
     property bool followsEnd
     property bool tapsOnArrowKeys
-    property string deed
+    property string lastOption
     property real coveredHeight
     readonly property real rowWidth: width - 22  // always without the scroll bar, so that nothing moves when it appears
     readonly property int columns: Math.max(1, Math.floor((rowWidth + gap) / (tileWidth + gap)))
     signal tapped(int index)
-    signal acted(int index, string deed)
-    signal deedTapped
+    signal acted(int index, string option)
+    signal emptyButtonTapped
 
     function tap(index) { currentIndex = index; tapped(index) }
-    function act(index, option) { currentIndex = index; deed = option; acted(index, option) }
+    function act(index, option) { currentIndex = index; lastOption = option; acted(index, option) }
     function pulse(index) {
         if (index < 0) return
         care.scrollTo(index)

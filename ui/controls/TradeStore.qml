@@ -8,7 +8,7 @@ Rectangle {
     property string name
     property string picture         // a building, a place of the map or another sprite
     property real holds
-    property real capacity          // capacity; 0: unlimited
+    property real capacity          // 0: unlimited
     property real change            // amount that will be added or removed
     property int size: 1            // units in a cargo
     readonly property real amountAfter: Math.max(0, holds + change)

@@ -7,7 +7,7 @@ PanelFrame {
     id: panel
 
     property bool hasType: false  // a prize is chosen
-    property var hints: ({})        // arch, noArch, cost, rank
+    property var hints: ({})  // arch, noArch, cost, rank
 
     w: 1560; h: Math.max(760, Math.min(920, maxHeight))
 

@@ -48,11 +48,12 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
 
 void CountryLayers::update(double height)
 {
-    constexpr double kTrueBelow = 130;
+    constexpr double kUnscaledBelow = 130;
     const double shown = shownBelow(eZoomDistances::subregionLineThreshold, height);
     for (const Band& band : m_bands) {
         band.pictures->opacity = shown;
-        band.shadows->opacity = shown * std::clamp(2 - height / kTrueBelow, 0., 1.);
-        band.pictures->scale = std::pow(std::max(1., height / kTrueBelow), .25);  // enlarged when seen from far away
+        band.shadows->opacity = shown * std::clamp(2 - height / kUnscaledBelow, 0., 1.);
+        band.pictures->scale =
+            std::pow(std::max(1., height / kUnscaledBelow), .25);  // enlarged when seen from far away
     }
 }

@@ -41,10 +41,13 @@ constexpr double kNameSteps[] = {80, 100, 125, 155, 180, 240, 330, 450, 620, 900
 double letterHeight(PlaceLook::Kind kind) { return kind == PlaceLook::Capital ? 25 : 20; }
 
 /// Returns the radius of the golden ground around a place of the player.
-float goldOf(const PlaceLook& place) { return float(sizeOf(place.kind) * (place.kind == PlaceLook::City ? 2.3 : 1.7)); }
+float goldRadiusOf(const PlaceLook& place)
+{
+    return float(sizeOf(place.kind) * (place.kind == PlaceLook::City ? 2.3 : 1.7));
+}
 /// Returns how far a place's picture reaches up the map.
-float roofOf(const PlaceLook& place) { return isLarge(place.kind) ? 8 : 6; }
-float ringOf(const PlaceLook& place) { return isLarge(place.kind) ? 7.5f : 5; }
+float pictureHeightOf(const PlaceLook& place) { return isLarge(place.kind) ? 8 : 6; }
+float ringRadiusOf(const PlaceLook& place) { return isLarge(place.kind) ? 7.5f : 5; }
 
 /// Turns the picture grey that was added last.
 void makeGrey(MapLayer& layer)
@@ -54,7 +57,7 @@ void makeGrey(MapLayer& layer)
 }
 
 /// Returns a pseudo-random number from 0 to 1, the same for the same `number`.
-double chanceOf(int number) { return double(quint32(number) * 2654435761u >> 8 & 0xffff) / 0xffff; }
+double pseudoRandomOf(int number) { return double(quint32(number) * 2654435761u >> 8 & 0xffff) / 0xffff; }
 
 }
 
@@ -65,7 +68,7 @@ PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites
       m_marks(canvas.addLayer()),
       m_shadows(canvas.addLayer(sprites.textures())),
       m_ring(canvas.addLayer()),
-      m_way(canvas.addLayer()),
+      m_route(canvas.addLayer()),
       m_settlements(canvas.addLayer(sprites.textures())),
       m_pictures(canvas.addLayer(sprites.textures())),
       m_fires(canvas.addLayer(sprites.textures())),
@@ -102,7 +105,7 @@ void PlaceLayers::writePlaces()
         const engine::Picture& picture = m_sprites.find(place.picture);
         MapLayer& pictures = place.kind == PlaceLook::Settlement ? m_settlements : m_pictures;
         if (place.isMine) {  // golden ground
-            const float radius = goldOf(place);
+            const float radius = goldRadiusOf(place);
             m_marks.flat(at, {radius, 0, 0}, {0, radius, 0}, Shape::Puff, tint(QColor("#ffd27a"), .95));
             m_marks.flat(at, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.2),
                          tint(QColor("#f4a35c"), .9));
@@ -111,9 +114,9 @@ void PlaceLayers::writePlaces()
         stand(pictures, picture, at, place.isGrey ? tint(QColor("#c4c1ba")) : 0xffffffff, size);
         if (place.isGrey) makeGrey(pictures);
         if (place.goods != Commodities::nothing) {
-            constexpr double kSign = 2.4;
+            constexpr double kSignHeight = 2.4;
             const QVector3D above = at + QVector3D(float(size * .95), float(size * .62), 0);
-            stand(m_goods, m_sprites.sign(place.goods), above, 0xffffffff, kSign);
+            stand(m_goods, m_sprites.sign(place.goods), above, 0xffffffff, kSignHeight);
             if (place.isGrey) makeGrey(m_goods);
         }
         writeDot(place);
@@ -123,16 +126,17 @@ void PlaceLayers::writePlaces()
 void PlaceLayers::writeNames()
 {
     for (MapLayer* layer : m_nameLayers) layer->clear();
-    m_written.clear();
+    m_writtenNames.clear();
     findRoomForNames();
     for (const PlaceLook& place : m_places) {
         const auto step = m_nameStep.find(place.shardID);
         if (step == m_nameStep.end()) continue;
         const double letters = letterHeight(place.kind);
-        const float ground = std::max(place.isMine ? goldOf(place) : 0, place.shardID == m_chosen ? ringOf(place) : 0);
+        const float ground =
+            std::max(place.isMine ? goldRadiusOf(place) : 0, place.shardID == m_selected ? ringRadiusOf(place) : 0);
         const double beneath = letters * (ground > 0 ? .7 : 1.3);
         const NameSpot spots[] = {{-ground, beneath},
-                                  {roofOf(place), 0},
+                                  {pictureHeightOf(place), 0},
                                   {-ground, beneath, -kBesideArmy},
                                   {-ground, beneath, kBesideArmy},
                                   {-kBeneathArmies, letters * .7}};
@@ -142,7 +146,7 @@ void PlaceLayers::writeNames()
         const QPointF at = place.at + QPointF(spot.east, spot.north);
         MapLayer& layer = *m_nameLayers[step->second];
         m_names.beneath(layer, place.name, at, letters, spot.down, place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
-        m_written.push_back({&place, &layer, at, {-half, spot.down - letters / 2, 2 * half, letters}});
+        m_writtenNames.push_back({&place, &layer, at, {-half, spot.down - letters / 2, 2 * half, letters}});
     }
 }
 
@@ -156,7 +160,7 @@ void PlaceLayers::findRoomForNames()
     for (const PlaceLook& place : m_places)
         if (isNamed(place)) named.push_back(&place);
     std::ranges::stable_sort(named, {}, &PlaceLook::kind);  // the most important first
-    std::vector<double> halves;                             // half the widths
+    std::vector<double> halfWidths;                         // half the widths
     m_nameStep.clear();
     for (const PlaceLook* place : named) {
         const double half = m_names.width(place->name) * letterHeight(place->kind) / 2;
@@ -164,13 +168,13 @@ void PlaceLayers::findRoomForNames()
         if (place->kind == PlaceLook::Capital) distance = eZoomDistances::capitalTextsAppear;
         if (place->kind == PlaceLook::City) distance = eZoomDistances::barbTownSprites;
         double from = heightAt(distance);
-        for (size_t i = 0; i < halves.size(); ++i) {
-            const QPointF away = named[i]->at - place->at;
-            const double beside = std::abs(away.x()) * kWindow / (half + halves[i]),
-                         beneath = std::abs(away.y()) * kTilt * kWindow / kLine;
+        for (size_t i = 0; i < halfWidths.size(); ++i) {
+            const QPointF offset = named[i]->at - place->at;
+            const double beside = std::abs(offset.x()) * kWindow / (half + halfWidths[i]),
+                         beneath = std::abs(offset.y()) * kTilt * kWindow / kLine;
             from = std::min(from, std::max(beside, beneath));
         }
-        halves.push_back(half);
+        halfWidths.push_back(half);
         const auto step = std::ranges::upper_bound(kNameSteps, from);
         m_nameStep[place->shardID] = size_t(std::max<std::ptrdiff_t>(0, step - std::begin(kNameSteps) - 1));
     }
@@ -198,8 +202,8 @@ void PlaceLayers::writeDot(const PlaceLook& place)
     else if (place.kind == PlaceLook::SacredSpace) colour = QColor("#9a958c");
     const QVector3D at(place.at);
     if (place.product != Commodities::nothing) {
-        constexpr double kSign = 22;
-        return stand(m_townSigns, m_sprites.sign(place.product), at, 0xffffffff, kSign);
+        constexpr double kSignHeight = 22;
+        return stand(m_townSigns, m_sprites.sign(place.product), at, 0xffffffff, kSignHeight);
     }
     dots->facing(at, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
     dots->facing(at, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
@@ -210,54 +214,54 @@ bool PlaceLayers::burn(const QRectF& area, double seconds)
     if (!m_fires.corners.empty()) m_fires.clear();
     for (const PlaceLook& place : m_places) {
         if (!place.isBurning || !area.contains(place.at)) continue;
-        const int moment = int(seconds * 7 + chanceOf(int(place.shardID)) * 4) & 3;
+        const int moment = int(seconds * 7 + pseudoRandomOf(int(place.shardID)) * 4) & 3;
         stand(m_fires, m_sprites.find("fire_" + std::to_string(moment)), QVector3D(place.at), 0xffffffff,
               sizeOf(place.kind));
     }
     return !m_fires.corners.empty();
 }
 
-bool PlaceLayers::showRoute(const std::optional<Way>& way)
+bool PlaceLayers::showRoute(const std::optional<Route>& route)
 {
-    if (way == m_shownWay) return false;
-    m_shownWay = way;
-    m_way.clear();
-    if (!way) return true;
+    if (route == m_shownRoute) return false;
+    m_shownRoute = route;
+    m_route.clear();
+    if (!route) return true;
     constexpr double kDash = 2.6, kGap = 1.7, kWide = .55;
     const auto draw = [this](QPointF from, QPointF to, quint32 paint) {
         const QPointF line = to - from;
         const double length = std::hypot(line.x(), line.y());
         for (double at = 0; at < length; at += kDash + kGap)
-            m_way.line(QVector3D(from + line * (at / length)),
-                       QVector3D(from + line * (std::min(at + kDash, length) / length)), kWide, paint);
+            m_route.line(QVector3D(from + line * (at / length)),
+                         QVector3D(from + line * (std::min(at + kDash, length) / length)), kWide, paint);
     };
-    draw(way->from, way->at, tint(QColor("#5b3e28"), .55));
-    draw(way->at, way->to, tint(QColor("#fff3cf")));
+    draw(route->from, route->at, tint(QColor("#5b3e28"), .55));
+    draw(route->at, route->to, tint(QColor("#fff3cf")));
     // Rings mark both ends and a disc the traveller, as none of them is visible from far away.
-    for (const auto& [at, radius] : {std::pair(way->from, 2.6f), {way->to, 4.4f}})
-        m_way.flat(QVector3D(at), {radius, 0, 0}, {0, radius, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
-    m_way.flat(QVector3D(way->at), {1.5f, 0, 0}, {0, 1.5f, 0}, Shape::Disc, tint(QColor("#f2b35a")));
+    for (const auto& [at, radius] : {std::pair(route->from, 2.6f), {route->to, 4.4f}})
+        m_route.flat(QVector3D(at), {radius, 0, 0}, {0, radius, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
+    m_route.flat(QVector3D(route->at), {1.5f, 0, 0}, {0, 1.5f, 0}, Shape::Disc, tint(QColor("#f2b35a")));
     return true;
 }
 
 void PlaceLayers::select(int64_t shardID)
 {
-    if (std::exchange(m_chosen, shardID) != shardID) writeChosen();
+    if (std::exchange(m_selected, shardID) != shardID) writeChosen();
 }
 
 double PlaceLayers::ringRadius() const
 {
-    const auto place = std::ranges::find(m_places, m_chosen, &PlaceLook::shardID);
-    return place == m_places.end() ? 0 : ringOf(*place);
+    const auto place = std::ranges::find(m_places, m_selected, &PlaceLook::shardID);
+    return place == m_places.end() ? 0 : ringRadiusOf(*place);
 }
 
 void PlaceLayers::writeChosen()
 {
     m_ring.clear();
     writeNames();
-    const auto place = std::ranges::find(m_places, m_chosen, &PlaceLook::shardID);
-    if (m_chosen < 0 || place == m_places.end()) return;
-    const float radius = ringOf(*place);
+    const auto place = std::ranges::find(m_places, m_selected, &PlaceLook::shardID);
+    if (m_selected < 0 || place == m_places.end()) return;
+    const float radius = ringRadiusOf(*place);
     const QVector3D at(place->at);
     m_ring.flat(at, {radius * 1.25f, 0, 0}, {0, radius * 1.25f, 0}, Shape::Puff, tint(QColor("#ffe9a8"), .9));
 }
@@ -266,12 +270,12 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 {
     std::ranges::sort(travellers, [](const TravellerLook& a, const TravellerLook& b) { return a.at.y() > b.at.y(); });
     const bool isStill =
-        std::ranges::all_of(travellers, [](const TravellerLook& traveller) { return traveller.way.isNull(); });
+        std::ranges::all_of(travellers, [](const TravellerLook& traveller) { return traveller.direction.isNull(); });
     if (isStill && travellers == m_travellers) return false;
     m_travellers = std::move(travellers);
     std::vector<QPointF> armies;
     for (const TravellerLook& traveller : m_travellers)
-        if (traveller.way.isNull()) armies.push_back(traveller.at);
+        if (traveller.direction.isNull()) armies.push_back(traveller.at);
     if (armies != m_armies) {
         m_armies = std::move(armies);
         writeNames();
@@ -279,9 +283,11 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
     for (MapLayer* layer : {&m_groups, &m_walkers, &m_health, &m_counts}) layer->clear();
     for (const TravellerLook& traveller : m_travellers) {
         const QVector3D at(traveller.at);
-        const bool stands = traveller.way.isNull();
-        const int side = stands ? 6 : int(std::lround(std::atan2(traveller.way.y(), traveller.way.x()) * 4 / M_PI)) & 7;
-        const int step = stands ? 0 : int(seconds * 6 + chanceOf(int(traveller.ID)) * 4);
+        const bool isStanding = traveller.direction.isNull();
+        const int side =
+            isStanding ? 6
+                       : int(std::lround(std::atan2(traveller.direction.y(), traveller.direction.x()) * 4 / M_PI)) & 7;
+        const int step = isStanding ? 0 : int(seconds * 6 + pseudoRandomOf(int(traveller.ID)) * 4);
         const engine::Picture& picture = m_sprites.walker(traveller.figure, step, side);
         // The disc below the feet shows the side.
         QColor ground("#5f86b0");
@@ -312,10 +318,10 @@ void PlaceLayers::writeCounts()
 {
     constexpr double kWide = 3.6, kHigh = 3.6;
     std::vector<QPointF> written;
-    for (const bool stands : {true, false})
+    for (const bool isStanding : {true, false})
         for (const TravellerLook& traveller : m_travellers) {
-            if (traveller.count < 2 || traveller.way.isNull() != stands) continue;
-            if (!stands && std::ranges::any_of(written, [&traveller](QPointF other) {
+            if (traveller.count < 2 || traveller.direction.isNull() != isStanding) continue;
+            if (!isStanding && std::ranges::any_of(written, [&traveller](QPointF other) {
                     return std::abs(other.x() - traveller.at.x()) < kWide &&
                            std::abs(other.y() - traveller.at.y()) < kHigh;
                 }))
@@ -341,10 +347,10 @@ void PlaceLayers::update(double height, double pixel)
     m_groups.opacity = m_walkers.opacity = m_health.opacity = m_counts.opacity =
         shownBelow(movingObjectsAppear, height);
     // Far away, places are enlarged and cast no shadows.
-    constexpr double kTrueBelow = 110;
-    const double larger = std::pow(std::max(1., height / kTrueBelow), .55);
+    constexpr double kUnscaledBelow = 110;
+    const double larger = std::pow(std::max(1., height / kUnscaledBelow), .55);
     for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = larger;
-    m_shadows.opacity = std::clamp(2 - height / kTrueBelow, 0., 1.);
+    m_shadows.opacity = std::clamp(2 - height / kUnscaledBelow, 0., 1.);
     m_smallDots.opacity = m_townSigns.opacity = shownBelow(barbTownCircles, height) - pictures;
     m_cityDots.opacity = shownBelow(playerCityCircles, height) - pictures;
     m_capitalDots.opacity = shownBelow(capitalCircles, height) - pictures;
@@ -353,22 +359,22 @@ void PlaceLayers::update(double height, double pixel)
 const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF pixel, double height) const
 {
     const PlaceLook* nearest = nullptr;
-    double least = 1;
+    double nearestDistance = 1;
     for (const PlaceLook& place : m_places) {
         if (shownBelow(dotFrom(place.kind), height) < .5) continue;
         const bool isPicture = shownBelow(pictureFrom(place.kind), height) > .5;
         const double reach = isPicture ? std::max(18., sizeOf(place.kind) * 1.5 * camera.pose().zoom) : 18;
-        const QPointF away = camera.toScreen(place.at) - pixel;
-        const double distance = std::hypot(away.x(), away.y()) / reach;
-        if (distance < least) {
-            least = distance;
+        const QPointF offset = camera.toScreen(place.at) - pixel;
+        const double distance = std::hypot(offset.x(), offset.y()) / reach;
+        if (distance < nearestDistance) {
+            nearestDistance = distance;
             nearest = &place;
         }
     }
-    if (least < .5) return nearest;
-    for (const WrittenName& name : m_written) {
-        const QPointF away = (pixel - camera.toScreen(name.at)) / (name.layer->scale * camera.pose().zoom);
-        if (name.layer->opacity > .5 && name.box.contains(away)) return name.place;
+    if (nearestDistance < .5) return nearest;
+    for (const WrittenName& name : m_writtenNames) {
+        const QPointF offset = (pixel - camera.toScreen(name.at)) / (name.layer->scale * camera.pose().zoom);
+        if (name.layer->opacity > .5 && name.box.contains(offset)) return name.place;
     }
     return nearest;
 }
@@ -384,12 +390,13 @@ const TravellerLook* PlaceLayers::travellerAt(const engine::MapCamera& camera, Q
 {
     if (!areTravellersShown(height)) return nullptr;
     const TravellerLook* nearest = nullptr;
-    double least = std::max(16., 3.1 * camera.pose().zoom);
+    double nearestDistance = std::max(16., 3.1 * camera.pose().zoom);
     for (const TravellerLook& traveller : m_travellers) {
-        const QPointF away = camera.toScreen(QVector3D(float(traveller.at.x()), float(traveller.at.y()), 1.5f)) - pixel;
-        const double distance = std::hypot(away.x(), away.y());
-        if (distance < least) {
-            least = distance;
+        const QPointF offset =
+            camera.toScreen(QVector3D(float(traveller.at.x()), float(traveller.at.y()), 1.5f)) - pixel;
+        const double distance = std::hypot(offset.x(), offset.y());
+        if (distance < nearestDistance) {
+            nearestDistance = distance;
             nearest = &traveller;
         }
     }

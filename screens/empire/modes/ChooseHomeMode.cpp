@@ -53,7 +53,7 @@ bool ChooseHomeMode::begin()
     if (auto* ring = m_canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
     const bool isHomeless = m_canvas.client.user.cities.NumPlayerCities() == 0;
     m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
-        MapErrand{.deed = offer.isMove() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
+        MapErrand{.task = offer.isMove() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
                   .note = key_GreyCitiesAreClosed(),
                   .sprite = "IcnForum",
                   .cancelText = isHomeless ? std::string() : key_StopLooking(),

@@ -22,7 +22,7 @@ bool ChoosePlaceMode::begin()
     using namespace Loc::General;
     using namespace Loc::Tooltips;
     m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
-        MapErrand{.deed = key_SelectAValidLocationToSendYourLegionTo(),
+        MapErrand{.task = key_SelectAValidLocationToSendYourLegionTo(),
                   .note = key_GrayAreasAreInvalid(),
                   .sprite = "IcnLegs",
                   .cancelText = key_LegionUICancelMoveRequestTitle(),
