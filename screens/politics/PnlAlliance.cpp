@@ -535,14 +535,15 @@ void PnlAlliance::addResignOptions(std::vector<FootButton>& buttons)
                                    alliance().ChangeHouseMemberStatus(allianceID, StandDownAsDux, lifetime, again);
                                });
                            }});
-    all.push_back({key_LeaveHouseButton(), [=, this] {
-                       ask({.heading = key_RemoveAllianceFromHouseHeading(),
-                            .before = key_RemoveYourAllianceFromHouseMessage1() +
-                                      officeLossWarning(*alliance().UserAlliance(), *alliance().myMembership(), false) +
-                                      " " + key_PrizesTakeAWeek(),
-                            .after = key_RemoveYourAllianceFromHouseMessage2(),
-                            .action = [=, this] { alliance().joinHouse(-1, lifetime, again); }});
-                   }});
+    buttons.push_back(
+        {key_LeaveHouseButton(), [=, this] {
+             ask({.heading = key_RemoveAllianceFromHouseHeading(),
+                  .before = key_RemoveYourAllianceFromHouseMessage1() +
+                            officeLossWarning(*alliance().UserAlliance(), *alliance().myMembership(), false) + " " +
+                            key_PrizesTakeAWeek(),
+                  .after = key_RemoveYourAllianceFromHouseMessage2(),
+                  .action = [=, this] { alliance().joinHouse(-1, lifetime, again); }});
+         }});
 }
 
 void PnlAlliance::fillSideBar()

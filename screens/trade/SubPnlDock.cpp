@@ -105,7 +105,7 @@ void SubPnlDock::RefreshStats()
     if (!shard || good == Commodities::nothing) return;
     const Market* market = client.things.markets.find(DockExport::marketOf(*shard, client.deeds.moment()));
     m_trade.setStores(
-        GoodsTrade::wharves(*shard, good),
+        GoodsTrade::wharfStore(*shard, good),
         {.name = key_Capital(), .picture = "places/capital_4", .holds = market ? double(market->stockOf(good)) : 0},
         getCargoSizes(good));
     m_trade.tradeTrackBar.SetMaxBuyAndSell(0, DockExport::mostOf(*shard, m_dockTarget, good));

@@ -62,7 +62,7 @@ void SubPnlWharfTrade::RefreshStats()
                        .picture = "building/" + std::to_string(forumType) + "/1",
                        .holds = resources->getCommodity(good),
                        .room = GetCommodityStorageCap(*shard, client.user, good)},
-                      GoodsTrade::wharves(*shard, good));
+                      GoodsTrade::wharfStore(*shard, good));
     m_trade.tradeTrackBar.SetMaxBuyAndSell(WharfTrade::mostOf(*shard, client.user, good, true),
                                            WharfTrade::mostOf(*shard, client.user, good, false));
     showQuote();

@@ -154,7 +154,7 @@ std::vector<QuestLineRow> PnlQuests::lines() const
 void PnlQuests::scrollToCompleted()
 {
     const auto all = lines();
-    const auto done = std::ranges::find(all, true, &QuestLineRow::done);
+    const auto done = std::ranges::find(all, true, &QuestLineRow::isDone);
     if (done != all.end()) m_lines.pulse(done->id);
 }
 
