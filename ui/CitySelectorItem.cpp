@@ -6,8 +6,8 @@ namespace ui {
 
 void CitySelectorItem::SetCitySprite(int cityLevelBand) const
 {
-    set("unfounded", false);
-    set("lost", false);
+    set("isUnfounded", false);
+    set("isLost", false);
     set("picture", cityPicture(cityLevelBand));
 }
 

@@ -58,9 +58,9 @@ Item {
                     id: won
                     objectName: "inlay"
                     property Component entry: BattleEndItem {}
-                    readonly property bool crowded: children.length > (note.markup ? 4 : 8)  // smaller entries, to leave room for the text
+                    readonly property bool isCrowded: children.length > (note.markup ? 4 : 8)  // smaller entries, to leave room for the text
                     x: 58; y: 98; width: (parent.width - 112) / scale
-                    scale: crowded ? 0.72 : 1; transformOrigin: Item.TopLeft
+                    scale: isCrowded ? 0.72 : 1; transformOrigin: Item.TopLeft
                     spacing: 18
                 }
                 Label {

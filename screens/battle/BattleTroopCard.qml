@@ -5,23 +5,23 @@ import Rome
 FieldCard {
     id: card
 
-    property bool whole          // at full strength
+    property bool hasAllMen  // at full strength
     property string price
     property real health: -1  // below 0 = not on the field
 
-    countFace: whole ? Style.laurel : Style.clay
-    clear: enabled || health >= 0 ? 1 : 0.6
+    countFace: hasAllMen ? Style.laurel : Style.clay
+    pictureOpacity: enabled || health >= 0 ? 1 : 0.6
 
     Label {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 5 }
-        visible: card.health < 0 && !card.fallen
+        visible: card.health < 0 && !card.hasFallen
         markup: card.price
         color: card.chosen ? Style.ivory : Style.ink
         font { pixelSize: 20; weight: Font.DemiBold }
     }
     Progress {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 10 }
-        visible: card.health >= 0 && !card.fallen
+        visible: card.health >= 0 && !card.hasFallen
         width: 76; implicitHeight: 15
         fill: Math.max(0, card.health)
         face: card.health > 0.3 ? Style.laurel : Style.clay

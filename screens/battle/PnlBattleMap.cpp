@@ -350,7 +350,7 @@ void PnlBattleMap::updateNote()
                 "\n" + Loc::Battles::key_ForInactivity();
     if (note == m_note) return;
     m_inactivity.show(!note.empty());
-    m_inactivity.set("urgent", secondsUntilDeparture > 0);
+    m_inactivity.set("isUrgent", secondsUntilDeparture > 0);
     m_inactivity.set("markup", m_note = std::move(note));
 }
 
@@ -416,8 +416,8 @@ void PnlBattleMap::updateStrengths()
     };
     const double ownStrength = strength(m_battles.map.attackers, "ownMen"),
                  enemyStrength = strength(m_battles.map.defenders, "enemyMen");
-    const double share = std::round(100 * ownStrength / std::max(.01, ownStrength + enemyStrength)) / 100;
-    if (share != m_strengths.value("share").toDouble()) m_strengths.set("share", share);
+    const double attackerShare = std::round(100 * ownStrength / std::max(.01, ownStrength + enemyStrength)) / 100;
+    if (attackerShare != m_strengths.value("attackerShare").toDouble()) m_strengths.set("attackerShare", attackerShare);
 }
 
 void PnlBattleMap::UpdateTacticalPointsText()

@@ -70,7 +70,7 @@ private:
     Item m_turning{m_main, "CameraRotatePanel"};
     Item m_timer{m_main, "imgTimerBackground", "caption"};
     Item m_inactivity{m_main, "imgInactivityTimer", "markup"};
-    Item m_strengths{m_main, "strengths", "share"};
+    Item m_strengths{m_main, "strengths", "attackerShare"};
     Item m_attackRetreat{m_main, "AttackRetreatPanel"};
     Item m_cost{m_attackRetreat, "currentBattleCostCont", "markup"};
     Button m_retreat{m_attackRetreat, "btnRetreat"};

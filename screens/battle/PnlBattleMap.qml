@@ -33,7 +33,7 @@ Fader {
             }
             Rectangle {
                 objectName: "strengths"
-                property real share: 0.5  // the attacker's share of the health of all troops
+                property real attackerShare: 0.5  // the attacker's share of the health of all troops
                 property alias ownMen: ownMen.markup
                 property alias enemyMen: enemyMen.markup
                 anchors.horizontalCenter: parent.horizontalCenter
@@ -42,7 +42,7 @@ Fader {
                 border { width: 2; color: Style.dusk }
                 Rectangle {
                     x: 2; y: 2; height: 12; radius: 6
-                    width: Math.max(12, (parent.width - 4) * parent.share)
+                    width: Math.max(12, (parent.width - 4) * parent.attackerShare)
                     color: "#46d628"
                     Behavior on width { NumberAnimation { duration: 300 } }
                 }
@@ -59,11 +59,11 @@ Fader {
             Rectangle {
                 objectName: "imgInactivityTimer"
                 property alias markup: leaving.markup
-                property bool urgent  // otherwise only advice
+                property bool isUrgent  // otherwise only advice
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: leaving.implicitWidth + 44; height: leaving.implicitHeight + 20; radius: 6
-                color: urgent ? "#e8a5432a" : "#d82b1722"
-                border { width: 2; color: urgent ? Style.ivory : Style.bronze }
+                color: isUrgent ? "#e8a5432a" : "#d82b1722"
+                border { width: 2; color: isUrgent ? Style.ivory : Style.bronze }
                 visible: false
                 Strong { id: leaving; anchors.centerIn: parent; color: Style.ivory; horizontalAlignment: Text.AlignHCenter; font.pixelSize: 26 }
             }
@@ -86,14 +86,14 @@ Fader {
             id: cohorts
             objectName: "AvailableTroopsPanel"
             property Component entry: BattleTroopCard {}
-            readonly property real room: panel.width - 760  // between the groups of buttons at both sides
+            readonly property real freeWidth: panel.width - 760  // between the groups of buttons at both sides
             // Many cards overlap. On a small screen they have two rows, so that they are large enough for a finger.
-            readonly property bool crowded: children.length * 102 * 0.6 > room
+            readonly property bool isCrowded: children.length * 102 * 0.6 > freeWidth
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 20 }
-            columns: Math.max(1, crowded ? Math.ceil(children.length / 2) : children.length)
+            columns: Math.max(1, isCrowded ? Math.ceil(children.length / 2) : children.length)
             columnSpacing: 10; rowSpacing: 16
             transformOrigin: Item.Bottom
-            scale: Math.min(1, room / Math.max(1, width))
+            scale: Math.min(1, freeWidth / Math.max(1, width))
             opacity: attack.sent ? 0.4 : 1  // until the server has answered
         }
 

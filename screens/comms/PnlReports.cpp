@@ -89,7 +89,7 @@ void PnlReports::draw(const View& view)
     m_awaitedReport = -1;
     const bool isReport = view.reportID >= 0;
     const bool isMenu = view == View();
-    root.set("choosing", false);
+    root.set("isChoosing", false);
     if (isReport) root.set("view", "report");
     else if (isMenu) root.set("view", "menu");
     else root.set("view", "list");
@@ -272,7 +272,7 @@ void PnlReports::forward(int64_t reportID)
 
 void PnlReports::OpenGloryLogSection()
 {
-    root.set("docked", true);
+    root.set("isDocked", true);
     exit.hide();
     m_views.show({.log = Log::Glory}, false);
     m_views.forget();
@@ -285,7 +285,7 @@ void PnlReports::toggleOptions()
     canvas.closeIn(m_side);
     m_isChoosing = !m_isChoosing;
     m_selected.clear();
-    root.set("choosing", m_isChoosing);
+    root.set("isChoosing", m_isChoosing);
     if (m_isChoosing) canvas.openIn<PnlReportOptions>(m_side, *this);
     fillMenu();
 }

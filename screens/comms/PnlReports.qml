@@ -7,23 +7,23 @@ PanelFrame {
     id: panel
 
     property string view: "menu"    // "menu", "list" or "report"
-    property bool choosing          // the player ticks sections for the options
-    property bool docked            // the panel lies within another one
+    property bool isChoosing        // the player ticks sections for the options
+    property bool isDocked          // the panel lies within another one
     property string sprite          // icon of the section or log that is listed
 
     // y of the panel; on a phone there is no room for the display above it
     readonly property real marginTop: height < 900 ? 62 : 204
-    readonly property real maxHeight: Math.min(896, height - (docked ? 84 : marginTop + 22))
+    readonly property real maxHeight: Math.min(896, height - (isDocked ? 84 : marginTop + 22))
     // height of a line in the menu, which has ten sections and two logs
-    readonly property real line: Math.max(56, Math.min(Style.touch, (maxHeight - 112) / 12))
-    readonly property real wanted: view === "report" ? report.neededHeight : view === "list" ? Math.max(190, items.contentHeight) : choosing ? menu.count * Style.touch + 8 : maxHeight
+    readonly property real lineHeight: Math.max(56, Math.min(Style.touch, (maxHeight - 112) / 12))
+    readonly property real wantedHeight: view === "report" ? report.neededHeight : view === "list" ? Math.max(190, items.contentHeight) : isChoosing ? menu.count * Style.touch + 8 : maxHeight
 
     ground: view === "report" && report.onParchment ? "parchment" : "marble"
-    w: 660; h: docked ? maxHeight : Math.min(maxHeight, 104 + wanted)
+    w: 660; h: isDocked ? maxHeight : Math.min(maxHeight, 104 + wantedHeight)
     shade: -1
     punches: false
-    offset: docked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + 176, marginTop + (h - height) / 2)
-    transform: Translate { x: panel.docked ? 0 : (panel.opacity - 1) * 240 }  // slides in from the screen's edge
+    offset: isDocked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + 176, marginTop + (h - height) / 2)
+    transform: Translate { x: panel.isDocked ? 0 : (panel.opacity - 1) * 240 }  // slides in from the screen's edge
 
     Rows {
         id: menu
@@ -33,27 +33,27 @@ PanelFrame {
         delegate: ThingRow {
             id: entry
             required property var modelData
-            width: ListView.view.rowWidth; implicitHeight: panel.choosing ? Style.touch : panel.line
+            width: ListView.view.rowWidth; implicitHeight: panel.isChoosing ? Style.touch : panel.lineHeight
             text: modelData.name
             sprite: modelData.sprite
-            isNew: modelData.isUnread && !panel.choosing
-            chosen: panel.choosing && modelData.isTicked
-            enabled: panel.choosing || modelData.hasAny
+            isNew: modelData.isUnread && !panel.isChoosing
+            chosen: panel.isChoosing && modelData.isTicked
+            enabled: panel.isChoosing || modelData.hasAny
             opacity: enabled ? 1 : 0.45
-            Icon { objectName: "imgArrow"; sprite: entry.enabled && !panel.choosing ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
-            Tick { objectName: "imgTick"; visible: panel.choosing; isOn: entry.modelData.isTicked; anchors.verticalCenter: parent.verticalCenter }
-            Item { visible: !panel.choosing; width: 40; height: 40; anchors.verticalCenter: parent.verticalCenter; Bubble { text: entry.modelData.hasNews ? "!" : ""; anchors { rightMargin: 0; topMargin: 0 } } }
+            Icon { objectName: "imgArrow"; sprite: entry.enabled && !panel.isChoosing ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
+            Tick { objectName: "imgTick"; visible: panel.isChoosing; isOn: entry.modelData.isTicked; anchors.verticalCenter: parent.verticalCenter }
+            Item { visible: !panel.isChoosing; width: 40; height: 40; anchors.verticalCenter: parent.verticalCenter; Bubble { text: entry.modelData.hasNews ? "!" : ""; anchors { rightMargin: 0; topMargin: 0 } } }
             Icon { objectName: "imgNotificationMuted"; sprite: entry.modelData.isMuted ? "IcnMuted" : ""; tint: Style.inkSoft; size: 32; anchors.verticalCenter: parent.verticalCenter }
         }
     }
     Column {  // logs of the city centre
         id: logs
-        visible: panel.view === "menu" && !panel.choosing
+        visible: panel.view === "menu" && !panel.isChoosing
         anchors.bottom: parent.bottom
         component Log: Tappable {
             id: log
             property string sprite
-            width: menu.width; height: panel.line
+            width: menu.width; height: panel.lineHeight
             opacity: enabled ? 1 : 0.45
             background: RowGround { row: log }
             contentItem: Item {

@@ -33,7 +33,7 @@ void pnlSmallChat::Init()
     onNews({Topic::Chat}, [this] { UpdateChat(); });
     onNews({Topic::Mail}, [this] { UpdateChat(); });  // a player may have been blocked
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
-        root.set("raised", canvas.findOpen("EntitySelectedCanvas") != nullptr);
+        root.set("isRaised", canvas.findOpen("EntitySelectedCanvas") != nullptr);
         root.set("hidesForRing", canvas.findOpen("PnlBuildingRadialUI") != nullptr);
     });
     UpdateChat();

@@ -7,7 +7,7 @@ Fader {
 
     property var entries: []
     property bool shown
-    property bool raised  // makes room for the plate of the chosen legion
+    property bool isRaised  // makes room for the plate of the chosen legion
     property bool hidesForRing  // hidden while the name of a chosen building may stand there
     blocksInput: false
     anchors.fill: parent
@@ -17,7 +17,7 @@ Fader {
         opacity: panel.shown && !panel.hidesForRing && panel.entries.length ? 1 : 0
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: panel.shown ? 0 : 1000 } }
-        anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: panel.raised ? 124 : 28 }
+        anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: panel.isRaised ? 124 : 28 }
         width: list.width + 40; height: list.height + 20
         radius: 6
         gradient: Gradient {

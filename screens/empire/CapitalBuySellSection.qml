@@ -6,8 +6,8 @@ import Rome
 Item {
     id: market
 
-    property string buys  // column headers
-    property string sells
+    property string buyHeading  // column headers
+    property string sellHeading
     property string prices
     readonly property var widths: [84, 108, 108]
 
@@ -25,7 +25,7 @@ Item {
         Figures3 {
             anchors.rightMargin: list.width - list.rowWidth
             colours: [Style.gold, Style.gold, Style.gold]
-            texts: ["", market.buys, market.sells]
+            texts: ["", market.buyHeading, market.sellHeading]
         }
         Icon { anchors { right: parent.right; rightMargin: list.width - list.rowWidth + 18 + market.widths[1] + market.widths[2]; verticalCenter: parent.verticalCenter } sprite: "IcnCargo"; tint: Style.gold; size: 34 }
     }

@@ -78,8 +78,8 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_marchToCity.onClick([this] { march(); });
     m_march.onPay([this] { march(); });
     m_market.set("prices", key_BuySellPrices());
-    m_market.set("buys", key_Buy());
-    m_market.set("sells", key_Sell());
+    m_market.set("buyHeading", key_Buy());
+    m_market.set("sellHeading", key_Sell());
 
     m_points.onMove([this](int) { updateClaim(); });
     m_send.onPay([this] { sendPoints(); });
@@ -246,7 +246,7 @@ void PnlEmpireCity::updateJoin()
 {
     const HomeOffer offer = currentOffer(canvas);
     const bool isOffered = m_page.kind == "city" && offer.cityID >= 0 && !client.user.cities.isUserShard(m_shardID);
-    root.set("joins", isOffered);
+    root.set("canJoin", isOffered);
     if (!isOffered) return;
     m_join.setText(offer.isMove() ? key_RelocateCurrentForum() : key_FoundANewForumHere());
     const std::string refusal = refusalOf(client, offer, m_shardID);
@@ -331,7 +331,7 @@ void PnlEmpireCity::updateCollectors()
     else if (isTooMuch) m_collect.set("refusal", Text(fill(key_StoreTakesOnly(), {std::to_string(m_page.room)})));
     else m_collect.set("refusal", Text(m_page.noRoom));
     m_collect.set("cargoes", QString::number(units / std::max(1, getCargoSizes(commodity))));
-    m_collect.set("fetched", units > 0 ? "+" + QString::number(units) : QString());
+    m_collect.set("unitsText", units > 0 ? "+" + QString::number(units) : QString());
     m_collect.set("duration", withColon(key_Collection()) + " " +
                                   FormatTimeFromSeconds(getCollectorSeconds(client.user, city, target),
                                                         {.numSignificantvalues = 2, .spaceAroundColons = true}));

@@ -7,15 +7,15 @@ PanelFrame {
 
     property var page: ({})  // a SettlementPage, set by the class
     property var tabs: []
-    property int at  // current tab
+    property int selectedTab  // current tab
     property bool showsCargoes  // the cargo table replaces the market
-    property bool joins  // the player could live here
+    property bool canJoin  // the player could live here
     property point place: Qt.point(0, 0)  // the place on the canvas
     property real ring: 0  // radius of the map's mark around it
     readonly property string kind: page.kind ?? ""
     readonly property string section: kind === "city" ? "slots" : kind === "sacred" ? "lanes"
-        : at ? "control" : kind === "stronghold" ? "status" : kind === "capital" ? "market" : "collect"
-    readonly property bool claims: section === "control"
+        : selectedTab ? "control" : kind === "stronghold" ? "status" : kind === "capital" ? "market" : "collect"
+    readonly property bool canClaim: section === "control"
 
     w: 680; h: kind === "town" ? 846 : 776  // a town also has a button to enter it, and a line about its collectors
     shade: -1
@@ -29,9 +29,9 @@ PanelFrame {
         objectName: "imgLineToMarker"
         parent: panel; z: -1
         x: panel.place.x; y: panel.place.y
-        reach: Math.max(57, Math.min(panel.width, panel.ring))  // ring is too large while the panel is still opening
-        length: Math.max(0, panel.edge + 7 - x - reach)
-        visible: x > 0 && x + reach < panel.width - 130 - panel.w * panel.shrinkFactor
+        ringRadius: Math.max(57, Math.min(panel.width, panel.ring))  // ring is too large while the panel is still opening
+        lineLength: Math.max(0, panel.edge + 7 - x - ringRadius)
+        visible: x > 0 && x + ringRadius < panel.width - 130 - panel.w * panel.shrinkFactor
     }
 
     Medal {
@@ -51,7 +51,7 @@ PanelFrame {
         anchors { top: head.bottom; topMargin: 16; left: parent.left; leftMargin: 14; right: parent.right }
         visible: tabs.length > 0
         height: visible ? 66 : 0
-        onSelectedIndexChanged: panel.at = Math.max(0, selectedIndex)
+        onSelectedIndexChanged: panel.selectedTab = Math.max(0, selectedIndex)
     }
     Sheet {
         id: sheet
@@ -63,7 +63,7 @@ PanelFrame {
         Item { objectName: "cargoTable"; visible: panel.section === "market" && panel.showsCargoes; anchors { fill: parent; margins: 18 } }
         SacredSpacesSection { objectName: "SacredSpacesSection"; visible: panel.section === "lanes"; anchors { fill: parent; margins: 26 } page: panel.page }
         Medal { objectName: "btnMarchToCity"; visible: panel.section === "slots" && !!panel.page.needsLegion; anchors { right: parent.right; bottom: parent.bottom; margins: 16 } size: 76; face: Style.laurel; sprite: "IcnLegs"; z: 1 }
-        Loader { active: panel.section === "slots"; anchors { centerIn: parent; verticalCenterOffset: -8 } sourceComponent: CitySlotView { width: sheet.width - 24; rome: !!panel.page.isRome; places: panel.page.residents ?? []; chosen: panel.page.ownPlot ?? -1; emptyText: panel.page.emptyText ?? ""; interactable: false } }
+        Loader { active: panel.section === "slots"; anchors { centerIn: parent; verticalCenterOffset: -8 } sourceComponent: CitySlotView { width: sheet.width - 24; isRome: !!panel.page.isRome; places: panel.page.residents ?? []; chosen: panel.page.ownPlot ?? -1; emptyText: panel.page.emptyText ?? ""; interactable: false } }
     }
     Item {
         id: deeds
@@ -94,7 +94,7 @@ PanelFrame {
         PriceButton {
             id: join
             objectName: "btnJoinCity"
-            visible: panel.joins
+            visible: panel.canJoin
             anchors.right: parent.right
             width: enter.visible ? 284 : 360; height: 80
             face: Style.laurel
@@ -110,7 +110,7 @@ PanelFrame {
         PriceButton {
             id: deed
             objectName: "BtnAttemptCapture"
-            visible: panel.claims && !panel.page.isMine
+            visible: panel.canClaim && !panel.page.isMine
             anchors.right: parent.right
             width: enter.visible ? 284 : 360; height: 80
             face: Style.laurel

@@ -47,7 +47,7 @@ void PnlEmpireCitySelector::Refresh()
     if (isDestroyed()) return;
     const bool isOnMap = client.scenes.IsInEmpireScene();
     const std::vector<PlayerCityData> cities = citiesToShow();
-    root.set("visiting", !isOnMap && !cities.empty());
+    root.set("isVisiting", !isOnMap && !cities.empty());
     const auto* mode = canvas.modes.as<ChooseHomeMode>();
 
     auto items = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();

@@ -27,7 +27,7 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     m_shardID = shardID;
     m_hostile = hostile;
     heading.setText(hostile ? key_DockedHostileArmies() : key_DockedFriendlyArmies());
-    root.set("hostile", hostile);
+    root.set("isHostile", hostile);
     m_filters.onTap([this](int index) {
         m_filter = EnemyFilterTypes(index - 1);
         refresh();

@@ -191,7 +191,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
     } else {
         m_banner.SetSubHeadingText(ui::escaped(place));
         if (!isReturning || mover.dataValue > 0) root.set("loadSprite", ui::GetComIcon(Commodities(mover.dataType)));
-        if (mover.dataValue > 0) root.set("load", QString::number(mover.dataValue));
+        if (mover.dataValue > 0) root.set("cargoAmount", QString::number(mover.dataValue));
     }
     if (mover.userID == client.user.userID || mover.userID < 1) return;  // trade ships have no owner
     m_banner.showLeader(canvas, mover.userID);

@@ -5,7 +5,7 @@ import Rome
 Fader {
     id: panel
 
-    property string load  // amount of its goods
+    property string cargoAmount  // amount of its goods
     property string loadSprite
     property bool isMoving
     property string arrivalLabel  // such as "Arrives in"
@@ -28,7 +28,7 @@ Fader {
                 id: trip
                 anchors.centerIn: parent
                 spacing: 12
-                Strong { visible: !!panel.load; markup: panel.load; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+                Strong { visible: !!panel.cargoAmount; markup: panel.cargoAmount; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
                 Icon { visible: !!panel.loadSprite; sprite: panel.loadSprite; tint: Style.ivory; size: 40; anchors.verticalCenter: parent.verticalCenter }
                 Label { markup: panel.arrivalLabel; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }
                 TimeLeft { objectName: "txtTime"; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }

@@ -23,7 +23,7 @@ PanelFrame {
             objectName: "subPnlSelectCitySlot"
             anchors { centerIn: parent; verticalCenterOffset: -6 }
             width: parent.width - 40
-            rome: !!panel.page.isRome
+            isRome: !!panel.page.isRome
             places: panel.page.residents ?? []
             emptyText: panel.page.emptyText ?? ""
             onPicked: (slot) => panel.picked(slot)

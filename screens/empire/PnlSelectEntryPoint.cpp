@@ -56,7 +56,7 @@ void PnlSelectEntryPoint::Init(int32_t legionID)
     if (!legion) return DestroyPanel();
     const SettlementPage page = readSettlement(client, legion->destShard);
     heading.setText(page.title);
-    root.set("about", page.standing.empty() ? page.name : page.standing);
+    root.set("placeText", page.standing.empty() ? page.name : page.standing);
     root.set("field", ShardIdentifier::isResourceShard(legion->destShard) ? "CityEntryPointBGs/BarbTown"
                                                                           : "CityEntryPointBGs/BarbStronghold");
     m_entries = entriesOf(legion->destShard);

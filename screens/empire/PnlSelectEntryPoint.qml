@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
 
     property string field  // the picture of the place
-    property string about  // more about the place
+    property string placeText  // more about the place
     property var entries: []  // { x, y, angle }: a point on the picture (760 x 520), and the arrow's angle
     property int chosenEntry: -1  // index of the chosen entrance
     signal picked(int entry)
@@ -53,10 +53,10 @@ PanelFrame {
         }
         MapPlate {
             objectName: "HeadingSection"
-            visible: panel.about
+            visible: panel.placeText
             x: 12; y: 22
             width: name.width + 44; height: 54
-            Strong { id: name; anchors.centerIn: parent; markup: panel.about; color: Style.gold }
+            Strong { id: name; anchors.centerIn: parent; markup: panel.placeText; color: Style.gold }
         }
     }
     PriceButton {

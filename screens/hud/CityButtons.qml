@@ -24,7 +24,7 @@ Item {
             radius: width / 2; color: "transparent"
             border { width: 5; color: Style.gold }
         }
-        Pip { text: buttons.news.build ?? ""; loud: buttons.loudest === "build" }
+        Pip { text: buttons.news.build ?? ""; isLoud: buttons.loudest === "build" }
     }
     Medal {  // from another player's city
         objectName: "btnHome"
@@ -43,6 +43,6 @@ Item {
         y: buttons.isResearchBeside ? parent.height - size : -size - 28
         size: 88; sprite: "IcnResearch"
         Arc { objectName: "imgResearchbarFill"; visible: researchButton.research >= 0; anchors { fill: parent; margins: -7 } thickness: 9; fill: researchButton.research; color: "#a9d06a" }
-        Pip { text: buttons.news.research ?? ""; loud: buttons.loudest === "research" }
+        Pip { text: buttons.news.research ?? ""; isLoud: buttons.loudest === "research" }
     }
 }

@@ -34,7 +34,7 @@ Item {
                     fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight
                     font.pixelSize: 28
                 }
-                Pip { text: entry.bubble; face: "#b40000"; loud: true; anchors { top: undefined; verticalCenter: parent.verticalCenter; rightMargin: 8 } }
+                Pip { text: entry.bubble; face: "#b40000"; isLoud: true; anchors { top: undefined; verticalCenter: parent.verticalCenter; rightMargin: 8 } }
             }
         }
         Entry { objectName: "btnRegisterNow"; sprite: "IcnRegister" }

@@ -42,7 +42,7 @@ Item {
         objectName: "btnShop"
         property bool shown: true
         visible: shown && bar.onlyCounter < 0
-        Pip { text: bar.shopNews; loud: bar.loudest === "shop" }
+        Pip { text: bar.shopNews; isLoud: bar.loudest === "shop" }
     }
     Medal {
         objectName: "btnResources"

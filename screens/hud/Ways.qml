@@ -22,13 +22,13 @@ Row {
         objectName: "btnMenu"
         visible: shown && !ways.isBuilding
         sprite: ways.menuOpen ? "IcnCancel" : "menu"
-        Pip { text: ways.menuOpen ? "" : ways.news.menu ?? ""; face: "#b40000"; loud: ways.loudest === "menu" }
+        Pip { text: ways.menuOpen ? "" : ways.news.menu ?? ""; face: "#b40000"; isLoud: ways.loudest === "menu" }
     }
     Way {
         objectName: "btnCardsScreen"
         visible: shown && !ways.isBuilding
         sprite: "IcnCards"
-        Pip { text: ways.news.cards ?? ""; loud: ways.loudest === "cards" }
+        Pip { text: ways.news.cards ?? ""; isLoud: ways.loudest === "cards" }
     }
     Way {
         objectName: "btnCommunication"

@@ -48,9 +48,9 @@ Item {
                 implicitWidth: 290; implicitHeight: 60
                 options: box.record.rules ?? []
                 enabled: options.length > 1
-                readonly property int told: box.record.rule ?? 0
-                readonly property var toldAgain: box.record  // a refused choice returns to the rule that holds
-                onToldAgainChanged: selectedIndex = told
+                readonly property int currentRule: box.record.rule ?? 0
+                readonly property var currentRecord: box.record  // a refused choice returns to the rule that holds
+                onCurrentRecordChanged: selectedIndex = currentRule
                 onChosen: box.ruleChosen(selectedIndex)
             }
         }

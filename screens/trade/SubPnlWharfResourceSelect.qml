@@ -31,7 +31,7 @@ Fader {
                 width: GridView.view.cellWidth; height: GridView.view.cellHeight
                 GoodsTile {
                     anchors { fill: parent; margins: 6; rightMargin: 5; bottomMargin: 4 }
-                    small: true
+                    isSmall: true
                     sprite: place.modelData.sprite
                     amount: place.modelData.name
                     chosen: !!page.chosen.name && page.chosen.name === place.modelData.name

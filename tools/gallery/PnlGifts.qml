@@ -11,7 +11,7 @@ PanelFrame {
         spacing: 26
         Row {
             spacing: 40
-            Rewards { large: true; prizes: [{ sprite: "cardPackBlue", count: "2", name: "Merchant's packs" }, { sprite: "CardsSheet/Tax_Boost", count: "1", name: "Golden Harvest" }, { sprite: "forum-pillar_statue_A_Gold", name: "Topper" }, { sprite: "vevovo_coing_front", count: "40", name: "Aurei" }] }
+            Rewards { isLarge: true; prizes: [{ sprite: "cardPackBlue", count: "2", name: "Merchant's packs" }, { sprite: "CardsSheet/Tax_Boost", count: "1", name: "Golden Harvest" }, { sprite: "forum-pillar_statue_A_Gold", name: "Topper" }, { sprite: "vevovo_coing_front", count: "40", name: "Aurei" }] }
             Rewards { anchors.verticalCenter: parent.verticalCenter; prizes: [{ sprite: "resource_icon_wine", count: "200" }, { sprite: "IcnCardPoints", count: "40" }, { sprite: "resource_icon_coin", count: "12.5K", name: "Denarii" }] }
         }
         Row {
@@ -26,7 +26,7 @@ PanelFrame {
         }
         Row {
             spacing: 24
-            CitySelectorItem { number: 1; focused: true } CitySelectorItem { number: 2; picture: "places/city_3"; name: "Ostia" } CitySelectorItem { number: 3; lost: true } CitySelectorItem { number: 4; unfounded: true; bubble: "!" }
+            CitySelectorItem { number: 1; focused: true } CitySelectorItem { number: 2; picture: "places/city_3"; name: "Ostia" } CitySelectorItem { number: 3; isLost: true } CitySelectorItem { number: 4; isUnfounded: true; bubble: "!" }
         }
     }
 }

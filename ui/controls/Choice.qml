@@ -90,7 +90,7 @@ T.AbstractButton {
                 onPressed: choice.fold()
                 onWheel: {}
             }
-            Frame { anchors.fill: parent; ornate: false; lined: false; ground: "parchment" }
+            Frame { anchors.fill: parent; ornate: false; hasBorderLines: false; ground: "parchment" }
             ListView {
                 id: rows
                 anchors { fill: parent; margins: 6 }

@@ -22,6 +22,6 @@ Loader {
             name: prize.record.name; effect: prize.record.effect; time: prize.record.time; count: prize.record.count; message: prize.record.message
         }
     }
-    Component { id: thing; Rewards { large: true; prizes: [prize.record] } }
+    Component { id: thing; Rewards { isLarge: true; prizes: [prize.record] } }
     Hint { text: prize.record.hint ?? "" }
 }

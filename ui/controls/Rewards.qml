@@ -7,9 +7,9 @@ Row {
     id: rewards
 
     property var prizes: []
-    property bool large
+    property bool isLarge
 
-    spacing: large ? 28 : 22
+    spacing: isLarge ? 28 : 22
     // Shrinks many prizes to fit into the row.
     scale: Math.min(1, width / Math.max(1, implicitWidth)); transformOrigin: Item.Left
 
@@ -18,7 +18,7 @@ Row {
         Loader {
             required property int index
             readonly property var record: rewards.prizes[index] ?? ({})
-            sourceComponent: rewards.large ? prize : line
+            sourceComponent: rewards.isLarge ? prize : line
         }
     }
 

@@ -54,7 +54,7 @@ Item {
             required property int index
             readonly property var record: trade.goods[index] ?? ({})
             y: 8
-            small: true
+            isSmall: true
             pressable: true
             sprite: record.sprite ?? ""; amount: record.amount ?? ""; hint: record.hint ?? ""
             chosen: trade.selectedIndex === index

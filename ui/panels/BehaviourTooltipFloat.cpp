@@ -67,7 +67,7 @@ void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF from, dou
     if (seconds <= 0) seconds = 5;
     const Text unread = takeUnreadNews();
     m_words.setText(text);
-    m_words.set("bad", isBad);
+    m_words.set("isBad", isBad);
     m_words.show();
     m_words.set("opacity", 1);
     QMetaObject::invokeMethod(fader().parentItem(), "hideHint");  // closes a hint at the same place

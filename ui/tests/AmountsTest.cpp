@@ -145,7 +145,7 @@ TEST(Steppers, StayWithinTheirLimits)
         desk.add("import Rome; NameStepper { y: 500; options: [{ text: 'Boar' }, { text: 'Lion' }] }"));
     desk.tap(ui::Item(names, "btnLeft"));
     EXPECT_EQ(names.selectedIndex(), 1);
-    names.set("round", false);
+    names.set("wrapsAround", false);
     EXPECT_FALSE(ui::Item(names, "btnRight").get()->isEnabled());
     EXPECT_EQ(desk.warnings, "");
 }

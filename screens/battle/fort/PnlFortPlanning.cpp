@@ -187,13 +187,13 @@ void PnlFortPlanning::UpdateFortPointsSection()
     root.set("exceedsPoints", used > total);
     if (m_plans.state() == State::editing) {
         const int unused = std::max(0, total - used);
-        root.set("part", total > 0 ? std::min(1., double(used) / total) : 0);
+        root.set("ringFill", total > 0 ? std::min(1., double(used) / total) : 0);
         m_ring.setText(std::to_string(unused));
         m_ringWord.setText(key_Unused());
         return;
     }
     const int percent = m_repairs.currentRepairPercent();
-    root.set("part", percent / 100.);
+    root.set("ringFill", percent / 100.);
     m_ring.setText(std::to_string(percent) + " %");
     m_ringWord.setText(key_Repair());
     if (m_slider.position() != percent) m_slider.setPosition(percent);
@@ -275,7 +275,7 @@ void PnlFortPlanning::AddCohortCards()
         const Item item = m_cards.add();
         item.set("picture", pictureOfFortItem(type));
         item.set("points", QString::number(battle::getFortPointCost(battle::makeFortItem(type, {}))));
-        item.set("first", isFirst);
+        item.set("isFirstBuilding", isFirst);
         item.set("hint", ui::hint(titleOfFortItem(type), bodyOfFortItem(type)));
         const Button button(item);
         button.onClick([this, type] { select(m_selected == type ? 0 : type); });

@@ -7,10 +7,10 @@ Fader {
 
     property bool punches: false
     property string planning: "editing"  // "editing", "needsRepair" or "repairing"
-    property real part: 0  // of the ring, 0 to 1
+    property real ringFill: 0  // of the ring, 0 to 1
     property bool exceedsPoints: false  // the plan exceeds the fort's points
     property string pointsHint
-    readonly property bool damaged: planning !== "editing"
+    readonly property bool isDamaged: planning !== "editing"
     readonly property bool isCompact: height < 900  // on a small screen a bar replaces the ring
 
     anchors.fill: parent
@@ -40,10 +40,10 @@ Fader {
                 objectName: "ring"
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: panel.isCompact ? 320 : 250; height: panel.isCompact ? 62 : 250
-                readonly property color paint: panel.damaged ? Style.laurel : panel.exceedsPoints ? Style.clay : Style.tyrian
-                Arc { visible: !panel.isCompact; anchors.fill: parent; thickness: 24; ground: "#d3c4a6"; color: parent.paint; fill: panel.part }
-                Progress { visible: panel.isCompact; anchors { left: parent.left; right: parent.right; bottom: parent.bottom } face: parent.paint; fill: panel.part }
-                Icon { visible: !panel.isCompact; anchors.horizontalCenter: parent.horizontalCenter; y: 52; sprite: panel.damaged ? "IcnBuild" : "IcnFort"; tint: Style.inkSoft; size: 40 }
+                readonly property color paint: panel.isDamaged ? Style.laurel : panel.exceedsPoints ? Style.clay : Style.tyrian
+                Arc { visible: !panel.isCompact; anchors.fill: parent; thickness: 24; ground: "#d3c4a6"; color: parent.paint; fill: panel.ringFill }
+                Progress { visible: panel.isCompact; anchors { left: parent.left; right: parent.right; bottom: parent.bottom } face: parent.paint; fill: panel.ringFill }
+                Icon { visible: !panel.isCompact; anchors.horizontalCenter: parent.horizontalCenter; y: 52; sprite: panel.isDamaged ? "IcnBuild" : "IcnFort"; tint: Style.inkSoft; size: 40 }
                 Strong {
                     id: ring
                     objectName: "txtRing"
@@ -81,7 +81,7 @@ Fader {
                             required property int index
                             objectName: "CostItem" + (index + 1)
                             width: (facts.width - 20) / 3
-                            small: panel.isCompact
+                            isSmall: panel.isCompact
                             pressable: false
                         }
                     }
@@ -121,7 +121,7 @@ Fader {
             anchors { left: facts.left; right: facts.right; bottom: parent.bottom; bottomMargin: panel.isCompact ? 16 : 28 }
             spacing: 12
             Button { objectName: "btnCancelEditingFort"; width: panel.planning === "repairing" ? parent.width : 156; face: Style.stone }
-            Button { objectName: "btnSaveFort"; visible: !panel.damaged; width: parent.width - 168 }
+            Button { objectName: "btnSaveFort"; visible: !panel.isDamaged; width: parent.width - 168 }
             Button { objectName: "btnRepair"; visible: panel.planning === "needsRepair"; width: parent.width - 168; face: Style.laurel; sprite: "IcnBuild" }
         }
     }
@@ -130,8 +130,8 @@ Fader {
         objectName: "AvailableTroopsPanel"
         anchors { left: side.right; right: parent.right; bottom: parent.bottom }
         height: 168
-        opacity: panel.damaged ? 0.5 : 1
-        enabled: !panel.damaged
+        opacity: panel.isDamaged ? 0.5 : 1
+        enabled: !panel.isDamaged
 
         Rectangle {
             anchors.fill: parent

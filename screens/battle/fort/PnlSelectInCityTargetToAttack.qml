@@ -185,7 +185,7 @@ PanelFrame {
                         Row {
                             objectName: "resourcesGrid"
                             spacing: 8
-                            property Component entry: GoodsTile { implicitWidth: 84; implicitHeight: 70; small: true }
+                            property Component entry: GoodsTile { implicitWidth: 84; implicitHeight: 70; isSmall: true }
                         }
                     }
                 }
