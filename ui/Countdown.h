@@ -39,7 +39,7 @@ private:
 
     double m_until = 0;
     double m_requestedSeconds = -1;  // seconds that were set before there was a clock
-    double m_lastSeconds = 0;        // seconds at the last signal
+    double m_lastSeconds = 0;
     bool m_hasEnded = true;
     QVariantMap m_form;
     QTimer m_timer;

@@ -10,7 +10,7 @@ Tappable {
     property color countFace: Style.laurel
     property bool chosen
     property bool hasFallen
-    property real pictureOpacity: enabled ? 1 : 0.5  // opacity of the picture
+    property real pictureOpacity: enabled ? 1 : 0.5
     default property alias foot: foot.data
 
     implicitWidth: 92 + leftPadding; implicitHeight: 124

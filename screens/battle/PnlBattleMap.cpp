@@ -307,7 +307,8 @@ void PnlBattleMap::UpdateTimer()
         else if (isCountdown) m_timer.set("caption", Loc::Battles::desc_BattleStartsIn());
         else if (isReport) m_timer.set("caption", Loc::Battles::desc_ReplayEndsIn());
         else m_timer.set("caption", Loc::Battles::desc_BattleEndsIn());
-        m_timer.set("time", m_time = std::move(time));
+        m_time = std::move(time);
+        m_timer.set("time", m_time);
     }
 }
 
@@ -351,7 +352,8 @@ void PnlBattleMap::updateNote()
     if (note == m_note) return;
     m_inactivity.show(!note.empty());
     m_inactivity.set("isUrgent", secondsUntilDeparture > 0);
-    m_inactivity.set("markup", m_note = std::move(note));
+    m_note = std::move(note);
+    m_inactivity.set("markup", m_note);
 }
 
 void PnlBattleMap::UpdateRetreatButton()

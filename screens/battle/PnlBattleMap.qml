@@ -131,7 +131,7 @@ Fader {
             Button {
                 id: retreat
                 objectName: "btnRetreat"
-                property real remainingWait: 0  // remaining part of the wait, 0 to 1
+                property real remainingWait: 0  // 0 to 1
                 width: 270
                 face: Style.clay
                 Rectangle {

@@ -10,7 +10,7 @@ PanelFrame {
     property int waves: 1
     property string statusText  // shown instead of the time while a wave is under way
     property string count  // such as "Wave 2 of 4"
-    property string timeLabel  // label of the time
+    property string timeLabel
     property var page: ({})
     readonly property bool isOver: wave > waves
     readonly property bool fitsBeside: place.x + 120 + w * shrinkFactor < width - 130  // to the right of the marker, if there is room

@@ -13,10 +13,10 @@ Item {
     property string multiplier
     property string multiplierHint
     property int roundsWon          // 0: no flame
-    property int flameSize: 1       // size of the flame, 1 to 4
+    property int flameSize: 1       // 1 to 4
     property int numRings: 1        // number of rings at the base, 1 to 4
-    property real shaftHeight: 200  // height of the shaft
-    property real statueHeight: 230  // height of the statue; 0: none
+    property real shaftHeight: 200
+    property real statueHeight: 230  // 0: no statue
     // part of the names of the capitals' sprites
     property string colour: ["Green", "Yellow", "Orange", "Pink", "Red", "Blue", "Purple"][god] ?? "Blank"
 

@@ -24,7 +24,7 @@ Fader {
     // height of the floor, which has the gods' names and the text about the last days
     readonly property real floorHeight: Math.max(lastDaysText ? 126 : 64, height * 0.1)
     readonly property real statueHeight: height * 0.215
-    readonly property real maxShaftHeight: height - floorHeight - statueHeight - 330  // greatest height of a shaft
+    readonly property real maxShaftHeight: height - floorHeight - statueHeight - 330
     readonly property real minShaftHeight: Math.min(140, maxShaftHeight)
 
     anchors.fill: parent

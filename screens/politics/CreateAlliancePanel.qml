@@ -5,7 +5,7 @@ import Rome
 Sheet {
     id: form
 
-    property bool isNameValid       // the name is valid
+    property bool isNameValid
 
     Rectangle {  // the wall with the white banner
         id: wall

@@ -9,7 +9,7 @@ PanelFrame {
     property var words: ({})        // the titles of all tables
     property var info: ({})         // of the alliance or house that is shown
     property string lastColumn      // title of the column with the player's actions on members
-    property bool showsVotes        // shows the column of votes
+    property bool showsVotes
     property string lastHouseColumn  // the same for the alliances of a house
     property bool isDux             // the player leads this house
     property var ownApplication     // `ownApplication` of AllianceApplications

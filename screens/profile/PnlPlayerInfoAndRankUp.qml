@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property bool isRankUpDue       // the player can rank up
+    property bool isRankUpDue
     property real edge: 216         // x of the panel's left edge
     readonly property bool isCompact: height < 1000  // two columns instead of one
     readonly property real column: 700

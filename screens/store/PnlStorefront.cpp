@@ -28,6 +28,8 @@ using ui::Text;
 
 namespace {
 
+constexpr int kDoubleSlot = 4;  // the last slot for daily cards gives two at a time
+
 /// A page of the shop, with a button on the panel's edge.
 struct ShopPage {
     const char* name;
@@ -172,7 +174,7 @@ void PnlStorefront::UpdateDailyCards()
                                  key_FreeCardSlot5BottomText()};
     QVariantList slots;
     for (int slot = 0; slot < CardCollection::kNumDailySlots; ++slot) {
-        QVariantMap shown{{"hasTwoCards", slot == 4}, {"isOpen", slot < numOpen}};
+        QVariantMap shown{{"hasTwoCards", slot == kDoubleSlot}, {"isOpen", slot < numOpen}};
         QVariantList cards;
         for (const int32_t card : m_collected[size_t(slot)])
             if (const auto* definition = getCardDefinition(Cards(card)))
@@ -239,7 +241,8 @@ void PnlStorefront::askToUnlock(int slot)
     ui::CreateQuestionPanel(
         *this,
         {.heading = key_ConfirmPurchaseHeading(),
-         .message = fill(slot == 4 ? key_ConfirmPurchaseSubheading2() : key_ConfirmPurchaseSubheading1(), {hours}),
+         .message =
+             fill(slot == kDoubleSlot ? key_ConfirmPurchaseSubheading2() : key_ConfirmPurchaseSubheading1(), {hours}),
          .answers = {{key_BuyNow() + "   " + aureiText(cost),
                       [this] { client.cardCollection.UnlockNextDailyCardSlot(lifetime, [this](bool) { refresh(); }); }},
                      {Loc::General::key_Cancel()}},

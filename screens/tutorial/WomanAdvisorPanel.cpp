@@ -18,7 +18,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr size_t kMostKinds = 5, kMostSeals = 3;  // limited by the room on the page
+constexpr size_t kMaxKinds = 5, kMaxSeals = 3;  // limited by the room on the page
 
 }
 
@@ -49,12 +49,12 @@ void WomanAdvisorPanel::Update()
     m_collectionData = client.quests.getYesterdaysCollectionData();
     QVariantList goods, collectors;
     for (const auto& [commodity, amount] : m_collectionData.commodities)
-        if (goods.size() < qsizetype(kMostKinds))
+        if (goods.size() < qsizetype(kMaxKinds))
             goods << QVariantMap{{"sprite", ui::Text(ui::GetComIcon(commodity))},
                                  {"amount", ui::Text(ShortenValString(amount, true))}};
     for (const auto& [userID, cargoes] : m_collectionData.topCollectors) {
         const auto slot = client.shards.citizen(userID);
-        if (slot && collectors.size() < qsizetype(kMostSeals))
+        if (slot && collectors.size() < qsizetype(kMaxSeals))
             collectors << QVariantMap{{"seal", ui::Text(ui::sealOf(client, userID))},
                                       {"name", ui::escaped(slot->SR80_Username())},
                                       {"rank", slot->SR2_Rank()},

@@ -44,8 +44,8 @@ private:
     const std::shared_ptr<Advice> m_advice = std::make_shared<Advice>();  // shared with the client's Guide
     Dircs m_wantedCorner = Dircs::None;
     QElapsedTimer m_unavailableSince;  // since the target can't be tapped
-    QElapsedTimer m_sinceChange;       // since the advice has changed
-    bool m_hasRefused = false;         // a message about a refused tap is shown
+    QElapsedTimer m_sinceChange;
+    bool m_hasRefused = false;  // a message about a refused tap is shown
     QElapsedTimer m_outOfSight;
     QElapsedTimer m_menuShown;
     bool m_isLocked = false, m_isMenuShown = false, m_isFinishing = false;

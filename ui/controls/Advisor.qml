@@ -9,7 +9,7 @@ Item {
     property string sprite: "AdvisorsSheet/WomanAdvisor"
     property string name
     property alias words: speech.words
-    property string buttonText      // text of the button
+    property string buttonText
     property bool atRight           // the portrait is at the right of the text
     property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
     signal buttonTapped

@@ -8,7 +8,7 @@ Item {
     property string sprite          // portrait; empty: only a text
     property alias words: speech.words
     property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
-    property string buttonText      // text of the button
+    property string buttonText
     property bool atRight: corner === 4 || corner === 5  // the portrait is at the right of the text
     // place on the screen, as Dircs: 2 south, 4 north-east, 5 south-east, 6 south-west, 7 north-west
     property int corner: 6

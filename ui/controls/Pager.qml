@@ -14,7 +14,7 @@ Grid {
     property int numAboveOwn: size / 2  // number of entries that are shown above the player's
     property bool fillsLastPage: true  // the last page is filled up with entries of the page before
     property bool upright           // buttons in a column beside the list
-    property bool hasEndButtons: true  // has buttons to the top and the end
+    property bool hasEndButtons: true
     property bool usesDots          // for few pages: a dot for each instead of the buttons
     property var hints: []          // hints of the five buttons, in their order
     signal turned(int first)

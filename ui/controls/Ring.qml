@@ -17,7 +17,7 @@ Item {
     property alias underTitle: under.markup
     readonly property real margin: 16
     readonly property real mapButtonsWidth: 84  // width of the map's own buttons at the right edge
-    readonly property real topBarHeight: 100  // height of the top bar
+    readonly property real topBarHeight: 100
 
     // If the screen is too small, the ring's middle has priority.
     function clampToScreen(value, before, after, whole) {

@@ -6,7 +6,7 @@ import QtQuick.Templates as T
 ListView {
     id: rows
 
-    property string emptyText       // text for an empty list
+    property string emptyText
     property string emptySprite
     property string emptyButton     // text of a button below it
     property bool loading           // old rows stay visible meanwhile

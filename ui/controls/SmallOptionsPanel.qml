@@ -13,7 +13,7 @@ Item {
     signal picked(int index)
     signal closed
 
-    property Item closedParent      // its parent while it is closed
+    property Item closedParent
     property Item previousFocus     // the item that had the keyboard focus
 
     // Opens at the pointer if that is on the item, otherwise beside the item, and always within the window.

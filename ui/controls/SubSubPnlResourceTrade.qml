@@ -18,7 +18,7 @@ Item {
     property alias price: button.amount
     property string notSet          // the reason why nothing can be traded; replaces all else
     property string note            // text above the button: another effect, or why it has no use
-    property real goodsWidth: width  // width of the strip with goods
+    property real goodsWidth: width
     property int size: 1            // units for each step of the slider: 1, or those of a cargo
     readonly property string sprite: goods[selectedIndex]?.sprite ?? ""
     signal chosen

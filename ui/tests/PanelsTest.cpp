@@ -222,7 +222,7 @@ TEST(Controls, ShowTheirHintWhenThePointerRests)
     desk.add("import QtQuick; Rectangle { width: 9; height: 9; NumberAnimation on x { to: 900; duration: 9000 } }");
     const ui::Item row = desk.add("import Rome; Medal { x: 200; y: 200; size: 80; hint: 'A road leads to it' }");
     const ui::Item box(desk.canvas.behind()->parentItem(), "canvases/overlay");
-    const auto isExplained = [&] { return !box.value("hintOwner").value<QQuickItem*>() ? 0 : 1; };
+    const auto isExplained = [&] { return box.value("hintOwner").value<QQuickItem*>() != nullptr; };
     QTest::mouseMove(&desk.view, {10, 10});
     QTest::mouseMove(&desk.view, Desk::middleOf(row).toPoint());
     EXPECT_FALSE(isExplained());
@@ -234,11 +234,11 @@ TEST(Controls, ShowTheirHintWhenThePointerRests)
 TEST(Controls, ShowWhyTheyAreDisabledWhenThePointerRests)
 {
     Desk desk;
-    const ui::Item deed =
+    const ui::Item button =
         desk.add("import Rome; PriceButton { x: 200; y: 200; text: 'March'; reason: 'You have no legion' }");
     const ui::Item box(desk.canvas.behind()->parentItem(), "canvases/overlay");
     QTest::mouseMove(&desk.view, {10, 10});
-    QTest::mouseMove(&desk.view, Desk::middleOf(deed).toPoint());
+    QTest::mouseMove(&desk.view, Desk::middleOf(button).toPoint());
     const auto explained = [&] { return box.value("hintOwner").value<QQuickItem*>(); };
     ASSERT_TRUE(QTest::qWaitFor([&] { return explained() != nullptr; }, 1500));
     EXPECT_EQ(explained()->property("text").toString(), "You have no legion");

@@ -7,7 +7,7 @@ Fader {
 
     property bool punches: false
     property string planning: "editing"  // "editing", "needsRepair" or "repairing"
-    property real ringFill: 0  // of the ring, 0 to 1
+    property real ringFill: 0  // 0 to 1
     property bool exceedsPoints: false  // the plan exceeds the fort's points
     property string pointsHint
     readonly property bool isDamaged: planning !== "editing"

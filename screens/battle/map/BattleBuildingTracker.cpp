@@ -104,7 +104,8 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
     const quint32 colour = building.isSabotaged ? tint(QColor(255, 140, 120)) : 0xffffffff;
     brush.stand(brush.sprites.sides(picture), shown, facing, {.tint = colour});
     if (building.isSabotaged) brush.smoke(at + QVector3D(0, 0, float(height * .5)), .5, building.ID * 31);
-    if (building.buildingType == firepot && building.buildingState >= 1 && building.buildingState < 7)
-        brush.fire(at, 1.3, building.ID * 50);
+    const bool isTrapBurning =
+        building.buildingType == firepot && building.buildingState >= 1 && building.buildingState < 7;
+    if (isTrapBurning) brush.fire(at, 1.3, building.ID * 50);
     if (!m_hidesBar) m_healthBar.draw(brush, at, height, 1.2);
 }

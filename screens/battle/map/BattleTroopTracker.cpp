@@ -11,6 +11,7 @@ using enum eTroopType;
 
 namespace {
 
+constexpr int kRaised = 2;  // value of BattleTroop::shields
 constexpr const char* kNames[] = {"Idle",       "Walk",       "Fight", "Death", "RangedFight", "IdleRangedFight",
                                   "ShieldWalk", "RaiseShield"};
 constexpr double kStride = 8 / 1.05;     // frames of the walk animation per cell
@@ -82,7 +83,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
                isRanged = isArcher(troop.troopType) || (!isAttacker && IsDefensiveRangedTroop(troop.troopType));
     if (moment.isOver || moment.isPaused) PlayAnim(Idle, seconds * 4);
     else if (troop.state == States::attackEntity || troop.state == States::attackBuilding) PlayAnim(Fight, seconds * 9);
-    else if (troop.shields == 2)
+    else if (troop.shields == kRaised)
         PlayAnim(isAttacker ? ShieldWalk : RaiseShield, isAttacker ? troop.speed * 60 * kStride * seconds : seconds * 9,
                  isAttacker);
     else if (troop.state == States::moveForward || troop.state == States::moveFreely)
@@ -124,7 +125,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
 const char* BattleTroopTracker::coverOf(const BattleTroop& troop)
 {
     if (troop.invisibility > 0) return "Icon/icnInvisible";
-    return troop.shields == 2 && carriesShield(troop.troopType) ? "Icon/icnArmourNew" : nullptr;
+    return troop.shields == kRaised && carriesShield(troop.troopType) ? "Icon/icnArmourNew" : nullptr;
 }
 
 void BattleTroopTracker::drawDust(BattleBrush& brush, const BattleTroop& troop) const

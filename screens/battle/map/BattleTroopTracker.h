@@ -33,9 +33,9 @@ private:
     const std::vector<Sides>* m_clips[kAnimations] = {};
     Animation m_animation = Idle;
     double m_frame = 0;
-    double m_secondsSinceDeath = -1;  // seconds; below 0 = alive
+    double m_secondsSinceDeath = -1;  // below 0 = alive
     double m_health = 1;
-    double m_secondsSinceHit = 1;  // seconds since the last hit
+    double m_secondsSinceHit = 1;
     QColor m_flash;
     double m_flashTime = 0, m_flashLength = 0;
     HealthBar m_healthBar;

@@ -9,6 +9,7 @@
 #include <cmath>
 #include <random>
 
+using battle::eObstacle;
 using engine::chanceAt, engine::cloud;
 
 namespace {
@@ -57,16 +58,20 @@ bool Battlefield::isFree(double x, double y, double distance) const
 
 void Battlefield::addObstacles(int mapID)
 {
-    const auto rocks = battle::SBattleMapDefinitions::getRockDefinitions(mapID);
-    for (size_t i = 0; i + 2 < rocks.size() && rocks[i] != 255; i += 3) {
-        const int type = rocks[i + 2], size = type > 10 ? type - 10 : type,
-                  variant = int(chanceAt(rocks[i], rocks[i + 1] + mapID) * 4);
-        const double x = rocks[i] + size / 2., y = rocks[i + 1] + size / 2.;
-        if (type >= 1 && type <= 4) {
+    constexpr int kEndOfList = 255;
+    const auto obstacles = battle::SBattleMapDefinitions::getRockDefinitions(mapID);
+    for (size_t i = 0; i + 2 < obstacles.size() && obstacles[i] != kEndOfList; i += 3) {
+        const int left = obstacles[i], top = obstacles[i + 1];
+        const auto type = eObstacle(obstacles[i + 2]);
+        const bool isTree = type >= eObstacle::Tree1;
+        const int size = toInt(type) - toInt(isTree ? eObstacle::Tree1 : eObstacle::Rock1) + 1;  // in cells
+        const int variant = int(chanceAt(left, top + mapID) * 4);
+        const double x = left + size / 2., y = top + size / 2.;
+        if (type >= eObstacle::Rock1 && type <= eObstacle::Rock4) {
             constexpr double kWidths[] = {1, 1.15, 1.5, 1.9};
             const int picture = size == 1 ? 4 + variant % 2 : variant % 4;
             add("rock_" + std::to_string(picture), x, y, kWidths[size - 1] * (size == 1 ? .8 : 1));
-        } else if (type >= 11 && type <= 13) {
+        } else if (isTree && type <= eObstacle::Tree3) {
             constexpr double kHeights[] = {.8, 1, 1.25};
             add(kTrees[size == 1 ? 4 + variant % 3 : variant], x, y, kHeights[size - 1]);
         }

@@ -16,7 +16,7 @@ using engine::tint;
 
 namespace {
 
-constexpr double kWide = GroundShapes::kWide, kHigh = GroundShapes::kHigh;
+constexpr double kWidth = GroundShapes::kWidth, kHeight = GroundShapes::kHeight;
 constexpr double kWaveCloth = 160;  // size of the repeated texture in map units
 
 /// A level of detail. Far away the land has fewer corners; what is left out is smaller than a pixel.
@@ -28,8 +28,8 @@ constexpr Detail kDetails[] = {{450, 0}, {1000, .5}, {1e9, 1.2}};
 
 void cover(MapLayer& layer, const std::function<Corner(QPointF)>& cornerAt)
 {
-    layer.quad(cornerAt({-kBeyond, kHigh + kBeyond}), cornerAt({kWide + kBeyond, kHigh + kBeyond}),
-               cornerAt({-kBeyond, -kBeyond}), cornerAt({kWide + kBeyond, -kBeyond}));
+    layer.quad(cornerAt({-kBeyond, kHeight + kBeyond}), cornerAt({kWidth + kBeyond, kHeight + kBeyond}),
+               cornerAt({-kBeyond, -kBeyond}), cornerAt({kWidth + kBeyond, -kBeyond}));
 }
 
 engine::TexturesPtr clothOf(const Resources& resources, const std::string& name, bool repeats = true)
@@ -88,7 +88,7 @@ void EmpireGround::drawDusk()
 {
     // Map units: where the dark begins inside the map's edge, and how far until it is complete.
     constexpr double kBegin = 50, kDeep = 210;
-    const QRectF known = QRectF(0, 0, kWide, kHigh).adjusted(kBegin, kBegin, -kBegin, -kBegin);
+    const QRectF known = QRectF(0, 0, kWidth, kHeight).adjusted(kBegin, kBegin, -kBegin, -kBegin);
     const QRectF dark = known.adjusted(-kDeep, -kDeep, kDeep, kDeep),
                  end = dark.adjusted(-kBeyond, -kBeyond, kBeyond, kBeyond);
     const quint32 dusk = tint("#2b2430", .86);

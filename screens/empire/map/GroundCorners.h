@@ -12,8 +12,8 @@ inline engine::Corner worldCorner(QPointF at, quint32 tint = 0xffffffff)
 {
     return {.x = float(at.x()),
             .y = float(at.y()),
-            .u = float(at.x() / GroundShapes::kWide),
-            .v = float(1 - at.y() / GroundShapes::kHigh),
+            .u = float(at.x() / GroundShapes::kWidth),
+            .v = float(1 - at.y() / GroundShapes::kHeight),
             .tint = tint};
 }
 

@@ -27,7 +27,7 @@ double length(QPointF direction) { return std::hypot(direction.x(), direction.y(
 bool isRim(QPointF a, QPointF b)
 {
     const auto both = [](double p, double q, double end) { return (p <= 0 && q <= 0) || (p >= end && q >= end); };
-    return both(a.x(), b.x(), GroundShapes::kWide) || both(a.y(), b.y(), GroundShapes::kHigh);
+    return both(a.x(), b.x(), GroundShapes::kWidth) || both(a.y(), b.y(), GroundShapes::kHeight);
 }
 
 /// Returns a pseudo-random number from -1 to 1, the same for the same arguments.

@@ -9,29 +9,29 @@
 
 namespace {
 
-constexpr int kWide = 1024, kLine = 88;  // pixels: the texture's width, and the height of a row on it
-constexpr double kHeight = 56;           // pixels of the font
-constexpr double kRim = 13;              // pixels at both sides of a letter, for its slant and halo
+constexpr int kTextureWidth = 1024, kRowHeight = 88;  // pixels: the texture's width, and the height of a row on it
+constexpr double kFontHeight = 56;                    // pixels of the font
+constexpr double kRim = 13;                           // pixels at both sides of a letter, for its slant and halo
 
 }
 
 Lettering::Lettering(const QFont& font, QColor ink, QColor halo, char16_t first, char16_t last)
 {
     QFont drawn = font;
-    drawn.setPixelSize(int(kHeight));
+    drawn.setPixelSize(int(kFontHeight));
     const QFontMetricsF metrics(drawn);
     std::map<QChar, QRectF> places;
     QPointF next;
     for (QChar c = first; c <= last; c = QChar(c.unicode() + 1)) {
         const double width = metrics.horizontalAdvance(c) + 2 * kRim;
-        if (next.x() + width > kWide) next = {0, next.y() + kLine};
-        places[c] = QRectF(next, QSizeF(width, kLine));
+        if (next.x() + width > kTextureWidth) next = {0, next.y() + kRowHeight};
+        places[c] = QRectF(next, QSizeF(width, kRowHeight));
         next.rx() += std::ceil(width);
     }
-    const QSize size(kWide, int(next.y()) + kLine);
+    const QSize size(kTextureWidth, int(next.y()) + kRowHeight);
     for (const auto& [c, place] : places)
-        m_letters[c] = {engine::cutOut(place, place.center(), kHeight, size, 0).corners,
-                        metrics.horizontalAdvance(c) / kHeight};
+        m_letters[c] = {engine::cutOut(place, place.center(), kFontHeight, size, 0).corners,
+                        metrics.horizontalAdvance(c) / kFontHeight};
     halo.setAlphaF(halo.alphaF() * .42f);  // it is painted four times
     const auto draw = [=] {
         QImage page(size, QImage::Format_RGBA8888_Premultiplied);

@@ -160,7 +160,7 @@ void PlaceLayers::findRoomForNames()
     for (const PlaceLook& place : m_places)
         if (isNamed(place)) named.push_back(&place);
     std::ranges::stable_sort(named, {}, &PlaceLook::kind);  // the most important first
-    std::vector<double> halfWidths;                         // half the widths
+    std::vector<double> halfWidths;
     m_nameStep.clear();
     for (const PlaceLook* place : named) {
         const double half = m_names.width(place->name) * letterHeight(place->kind) / 2;
@@ -227,13 +227,13 @@ bool PlaceLayers::showRoute(const std::optional<Route>& route)
     m_shownRoute = route;
     m_route.clear();
     if (!route) return true;
-    constexpr double kDash = 2.6, kGap = 1.7, kWide = .55;
+    constexpr double kDash = 2.6, kGap = 1.7, kWidth = .55;
     const auto draw = [this](QPointF from, QPointF to, quint32 paint) {
         const QPointF line = to - from;
         const double length = std::hypot(line.x(), line.y());
         for (double at = 0; at < length; at += kDash + kGap)
             m_route.line(QVector3D(from + line * (at / length)),
-                         QVector3D(from + line * (std::min(at + kDash, length) / length)), kWide, paint);
+                         QVector3D(from + line * (std::min(at + kDash, length) / length)), kWidth, paint);
     };
     draw(route->from, route->at, tint(QColor("#5b3e28"), .55));
     draw(route->at, route->to, tint(QColor("#fff3cf")));
@@ -300,13 +300,13 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         if (traveller.load != Commodities::nothing)
             stand(m_walkers, m_sprites.sign(traveller.load), at + QVector3D(2.4f, .5f, 3.8f), 0xffffffff, 1.8);
         if (traveller.health >= 0) {  // below the feet
-            constexpr double kHalf = 2.3, kHigh = .5, kUp = -1.75, kRim = .18;
+            constexpr double kHalf = 2.3, kHeight = .5, kUp = -1.75, kRim = .18;
             QColor colour = "#c8452f";
             if (traveller.health > .6) colour = "#6fae4a";
             else if (traveller.health > .25) colour = "#e0a63a";
-            m_health.facing(at, QRectF(-kHalf - kRim, kUp - kRim, 2 * kHalf + 2 * kRim, kHigh + 2 * kRim), Shape::Fill,
-                            tint(QColor("#33201a")));
-            m_health.facing(at, QRectF(-kHalf, kUp, 2 * kHalf * traveller.health, kHigh), Shape::Fill, tint(colour));
+            m_health.facing(at, QRectF(-kHalf - kRim, kUp - kRim, 2 * kHalf + 2 * kRim, kHeight + 2 * kRim),
+                            Shape::Fill, tint(QColor("#33201a")));
+            m_health.facing(at, QRectF(-kHalf, kUp, 2 * kHalf * traveller.health, kHeight), Shape::Fill, tint(colour));
         }
     }
     writeCounts();
@@ -316,14 +316,14 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 /// Writes the numbers below figures. Where two would overlap, those of marching armies are left out.
 void PlaceLayers::writeCounts()
 {
-    constexpr double kWide = 3.6, kHigh = 3.6;
+    constexpr double kWidth = 3.6, kHeight = 3.6;
     std::vector<QPointF> written;
     for (const bool isStanding : {true, false})
         for (const TravellerLook& traveller : m_travellers) {
             if (traveller.count < 2 || traveller.direction.isNull() != isStanding) continue;
             if (!isStanding && std::ranges::any_of(written, [&traveller](QPointF other) {
-                    return std::abs(other.x() - traveller.at.x()) < kWide &&
-                           std::abs(other.y() - traveller.at.y()) < kHigh;
+                    return std::abs(other.x() - traveller.at.x()) < kWidth &&
+                           std::abs(other.y() - traveller.at.y()) < kHeight;
                 }))
                 continue;
             written.push_back(traveller.at);

@@ -8,6 +8,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlEmpireLegion.h"
@@ -27,15 +28,15 @@ std::string allowedCities(const Client& client, const HomeOffer& offer)
 {
     const auto& cities = client.user.cities.cityData;
     const auto slot = std::ranges::find(cities, offer.cityID, &PlayerCityData::ID);
-    const int allowed = slot != cities.end() ? slot->allowedProvinceLevel : 1;
+    const int allowed = slot != cities.end() ? slot->allowedProvinceLevel : kHomeland;
     if (!offer.isMove()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowed);
     const bool isFree = !client.user.cities.freeMigrateUsed &&
                         ShardIdentifier::getType(offer.standsAt) == ShardType::PLAYER_LEVEL_1_MAINLAND;
-    const std::string gift = Loc::SuburbPanel::key_freeMigrationHelp1(),
-                      paid = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed);
-    if (!isFree) return paid;
-    if (allowed < 2) return gift + "\n\n" + Loc::SuburbPanel::key_freeMigrationHelp2();
-    return gift + "\n\n" + paid;
+    const std::string freeMove = Loc::SuburbPanel::key_freeMigrationHelp1(),
+                      paidMove = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed);
+    if (!isFree) return paidMove;
+    if (allowed < kInnerEmpire) return freeMove + "\n\n" + Loc::SuburbPanel::key_freeMigrationHelp2();
+    return freeMove + "\n\n" + paidMove;
 }
 
 }
