@@ -32,7 +32,9 @@ void BehaviourPanel::start()
         if (!m_isClosing && !m_isDestroyed) OnCustomClose();
     });
     mask.onSilentClick([this] {
-        if (!m_isClosing && !m_isDestroyed) exit ? exit.press() : OnCustomClose();
+        if (m_isClosing || m_isDestroyed) return;
+        if (exit) exit.press();
+        else OnCustomClose();
     });
     back.hide();
 

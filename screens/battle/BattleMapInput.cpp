@@ -161,7 +161,8 @@ void PnlBattleMap::updatePreview()
     if (m_powers.tacPowerSelected() != eTacticalPowers::none) {
         m_view->powerPreview.SetPosition(at.value_or(QPointF()));
         m_view->powerPreview.SetAlpha(at && hitsNothing(m_powers.tacPowerSelected(), *at) ? .3 : 1);
-        at ? m_view->powerPreview.Show() : m_view->powerPreview.Hide();
+        if (at) m_view->powerPreview.Show();
+        else m_view->powerPreview.Hide();
         return;
     }
     const CohortPlacementGroup* card = m_troops.TroopCardSelected();

@@ -123,9 +123,11 @@ void PnlBattleMap::frame()
     m_view->showsDeploymentArea = !m_isResultShown && (m_battles.map.mapState == Setup || m_troops.TroopCardSelected());
     updatePreview();
     const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
-    if ((isReplay || m_battles.map.mapState == PreSetupScout) && !m_battles.map.defenders.empty() &&
-        !std::exchange(m_hasSeenEnemy, true))
-        isReplay ? m_view->lookAtBothSides() : m_view->lookAtEnemy();
+    const bool showsEnemy = (isReplay || m_battles.map.mapState == PreSetupScout) && !m_battles.map.defenders.empty();
+    if (showsEnemy && !std::exchange(m_hasSeenEnemy, true)) {
+        if (isReplay) m_view->lookAtBothSides();
+        else m_view->lookAtEnemy();
+    }
     m_view->show(seconds, battle->gameTick(), battle->firstTroopPlaced());
 }
 

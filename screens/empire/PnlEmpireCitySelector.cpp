@@ -63,7 +63,8 @@ void PnlEmpireCitySelector::Refresh()
         if (!PlayerCities::isFounded(city)) {
             const bool isRuin =
                 city.lostReason == CityLostReasons::Razed || city.lostReason == CityLostReasons::Captured;
-            isRuin ? item.showLost() : item.showUnfounded();
+            if (isRuin) item.showLost();
+            else item.showUnfounded();
             item.ShouldGlow(mode && mode->offer.cityID == city.ID);
             item.setHint(key_NotYetFounded());
             item.SetListener(

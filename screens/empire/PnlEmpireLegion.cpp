@@ -268,7 +268,8 @@ void PnlEmpireLegion::SetupButtons()
     if (!traveller) return FadeAwayAndDestroyPanel();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (traveller->userID != client.user.userID) {
-        traveller->isMoving(now) ? offerMarch(*traveller) : offerAttack(*traveller);
+        if (traveller->isMoving(now)) offerMarch(*traveller);
+        else offerAttack(*traveller);
         return place();
     }
 

@@ -129,7 +129,8 @@ void PnlJoinCity::go()
 {
     const auto onAnswer = whileOpen([this](bool isAccepted) {
         m_join.setSent(false);
-        isAccepted ? FadeAwayAndDestroyPanel() : refresh();
+        if (isAccepted) FadeAwayAndDestroyPanel();
+        else refresh();
     });
     const int slot = forumSlotOf(m_shardID, m_plot);
     m_join.setSent(m_offer.isMove() ? client.cityMoves.relocateCity(m_offer.standsAt, m_shardID, slot, onAnswer)

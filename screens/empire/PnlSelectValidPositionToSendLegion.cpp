@@ -24,5 +24,7 @@ void PnlSelectValidPositionToSendLegion::hideBelowPanels()
 {
     if (isPanelClosing()) return;
     const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
-    if (std::exchange(m_isCovered, isCovered) != isCovered) isCovered ? HidePanel() : UnHidePanel();
+    if (std::exchange(m_isCovered, isCovered) == isCovered) return;
+    if (isCovered) HidePanel();
+    else UnHidePanel();
 }

@@ -82,7 +82,8 @@ void register_empire(ui::UICanvasManager& canvas)
         places.CloseEmpireMapLegendPanel();  // it would cover the panel's way out
         map->select(shardID);
         map->keepPlaceVisible(shardID);
-        panel ? panel->SetSelected(shardID) : void(canvas.open<PnlEmpireCity>(shardID));
+        if (panel) panel->SetSelected(shardID);
+        else canvas.open<PnlEmpireCity>(shardID);
     };
     places.OpenEmpireLegionPanel = [&canvas](int64_t moverID) {
         if (auto* panel = canvas.findOpen<PnlEmpireCity>()) panel->OnCustomClose();

@@ -47,7 +47,8 @@ void BurgerMenu::Setup()
     setScene(m_epochs, "MainUIGloryRankingsButton", to.OpenEpochsScreenScene, m_city);
     m_toSenate = [this, &to] {
         const bool isThere = m_canvas.client.scenes.CurrentScene() == SceneKind::Senate;
-        isThere ? m_canvas.to<ways::Senate>().ShowAntechamberPanel() : to.OpenSenateScene();
+        if (isThere) m_canvas.to<ways::Senate>().ShowAntechamberPanel();
+        else to.OpenSenateScene();
     };
     setScene(m_senate, "MainUISenateButton", m_toSenate, m_city);
     setEntry(m_alliance, "MainUIHousesAlliancesButton", m_canvas.to<ways::Politics>().OpenAlliancePanel);

@@ -122,7 +122,10 @@ void PnlShardMap::setUpButtons()
     });
     setUp(m_seal, "MainUISealButton", [this] { canvas.to<ways::Profile>().OpenMyPlayerInfoPanel({}); });
     setUp(m_cityName, "MainUISwitchUrbsButton", [this] { OpenInfo(InfoType::RelocationPoints); });
-    setUp(m_btnResources, "ForumUIStorageButton", [this] { isStoreOpen() ? CloseResources() : OpenResources(); });
+    setUp(m_btnResources, "ForumUIStorageButton", [this] {
+        if (isStoreOpen()) CloseResources();
+        else OpenResources();
+    });
     m_locate.onClick([this] { m_map.locate(); });
     m_legend.onClick([this] { canvas.to<ways::Empire>().OpenEmpireMapLegendPanel(); });
     root.on("home()", [this] {
@@ -234,7 +237,9 @@ void PnlShardMap::adaptToPanels()
     root.set("coveredWidth", canvas.widthCoveredAtLeft());
     root.set("areReportsOpen", canvas.findOpen("PnlReports") != nullptr);
     root.set("isCarrying", isCarrying);
-    if (std::exchange(m_isCovered, isCovered) != isCovered) isCovered ? HidePanel() : UnHidePanel();
+    if (std::exchange(m_isCovered, isCovered) == isCovered) return;
+    if (isCovered) HidePanel();
+    else UnHidePanel();
 }
 
 QRectF PnlShardMap::roomFor(const QRectF& reach) const

@@ -252,7 +252,7 @@ std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel)
         if (!trade.isSelling) row.reason = explainRequiredRank(client, *getCardDefinition(Cards(row.id)));
         const int32_t price = trade.priceOf(Cards(row.id));
         row.count = trade.heldAfter(Cards(row.id));
-        if (!trade.isSelling && row.count < 1 && price > 0) row.count = -3;
+        if (!trade.isSelling && row.count < 1 && price > 0) row.count = kForSale;
         if (!trade.isSelling && price > 0) row.cost = std::to_string(price);
         row.isChosen = Cards(row.id) == panel.chosen();
     }

@@ -18,7 +18,7 @@ void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
     QVariantList shown;
     for (const int card : cards)
         if (const CardDefinitionData* definition = getCardDefinition(Cards(card)))
-            shown << ui::valuesOf(cardRow(*definition, -2, client.user.researches));
+            shown << ui::valuesOf(cardRow(*definition, kNoCount, client.user.researches));
     root.set("numFaceDown", int(shown.size()));  // before the cards, so that none appears face up
     root.set("cards", shown);
     onNews({Topic::Cards}, [this] { showPacksLeft(); });

@@ -178,7 +178,7 @@ void PnlStorefront::UpdateDailyCards()
         QVariantList cards;
         for (const int32_t card : m_collected[size_t(slot)])
             if (const auto* definition = getCardDefinition(Cards(card)))
-                cards << ui::valuesOf(cardRow(*definition, -2, client.user.researches));
+                cards << ui::valuesOf(cardRow(*definition, kNoCount, client.user.researches));
         shown["cards"] = cards;
         if (slot < numOpen) {
             const int seconds = secondsLeft[size_t(slot)];

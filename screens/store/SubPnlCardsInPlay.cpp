@@ -21,7 +21,7 @@ std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft
 {
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card) return {};
-    CardInPlayRow row{cardRow(*card, -2, researches)};
+    CardInPlayRow row{cardRow(*card, kNoCount, researches)};
     // A card that waits for its use keeps its duration as text.
     if (secondsLeft < kLongestCard) {
         row.until = now + secondsLeft * 1s;

@@ -48,9 +48,9 @@ void SubPnlDock::UpdateDockExportSlots()
     const int64_t next = getDockExportNextTime(*shard, m_dockTarget);
     const int64_t frequency = getDockFrequencyFromDockRankInMinutes(rank) * int64_t{60};
     const int64_t wait = next > 0 ? std::max<int64_t>(1, (next - client.gameTick.getCurrentGameTick()) / 1000) : 0;
-    const DateTime free = client.serverClock.getCurrentSystemTime() + wait * 1s;
+    const DateTime nextSailing = client.serverClock.getCurrentSystemTime() + wait * 1s;
     root.set("isReady", next == 0);
-    m_time.setUntil(free);
+    m_time.setUntil(nextSailing);
     m_next.setText(next == 0 ? key_ShipmentAvailableNow() : key_NextShipmentTime());
     m_figures.setItems({{.value = FormatTimeFromSeconds(
                              frequency, {.showColons = false, .ignoreAnyZero = true, .spaceAroundColons = true}),
@@ -76,7 +76,7 @@ void SubPnlDock::UpdateDockExportSlots()
         // The first ship has sailed, but keeps its place until the next one sails.
         const int before = row.id - 1;
         row.isWaiting = before > 0;
-        if (row.isWaiting) row.until = free + frequency * (before - 1) * 1s;
+        if (row.isWaiting) row.until = nextSailing + frequency * (before - 1) * 1s;
         else row.sailedText = Loc::Trade::key_HasSailed();
     }
     m_queue.show(std::move(rows));

@@ -293,7 +293,8 @@ void PnlSelectInCityTargetToAttack::OpenSelectScreen()
     m_pendingChoice = m_choice;
     m_select.set("houses", isHouse);
     m_selectHeading.setText(isHouse ? key_SelectABuildingToCapture() : key_SelectACommodityToPillage());
-    isHouse ? fillHouses() : fillGoods();
+    if (isHouse) fillHouses();
+    else fillGoods();
     m_confirm.enable(m_pendingChoice.commodity != Commodities::nothing || m_pendingChoice.houseBand >= 0);
     m_select.show();
 }
@@ -305,7 +306,8 @@ void PnlSelectInCityTargetToAttack::choose(Commodities commodity, int houseBand)
     m_pendingChoice.commodity = commodity;
     m_pendingChoice.houseBand = houseBand;
     m_confirm.enable();
-    m_choice.type == CaptureBuilding ? fillHouses() : fillGoods();
+    if (m_choice.type == CaptureBuilding) fillHouses();
+    else fillGoods();
 }
 
 void PnlSelectInCityTargetToAttack::fillGoods()

@@ -12,8 +12,10 @@ bool CameraKeys::eventFilter(QObject* window, QEvent* event)
     if (event->type() == QEvent::FocusOut) m_held.clear();  // the release won't be received
     const bool isPress = event->type() == QEvent::KeyPress;
     if (isPress || event->type() == QEvent::KeyRelease)
-        if (const auto* key = static_cast<QKeyEvent*>(event); !key->isAutoRepeat())
-            isPress ? void(m_held.insert(key->key())) : void(m_held.erase(key->key()));
+        if (const auto* key = static_cast<QKeyEvent*>(event); !key->isAutoRepeat()) {
+            if (isPress) m_held.insert(key->key());
+            else m_held.erase(key->key());
+        }
     return QObject::eventFilter(window, event);
 }
 
