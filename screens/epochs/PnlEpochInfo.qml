@@ -29,15 +29,16 @@ PanelFrame {
         id: sheet
         visible: panel.isTableShown
         anchors.fill: parent
+        readonly property int epochs: 7
         readonly property real nameWidth: 400
-        readonly property real column: (width - nameWidth) / 7
+        readonly property real column: (width - nameWidth) / epochs
         readonly property real rowHeight: (height - 130) / Math.max(1, panel.changes.length)
 
-        Rectangle { visible: panel.epoch < 8; x: sheet.nameWidth + (panel.epoch - 1) * sheet.column; width: sheet.column; height: parent.height; color: Style.tyrian }
+        Rectangle { visible: panel.epoch <= sheet.epochs; x: sheet.nameWidth + (panel.epoch - 1) * sheet.column; width: sheet.column; height: parent.height; color: Style.tyrian }
         Row {
             x: sheet.nameWidth
             Repeater {
-                model: 7
+                model: sheet.epochs
                 Strong {
                     required property int index
                     width: sheet.column; height: 60
@@ -68,11 +69,12 @@ PanelFrame {
                                 required property int index
                                 required property real modelData
                                 readonly property bool isCurrent: index + 1 === panel.epoch
+                                readonly property bool hasEffect: modelData > 1
                                 width: sheet.column; height: sheet.rowHeight
                                 horizontalAlignment: Text.AlignHCenter
                                 markup: "x" + modelData
-                                color: isCurrent ? modelData > 1 ? Style.ivory : "#c79ab3" : modelData > 1 ? Style.ink : "#a99a86"
-                                font { pixelSize: Style.body; weight: modelData > 1 ? Font.DemiBold : Font.Normal }
+                                color: isCurrent ? (hasEffect ? Style.ivory : "#c79ab3") : (hasEffect ? Style.ink : "#a99a86")
+                                font { pixelSize: Style.body; weight: hasEffect ? Font.DemiBold : Font.Normal }
                             }
                         }
                     }

@@ -44,7 +44,8 @@ Tappable {
         Rays { anchors.horizontalCenter: parent.horizontalCenter; y: slot.shelf - 390; turn: 0; size: 420; sprite: slot.record.ready ? "Ornaments/rays" : "" }
         StoreCard {
             x: slot.record.hasTwoCards ? 4 : (slot.width - size) / 2; y: slot.shelf - height + 2
-            size: slot.record.isOpen ? slot.isCompact || slot.record.hasTwoCards ? 206 : 222 : 186
+            readonly property int openSize: slot.isCompact || slot.record.hasTwoCards ? 206 : 222
+            size: slot.record.isOpen ? openSize : 186
             enabled: false; faceDown: !slot.drawn.length; back: slot.record.isOpen ? "Av" : "UnAv"
             record: slot.drawn[slot.isSwapped && slot.drawn.length > 1 ? 1 : 0]
         }
@@ -56,7 +57,11 @@ Tappable {
             face: slot.record.ready ? Style.laurel : slot.record.isOpen ? Style.dusk : slot.record.locked || slot.isOnTable ? Style.disabled : Style.tyrian
             Loader {
                 anchors.centerIn: parent
-                sourceComponent: slot.isOnTable ? slot.record.isOpen ? whenOnTable : lock : slot.record.ready ? ready : slot.record.isOpen ? time : price
+                sourceComponent: {
+                    if (slot.isOnTable) return slot.record.isOpen ? whenOnTable : lock
+                    if (slot.record.ready) return ready
+                    return slot.record.isOpen ? time : price
+                }
             }
         }
         Label { visible: !slot.isOnTable; anchors { top: tag.bottom; topMargin: 10; horizontalCenter: parent.horizontalCenter } width: parent.width - 24; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 0.9; markup: slot.record.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }

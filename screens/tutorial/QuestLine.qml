@@ -21,7 +21,7 @@ Tappable {
     onClicked: if (isDone) list.tap(index)
 
     background: Rectangle {
-        color: line.quest.isDone ? line.hovered ? "#ffeebb" : "#f9dc95" : "#00fffaf0"
+        color: line.quest.isDone ? (line.hovered ? "#ffeebb" : "#f9dc95") : "#00fffaf0"
         Glow { anchors.fill: parent; visible: line.quest.isDone }
         Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.4 }
         FocusRing { shown: line.visualFocus; gap: -2 }
