@@ -7,7 +7,7 @@ Fader {
     id: view
 
     property var report: ({})
-    readonly property real neededHeight: outcome.height + body.contentHeight + (deeds.visible ? Style.touch + 32 : 12)
+    readonly property real neededHeight: outcome.height + body.contentHeight + (buttons.visible ? Style.touch + 32 : 12)
     readonly property color face: !report.outcome ? Style.tyrian : report.outcome > 0 ? Style.laurel : Style.clay
 
     anchors.fill: parent
@@ -47,7 +47,7 @@ Fader {
         id: body
         objectName: "txtBody"
         // the scroll bar stands in the margin
-        anchors { top: outcome.bottom; left: parent.left; right: parent.right; rightMargin: -22; bottom: deeds.visible ? deeds.top : parent.bottom; bottomMargin: deeds.visible ? 12 : 0 }
+        anchors { top: outcome.bottom; left: parent.left; right: parent.right; rightMargin: -22; bottom: buttons.visible ? buttons.top : parent.bottom; bottomMargin: buttons.visible ? 12 : 0 }
 
         Repeater { model: view.report.armies ?? []; ReportArmy { required property var modelData; width: parent?.width ?? 0; army: modelData } }
         Item {  // goods received or lost
@@ -74,7 +74,7 @@ Fader {
         Facts { objectName: "facts"; width: parent.width }
     }
     Row {
-        id: deeds
+        id: buttons
         visible: !view.report.isLog
         anchors { left: parent.left; bottom: parent.bottom }
         spacing: Style.gap

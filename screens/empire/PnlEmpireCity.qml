@@ -55,7 +55,7 @@ PanelFrame {
     }
     Sheet {
         id: sheet
-        anchors { top: strip.bottom; left: parent.left; right: parent.right; bottom: deeds.top; bottomMargin: deeds.height ? 16 : 0 }
+        anchors { top: strip.bottom; left: parent.left; right: parent.right; bottom: buttons.top; bottomMargin: buttons.height ? 16 : 0 }
         ControlSection { objectName: "ControlOrDefenseSection"; visible: panel.section === "control"; anchors { fill: parent; margins: 22; topMargin: 14 } page: panel.page }
         CollectSection { objectName: "ForagersSection"; visible: panel.section === "collect"; anchors { fill: parent; margins: 22 } page: panel.page }
         StrongholdSection { objectName: "StrongholdSection"; visible: panel.section === "status"; anchors { fill: parent; margins: 22 } page: panel.page }
@@ -66,21 +66,21 @@ PanelFrame {
         Loader { active: panel.section === "slots"; anchors { centerIn: parent; verticalCenterOffset: -8 } sourceComponent: CitySlotView { width: sheet.width - 24; isRome: !!panel.page.isRome; places: panel.page.residents ?? []; chosen: panel.page.ownPlot ?? -1; emptyText: panel.page.emptyText ?? ""; interactable: false } }
     }
     Item {
-        id: deeds
+        id: buttons
         objectName: "BottomButtonsSection"
-        readonly property bool isWayFirst: !deed.visible && !join.visible && !march.visible  // the button that opens the place
-        width: parent.width; height: enter.visible || !isWayFirst || trade.visible ? 80 : 0
+        readonly property bool isEnterMainButton: !deed.visible && !join.visible && !march.visible  // there is no other
+        width: parent.width; height: enter.visible || !isEnterMainButton || trade.visible ? 80 : 0
         anchors.bottom: parent.bottom
         Button {
             id: enter
             objectName: "btnView"
             readonly property bool worksAfterWorldEnd: true
             visible: !!panel.page.enter
-            width: deeds.isWayFirst ? 360 : parent.width - 284 - 16; height: 80
-            x: deeds.isWayFirst ? parent.width - width : 0
-            face: deeds.isWayFirst ? Style.tyrian : Style.stone
+            width: buttons.isEnterMainButton ? 360 : parent.width - 284 - 16; height: 80
+            x: buttons.isEnterMainButton ? parent.width - width : 0
+            face: buttons.isEnterMainButton ? Style.tyrian : Style.stone
             text: panel.page.enter ?? ""
-            sprite: deeds.isWayFirst ? "IcnCityview" : ""
+            sprite: buttons.isEnterMainButton ? "IcnCityview" : ""
         }
         Row {
             id: trade

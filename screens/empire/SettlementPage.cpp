@@ -246,7 +246,7 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
         page.owner = page.holder = withoutMarkup(owner->cityName);
         const SenateGods god = empire.GetHouseGod(*owner);
         if (god != SenateGods::none) page.holder = fill(key_ForHouse(), {page.holder, getHouseNameShort(god)});
-        page.holderNote = key_DefendedWith() + " " + points(page.defence + !page.isMine);
+        page.holderNote = key_DefendedWith() + " " + points(page.isMine ? page.defence : page.defence + 1);
     } else {
         page.holder = key_Uncontrolled();
         page.holderNote = fill(key_NeededToCapture(), {points(page.defence + 1)});

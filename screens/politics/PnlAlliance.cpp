@@ -431,7 +431,8 @@ void PnlAlliance::ShowHousesPanel()
     if (!m_houses) setUpHouses();
     const bool isJoining = m_views.shown()->type == joinHouse;
     QVariantList shown;
-    for (int god = 0; god < toInt(SenateGods::none) + !isJoining; ++god) {
+    const auto last = isJoining ? SenateGods::Jupiter : SenateGods::none;  // none: the alliances without a house
+    for (int god = 0; god <= toInt(last); ++god) {
         const auto house = SenateGods(god);
         const bool isHouse = house != SenateGods::none;
         const std::string standing = describeStanding(client, house);

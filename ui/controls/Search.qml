@@ -99,16 +99,18 @@ FocusScope {
             readonly property alias rows: rows
             property alias first: pages.first
             property bool above         // the hits are above the field, where there is no room below
-            property real room: 5 * 76  // height between the field and the window's edge
+            property real room: 5 * rowHeight  // for the hits, between the field and the window's edge
+            readonly property int rowHeight: 76
+            readonly property int heightAroundHits: 36 + (pages.visible ? 64 : 0)
             function place() {
                 if (!visible || !Style.overlay) return
-                const over = Style.overlay, top = over.mapFromItem(search, 0, 0).y, foot = over.mapFromItem(search, 0, search.height).y
-                const most = rows.height + 36 + (pages.visible ? 64 : 0)
-                above = over.height - foot - 16 < most && top > over.height - foot
-                room = Math.max(2 * 76, (above ? top : over.height - foot) - 28 - 36 - (pages.visible ? 64 : 0))
+                const spaceAbove = Style.overlay.mapFromItem(search, 0, 0).y
+                const spaceBelow = Style.overlay.height - Style.overlay.mapFromItem(search, 0, search.height).y
+                above = spaceBelow - 16 < rows.height + heightAroundHits && spaceAbove > spaceBelow
+                room = Math.max(2 * rowHeight, (above ? spaceAbove : spaceBelow) - heightAroundHits - 28)
             }
             y: above ? -height - 4 : search.height + 4
-            width: search.width; height: list.height + 36 + (pages.visible ? 64 : 0)
+            width: search.width; height: list.height + heightAroundHits
             onVisibleChanged: Qt.callLater(place)  // later, since the field itself may not have its position yet
             Connections { target: Style.overlay; function onHeightChanged() { Qt.callLater(sheet.place) } }
             ornate: false; ground: "parchment"
@@ -130,7 +132,7 @@ FocusScope {
                             required property int index
                             readonly property int at: pages.first + index
                             readonly property var record: search.hits[at] ?? ({})
-                            width: rows.width; implicitHeight: 76
+                            width: rows.width; implicitHeight: sheet.rowHeight
                             textMargin: record.seal || record.sprite ? 74 : 0
                             text: record.text ?? ""
                             note: record.note ?? ""
@@ -144,7 +146,7 @@ FocusScope {
                             onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(y + height - list.height, Math.min(list.contentY, y))
                         }
                     }
-                    Label { visible: !search.hits.length; width: parent.width; height: 76; leftPadding: 8; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: search.noHitsText; color: Style.inkSoft; font.italic: true }
+                    Label { visible: !search.hits.length; width: parent.width; height: sheet.rowHeight; leftPadding: 8; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: search.noHitsText; color: Style.inkSoft; font.italic: true }
                 }
             }
             Pager {
