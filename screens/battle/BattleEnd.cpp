@@ -29,7 +29,7 @@
 
 namespace {
 
-/// Adds the entries, which appear one after the other from `from` seconds on.
+/// Adds the entries, which appear one after the other after `delay` seconds.
 void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, double delay)
 {
     const ui::Group inlay(panel, "inlay");

@@ -78,8 +78,9 @@ void PnlJoinCity::refresh()
 {
     if (isPanelClosing()) return;
     SettlementPage page = readSettlement(client, m_shardID);
-    if (page.kind.empty()) return OnCustomClose();     // the map has changed
-    page.note = std::exchange(page.name, page.title);  // the heading shows the action instead
+    if (page.kind.empty()) return OnCustomClose();  // the map has changed
+    page.note = page.name;
+    page.name = page.title;  // since the panel's heading is the action
     page.god = toInt(SenateGods::none);
     if (m_plot >= 0 && page.residents[size_t(m_plot)].rank > 0) m_plot = -1;  // another player has taken the plot
     root.set("page", ui::valuesOf(page));

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A sign for news. Only the most urgent one on the screen is `loud`: a coloured Bubble that hops. The others are small,
+// A sign for news. Only the most urgent one on the screen is loud: a coloured Bubble that hops. The others are small,
 // dark and still.
 Item {
     id: pip

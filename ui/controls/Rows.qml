@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick.Templates as T
 
 // A list that creates only its visible rows, which may differ in height. ui/Rows.h fills it. A delegate is as wide as
-// `room`; one that isn't a PersonRow or ThingRow calls `tap(index)` when it is tapped.
+// `rowWidth`; one that isn't a PersonRow or ThingRow calls `tap(index)` when it is tapped.
 ListView {
     id: rows
 
