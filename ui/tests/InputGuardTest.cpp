@@ -9,9 +9,9 @@ struct Buttons {
     Buttons()
         : all(desk.add(R"(import QtQuick; import Rome
             Item {
-                id: all; width: 600; height: 400; property string takePressed
-                Button { objectName: "buy"; width: 200; onClicked: all.takePressed += "buy " }
-                Button { objectName: "sell"; y: 200; width: 200; onClicked: all.takePressed += "sell " }
+                id: all; width: 600; height: 400; property string pressed
+                Button { objectName: "buy"; width: 200; onClicked: all.pressed += "buy " }
+                Button { objectName: "sell"; y: 200; width: 200; onClicked: all.pressed += "sell " }
                 Input { objectName: "field"; x: 300; width: 200 }
                 Rectangle {
                     objectName: "cover"; visible: false; width: 200; height: 100
