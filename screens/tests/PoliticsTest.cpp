@@ -115,7 +115,7 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
         client.alliance.setUserAlliance(ownAlliance);
         panel.ShowHousesForGod(SenateGods::Mars);
         const ui::Item sideBar(content, "sideBar");
-        const int last = int(sideBar.value("deeds").toList().size()) - 1;
+        const int last = int(sideBar.value("buttons").toList().size()) - 1;
         QMetaObject::invokeMethod(sideBar.get(), "buttonTapped", Q_ARG(int, last));
         return ui::Item(content, "PopupPanel").value("question").toMap()["before"].toString().toStdString();
     };
