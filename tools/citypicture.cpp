@@ -58,7 +58,7 @@ void layStreets(Land& land)
     for (int at = 14; at < kSide - 10; at += 11)
         for (int along = 10; along < kSide - 10; ++along)
             for (const Plot tile : {Plot{at, along, 1, 1}, Plot{along, at, 1, 1}})
-                if (land.isOpen(tile)) land.road(tile);
+                if (land.isOpen(tile)) land.layRoad(tile);
 }
 
 /// Picks richer houses near the centre, with gardens and shrines between them.

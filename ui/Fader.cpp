@@ -2,11 +2,14 @@
 
 #include <QEvent>
 #include <QQuickWindow>
+#include <QScopedValueRollback>
 
 namespace ui {
 namespace {
 
 constexpr const char* kIsExempt = "isExempt";
+
+bool isWheelTurning = false;  // while Qt searches for the items under the wheel
 
 bool isExempt(const QQuickItem* item) { return item->property(kIsExempt).toBool(); }
 // Templates set this for tabs, back buttons, pagers and similar items.
@@ -37,7 +40,16 @@ void Fader::setBlocksInput(bool on)
     Q_EMIT changed();
 }
 
-QRectF Fader::clipRect() const { return window() ? mapRectFromScene(QRectF({}, window()->size())) : QRectF(); }
+QRectF Fader::clipRect() const
+{
+    return window() && !isWheelTurning ? mapRectFromScene(QRectF({}, window()->size())) : QRectF();
+}
+
+void Fader::deliverWheel(QQuickWindow& window, QEvent& turn)
+{
+    const QScopedValueRollback turning(isWheelTurning, true);
+    static_cast<QObject&>(window).event(&turn);
+}
 
 bool Fader::isInputAllowed(const QQuickItem* item)
 {

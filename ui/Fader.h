@@ -32,10 +32,13 @@ public:
     static bool isInputAllowed(const QQuickItem* item);
     /// Exempts an item from all faders: the tutorial's target in a disabled panel.
     static void setExempt(QQuickItem* item, bool isExempt);
+    /// Lets the window handle a turn of the mouse wheel, which passes all faders that let taps fall through.
+    static void deliverWheel(QQuickWindow& window, QEvent& turn);
 
     // Taps fall through because childMouseEventFilter() refuses them. Qt 6.4 swallows a refused touch, but doesn't
     // search the children of a clipping item that doesn't contain the point. So the fader claims to clip, contains no
-    // point, and draws without clipping.
+    // point, and draws without clipping. Qt 6.8 asks for the clip instead of the point when it searches for the items
+    // under a wheel, so the clip is empty meanwhile.
     bool contains(const QPointF& point) const override { return blocksInput() && QQuickItem::contains(point); }
     QRectF clipRect() const override;
 

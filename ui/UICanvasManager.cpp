@@ -436,6 +436,7 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
         if (const auto* pointerEvent = static_cast<QPointerEvent*>(event); pointerEvent->pointCount())
             m_pointer = pointerEvent->points().first().position();
         break;
+    case QEvent::Wheel: Fader::deliverWheel(m_window, *event); return true;
     case QEvent::Close:
         if (!AskBeforeEnd(*this)) break;
         event->ignore();

@@ -10,39 +10,39 @@ constexpr size_t kLongestText = 4 * GameSettings::MAX_MAIL_BODY_LENGTH;  // byte
 constexpr size_t kLongestList = 1'000;  // entries: a long battle has some hundred orders
 
 /// The call's name stands before the #.
-std::string functionIn(const PostParams& envelope)
+std::string functionNameOf(const PostParams& envelope)
 {
     return envelope.functionName.substr(0, envelope.functionName.find('#'));
 }
 
-bool isOfUsualLength(const TypeInfo& type, const void* value)
+bool hasAcceptedLength(const TypeInfo& type, const void* value)
 {
     using enum TypeInfo::Form;
     if (type.form == Text) return static_cast<const std::string*>(value)->size() <= kLongestText;
     if (type.form == Bytes) return static_cast<const ::Bytes*>(value)->size() <= kLongestText;
-    if (type.form == Record) return CallTable::isOfUsualLength(*type.record, value);
+    if (type.form == Record) return CallTable::hasAcceptedLength(*type.record, value);
     if (type.form != List && type.form != Optional) return true;
     const size_t size = type.size(value);
     if (size > kLongestList) return false;
     for (size_t i = 0; i < size; ++i)
-        if (!isOfUsualLength(*type.element, type.at(value, i))) return false;
+        if (!hasAcceptedLength(*type.element, type.at(value, i))) return false;
     return true;
 }
 
 }
 
-bool CallTable::isOfUsualLength(const RecordInfo& info, const void* request)
+bool CallTable::hasAcceptedLength(const RecordInfo& info, const void* request)
 {
     for (const MemberInfo* member = info.members; member->type; ++member)
-        if (!::isOfUsualLength(*member->type, static_cast<const char*>(request) + member->offset)) return false;
-    return !info.base || isOfUsualLength(*info.base, request);
+        if (!::hasAcceptedLength(*member->type, static_cast<const char*>(request) + member->offset)) return false;
+    return !info.base || hasAcceptedLength(*info.base, request);
 }
 
 std::string CallTable::nameOf(std::string_view body) const
 {
     PostParams envelope;
     if (!fromJson(body, envelope)) return "an unreadable call";
-    const auto known = m_answers.find(functionIn(envelope));
+    const auto known = m_answers.find(functionNameOf(envelope));
     return known == m_answers.end() ? "an unknown call" : std::string(known->first);
 }
 
@@ -51,7 +51,7 @@ CallTable::Result CallTable::answer(std::string_view body) const
     PostParams envelope;
     if (!fromJson(body, envelope)) return {"xerror:0:unreadable request"};
 
-    if (const auto found = m_answers.find(functionIn(envelope)); found != m_answers.end())
+    if (const auto found = m_answers.find(functionNameOf(envelope)); found != m_answers.end())
         return found->second(percentDecoded(envelope.json), envelope.unique);
     return {refuse(body, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE)};
 }
@@ -65,7 +65,7 @@ std::string CallTable::refuse(std::string_view body, ErrorCodes code)
     return toJson(reply);
 }
 
-const std::vector<TransientUserData>& CallTable::nameCities(Citizen& citizen, int64_t shardID)
+const std::vector<TransientUserData>& CallTable::assignVaultItems(Citizen& citizen, int64_t shardID)
 {
     for (TransientUserData& item : citizen.transientItems) {
         if (item.cityID >= 0) continue;

@@ -22,16 +22,16 @@ public:
     /// default values.
     template <class Params, class Answer> void on(Answer answer)
     {
-        onAnybody<Params>([&world = m_world, answer](const Params& request, auto& reply) {
+        onWithoutSession<Params>([&world = m_world, answer](const Params& request, auto& reply) {
             Citizen* citizen = world.citizens.find(request.userID);
             if (!citizen || !world.isInSession(*citizen, request.sessionID))
                 return setError(reply, ErrorCodes::ERROR_CODE_INVALID_SESSION);
-            world.noteSeen(*citizen);
+            world.updateLastSeen(*citizen);
             world.bringUpToDate(*citizen);
             if (isBlockedByGuide(*citizen, Call<Params>::kName))
                 return setError(reply, ErrorCodes::ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME);
             answer(*citizen, request, reply);
-            if (reply.Success) followGuide(world, *citizen, Call<Params>::kName);
+            if (reply.Success) advanceGuide(world, *citizen, Call<Params>::kName);
             fillIn(*citizen, reply);
             reply.currencyChanges |= std::exchange(citizen->haveOthersTaken, false);
         });
@@ -68,14 +68,14 @@ public:
     }
 
     /// Registers the answer to a call that needs no session.
-    template <class Params, class Answer> void onAnybody(Answer answer)
+    template <class Params, class Answer> void onWithoutSession(Answer answer)
     {
         CHECK(!m_answers.contains(Call<Params>::kName));  // a call has one answer
         m_requests[Call<Params>::kName] = &kRecordInfo<Params>;
         m_answers[Call<Params>::kName] = [answer](std::string_view json, int32_t number) {
             Params request;
             typename Call<Params>::ReturnData reply;
-            if (fromJson(json, request) && isOfUsualLength(kRecordInfo<Params>, &request)) answer(request, reply);
+            if (fromJson(json, request) && hasAcceptedLength(kRecordInfo<Params>, &request)) answer(request, reply);
             else setError(reply, ErrorCodes::ERROR_CODE_MESSAGE_DECODE_CRASH);
             reply.unique = number;
             if (reply.Success) reply.ErrorCode = static_cast<int32_t>(ErrorCodes::ERROR_CODE_OK);
@@ -121,7 +121,7 @@ public:
     /// Returns the name of the call that `body` holds, for the log.
     std::string nameOf(std::string_view body) const;
     /// Returns false for texts and lists longer than any that a client sends. Checked before the request is worked on.
-    static bool isOfUsualLength(const RecordInfo& info, const void* request);
+    static bool hasAcceptedLength(const RecordInfo& info, const void* request);
     /// The form of each call's request, by name.
     const std::map<std::string_view, const RecordInfo*>& requests() const { return m_requests; }
     /// Returns a reply that refuses the call in `body` with `code`.
@@ -137,22 +137,23 @@ private:
         const Moment moment;
         std::optional<Store> store;  // of the city that pays; written back when the deed is granted
 
-        template <class Thing> auto* operator()(std::type_identity<Thing>)
+        template <class Argument> auto* operator()(std::type_identity<Argument>)
         {
-            if constexpr (std::is_same_v<Thing, Moment>) return &moment;
-            else if constexpr (std::is_same_v<Thing, typename Deed::Params>) return &request;
-            else if constexpr (std::is_same_v<Thing, typename Deed::ReturnData>) return &reply;
-            else if constexpr (std::is_same_v<Thing, Player>) return static_cast<Player*>(&citizen);
-            else if constexpr (std::is_same_v<Thing, Places>) return &world.placesWithLegions();
-            else if constexpr (std::is_same_v<Thing, Alliances>) return &world.alliances;
-            else if constexpr (std::is_same_v<Thing, Senate>) return &world.senate;
-            else if constexpr (std::is_same_v<Thing, Market>) {
+            if constexpr (std::is_same_v<Argument, Moment>) return &moment;
+            else if constexpr (std::is_same_v<Argument, typename Deed::Params>) return &request;
+            else if constexpr (std::is_same_v<Argument, typename Deed::ReturnData>) return &reply;
+            else if constexpr (std::is_same_v<Argument, Player>) return static_cast<Player*>(&citizen);
+            else if constexpr (std::is_same_v<Argument, Places>) return &world.placesWithLegions();
+            else if constexpr (std::is_same_v<Argument, Alliances>) return &world.alliances;
+            else if constexpr (std::is_same_v<Argument, Senate>) return &world.senate;
+            else if constexpr (std::is_same_v<Argument, Market>) {
                 return world.markets.find(callWith(*this, &Deed::marketOf));
-            } else if constexpr (std::is_same_v<Thing, Store>) {
+            } else if constexpr (std::is_same_v<Argument, Store>) {
                 if (!store) store = readStore(world, citizen, callWith(*this, &Deed::storeOf));
                 return store ? &*store : nullptr;
             } else {
-                static_assert(std::is_same_v<Thing, Shard>, "tell here where the world keeps it");
+                static_assert(std::is_same_v<Argument, Shard>,
+                              "add a branch for the place where the world keeps this type");
                 City* city = world.city(cityOf(request));
                 return city ? &city->shard : nullptr;
             }
@@ -162,7 +163,7 @@ private:
     template <class Deed> void writeIntoCity(Citizen& citizen, Shard& shard, typename Deed::ReturnData& reply)
     {
         if constexpr (requires { reply.transientItems; })
-            if (reply.transientItems) reply.transientItems = nameCities(citizen, shard.ShardID);
+            if (reply.transientItems) reply.transientItems = assignVaultItems(citizen, shard.ShardID);
         if constexpr (requires { reply.shardID; }) reply.shardID = shard.ShardID;
         if constexpr (requires { reply.thisShardID; }) reply.thisShardID = shard.ShardID;
         reply.updateID = shard.updateID;
@@ -175,7 +176,7 @@ private:
     static bool isQuestion(std::string_view name) { return name.starts_with("get") || name == "mailusersearch"; }
 
     /// Assigns vault items without a city to the city in which they stood. Returns the whole vault.
-    static const std::vector<TransientUserData>& nameCities(Citizen& citizen, int64_t shardID);
+    static const std::vector<TransientUserData>& assignVaultItems(Citizen& citizen, int64_t shardID);
 
     World& m_world;
     std::map<std::string_view, std::function<void(Citizen& citizen, const void* request, void* reply)>> m_deeds;

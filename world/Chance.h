@@ -9,4 +9,4 @@
 RECORD(Chance, Record, (int64_t, drawn))
 
 /// Returns a generator for one deed, seeded by the number of generators before.
-inline std::mt19937 draw(Chance& chance) { return std::mt19937(uint32_t(++chance.drawn)); }
+inline std::mt19937 nextGenerator(Chance& chance) { return std::mt19937(uint32_t(++chance.drawn)); }

@@ -5,7 +5,7 @@
 #include "world/homes/Homes.h"
 
 /// Returns whether newcomers need another world.
-static bool isOver(const World& world) { return world.hasEnded() || !hasRoomForNewcomers(world); }
+static bool needsSuccessor(const World& world) { return world.hasEnded() || !hasRoomForNewcomers(world); }
 
 Succession::Succession(Worlds& worlds, const Resources& resources, WorldPlan first, bool hasIslands)
     : m_worlds(worlds),
@@ -23,26 +23,27 @@ std::string Succession::begin(const WorldPlan& plan, DateTime machineNow)
     auto map = plan.readMap(m_resources, &fault);
     if (!map) return "The map " + plan.mapName + " can't be read: " + fault + ".";
     // A new world is ten seconds old, so that its first city is published before a player visits it.
-    m_all.push_back(std::make_unique<World>(m_worlds, plan, std::move(*map), machineNow - 10s));
+    m_openWorlds.push_back(std::make_unique<World>(m_worlds, plan, std::move(*map), machineNow - 10s));
     if (const std::string& failure = m_worlds.database->failure(); !failure.empty()) return failure;
-    if (!plan.isIsland()) m_newest = m_all.back().get();
+    if (!plan.isIsland()) m_newest = m_openWorlds.back().get();
     return plan.isIsland() || !m_hasIslands ? std::string() : begin(WorldPlan::islandOf(plan), machineNow);
 }
 
 std::string Succession::open(DateTime machineNow)
 {
     std::string fault = begin(m_first, machineNow);
-    const auto hasFollowed = [&] {  // a world that was full may have room again
+    const auto hasSuccessor = [&] {  // a world that was full may have room again
         const int64_t next = m_newest->plan.next().worldID;
         return m_worlds.database->rows("SELECT 1 FROM worlds WHERE worldID = ?", next).next();
     };
-    while (fault.empty() && (isOver(*m_newest) || hasFollowed())) fault = begin(m_newest->plan.next(), machineNow);
+    while (fault.empty() && (needsSuccessor(*m_newest) || hasSuccessor()))
+        fault = begin(m_newest->plan.next(), machineNow);
     return fault;
 }
 
-void Succession::follow(DateTime machineNow)
+void Succession::beginNextIfDue(DateTime machineNow)
 {
-    if (!isOver(*m_newest)) return;
+    if (!needsSuccessor(*m_newest)) return;
     logInfo(m_newest->plan.name + (m_newest->hasEnded() ? " has ended" : " is full") + ". The next world begins.");
     if (const std::string fault = begin(m_newest->plan.next(), machineNow); !fault.empty()) logError(fault);
 }

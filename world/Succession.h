@@ -22,7 +22,7 @@ public:
     /// the database fails.
     std::string open(DateTime machineNow);
     /// Begins the next world if it is time. Called after each tick.
-    void follow(DateTime machineNow);
+    void beginNextIfDue(DateTime machineNow);
 
     World& newest() const { return *m_newest; }
 
@@ -33,6 +33,6 @@ private:
     const Resources& m_resources;
     const WorldPlan m_first;
     const bool m_hasIslands;
-    std::vector<std::unique_ptr<World>> m_all;
+    std::vector<std::unique_ptr<World>> m_openWorlds;
     World* m_newest = nullptr;
 };

@@ -6,8 +6,8 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
 #include "world/CallTable.h"
-#include "world/Endings.h"
 #include "world/LongWork.h"
+#include "world/ScheduledEvents.h"
 #include "world/accounts/Secrets.h"
 #include "world/calls/Groups.h"
 #include "world/citizens/Alliances.h"
@@ -32,8 +32,8 @@ constexpr int64_t kFirstUpdateID = 19;       // the first update that a client c
 constexpr int64_t kTicksOfALogFile = 6 * 5;  // five minutes
 constexpr int64_t kMostCyclesInARow = 12;    // a longer delay is an absence
 
-constexpr auto kLongestSilence = 48h;  // afterwards a player has to log in again
-constexpr auto kClientsAhead = 5s;     // how early a client's clock may show an end
+constexpr auto kSessionLifetime = 48h;  // afterwards a player has to log in again
+constexpr auto kClientClockLead = 5s;   // how early a client's clock may show an end
 
 /// Returns the capital of the province where newcomers arrive, or their island. A map without either gets a single
 /// city.
@@ -117,7 +117,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     m_things.keep("tribute", tribute);
     m_things.keep("markets", markets);
     m_things.keep("ships", ships);
-    m_things.keep("others", others);
+    m_things.keep("others", simulatedCitizens);
     m_things.keep("barbarians", barbarians);
     m_things.keep("calendar", clock.calendar);
     m_things.keep("chance", chance);
@@ -127,23 +127,23 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
         const int64_t age = m_updateID - kFirstUpdateID;
         clock.begin(m_now - age * kCycle);
     }
-    addEndings(clock);
+    addScheduledEvents(clock);
     updatePresent();
     cities.ownerOf = [this](int64_t shardID) { return places.ownerOf(shardID); };
-    citizens.changed = [this](const Citizen& citizen) { clock.look(citizen); };
-    cities.wakes = [this](Shard& city) {
+    citizens.onChange = [this](const Citizen& citizen) { clock.reschedule(citizen); };
+    cities.onWake = [this](Shard& city) {
         for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
             if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID())) {
                 showInCity(*this, city, *resident);
-                noteAbsence(*this, city, *resident);
+                recordAbsence(*this, city, *resident);
             }
         showLegionsIn(*this, city);
     };
-    cities.cardEnds = [this](int64_t shardID, int64_t userID, Cards card, DateTime time) {
+    cities.onCardEnd = [this](int64_t shardID, int64_t userID, Cards card, DateTime time) {
         if (!citizens.read(userID)) return;
         reportCard(*this, *citizens.find(userID), ReportTypes::Cards_Card_Expired, card, shardID, time);
     };
-    cities.shipSails = [this](const Shard& city, const DockDeparture& ship) { sailToCapital(*this, city, ship); };
+    cities.onShipDeparture = [this](const Shard& city, const DockDeparture& ship) { sailToCapital(*this, city, ship); };
     write([&] {
         alliances.begin();
         removeDeletedMembers(*this);
@@ -155,10 +155,10 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
             openSenate(*this);
         }
         for (const int64_t userID : citizens.ids())  // this version may know new kinds of events
-            if (const Citizen* citizen = citizens.read(userID)) clock.look(*citizen);
+            if (const Citizen* citizen = citizens.read(userID)) clock.reschedule(*citizen);
         if (tribute.nextReset == DateTime()) {
             restockTributeHall(*this);
-            readCalendar();
+            updateSettings();
         }
         visit(m_cityID);
         publishEmpire(*this);
@@ -176,9 +176,9 @@ City* World::visit(int64_t shardID)
 
 void World::bringUpToDate(Citizen& citizen)
 {
-    if (isPerson(citizen)) noteActivity(*this, citizen);
+    if (isPerson(citizen)) recordActivity(*this, citizen);
     citizen.currentEpoch = settings().currentEpoch;
-    if (!hasEnded()) clock.run(citizen, m_now + kClientsAhead);
+    if (!hasEnded()) clock.run(citizen, m_now + kClientClockLead);
     for (Legion& legion : citizen.legions) battle::makeMissingFort(legion);  // new ones and those of earlier versions
     growPoints(citizen);
     updatePointLimits(citizen);
@@ -197,7 +197,7 @@ static void replaceTravellers(int64_t userID, std::vector<Traveller>& all, std::
 Places& World::placesWithLegions()
 {
     std::set<int64_t> changed = citizens.takeChanged();
-    if (!std::exchange(m_knowsTravellers, worlds.goesInSteps))  // tests and tools change records directly
+    if (!std::exchange(m_knowsTravellers, worlds.worksInSteps))  // tests and tools change records directly
         citizens.forEach([&](const Citizen& citizen) { changed.insert(citizen.userID); });
     for (const int64_t userID : changed) {
         std::vector<Legion> legions;
@@ -222,7 +222,7 @@ void World::growPoints(Citizen& citizen)
     citizen.pointsSince = m_now;
 }
 
-void World::readCalendar()
+void World::updateSettings()
 {
     GameSettingsDataCore settings{.clientServerSyncValue = 1111, .WorldID = plan.worldID, .MapName = plan.mapName};
     WorldSettings::setEpochs(settings);
@@ -248,7 +248,7 @@ void World::readCalendar()
 /// Passes the present time, update and epoch on to the cities.
 void World::updatePresent()
 {
-    readCalendar();
+    updateSettings();
     const auto [start, end] = worlds.downtimeIn(*this);
     cities.present = {m_updateID, m_now, settings().currentEpoch, clock.calendar.rested, start, end};
 }
@@ -269,12 +269,12 @@ void World::undoChanges()
     cities.undoChanges();
 }
 
-void World::forget()
+void World::dropCache()
 {
-    m_things.forget();
-    citizens.forget();
-    cities.forget();
-    lastWholeEmpire.number = -1;
+    m_things.readAgain();
+    citizens.dropCache();
+    cities.dropCache();
+    lastCompleteEmpire.number = -1;
 }
 
 void World::saveClock()
@@ -285,10 +285,12 @@ void World::saveClock()
 
 bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
 {
+    const DateTime from = m_now;
     const auto before = std::tuple(m_now, m_machineNow, m_updateID);
     const bool isWritten = write([&] {
-        if (since == Since::Absence) clock.rest(cycles * kCycle / 1s);
-        if (since == Since::Absence && worlds.goesInSteps) cities.forget();  // awake cities become resting ones, too
+        if (since == Since::Absence) clock.addAbsence(cycles * kCycle / 1s);
+        if (since == Since::Absence && worlds.worksInSteps)
+            cities.dropCache();  // awake cities become resting ones, too
         m_now += cycles * kCycle;
         m_machineNow = machineNow;
         m_updateID += cycles;
@@ -296,13 +298,13 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
         updatePresent();
         cities.tick([&] {
             if (hasEnded()) return;
-            clock.run(std::get<0>(before), m_now);
-            readCalendar();
+            clock.run(from, m_now);
+            updateSettings();
             takeTurns(*this, *m_calls, cycles);
         });
-        if (since == Since::Absence) holdFightersAgain(*this);
-        if (!worlds.goesInSteps) {
-            while (cities.liveOn(false) != Cities::Behind::None || makeUpForTurns(*this, *m_calls)) continue;
+        if (since == Since::Absence) renewBattleLocks(*this);
+        if (!worlds.worksInSteps) {
+            while (cities.catchUpNext(false) != Cities::Behind::None || takeMissedTurns(*this, *m_calls)) continue;
             publishEmpire(*this);
         }
         saveClock();
@@ -316,9 +318,9 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
     return isWritten;
 }
 
-bool World::tellEmpire()
+bool World::publishEmpireOnce()
 {
-    if (std::exchange(m_toldID, m_updateID) == m_updateID) return false;
+    if (std::exchange(m_publishedID, m_updateID) == m_updateID) return false;
     const LongWork work([&] { return "the empire's news in " + plan.name; });
     write([&] {
         publishEmpire(*this);
@@ -327,16 +329,16 @@ bool World::tellEmpire()
     return true;
 }
 
-Cities::Behind World::liveOn(bool alsoOthers)
+Cities::Behind World::catchUpNext(bool alsoResting)
 {
-    if (const auto behind = cities.liveOn(false); behind != Cities::Behind::None) return behind;
-    if (!alsoOthers && !isAwaited()) return Cities::Behind::None;
-    return makeUpForTurns(*this, *m_calls) ? Cities::Behind::Awake : cities.liveOn(!hasEnded());
+    if (const auto behind = cities.catchUpNext(false); behind != Cities::Behind::None) return behind;
+    if (!alsoResting && !isPlayerWaiting()) return Cities::Behind::None;
+    return takeMissedTurns(*this, *m_calls) ? Cities::Behind::Awake : cities.catchUpNext(!hasEnded());
 }
 
 bool World::isReadyFor(int64_t accountID)
 {
-    const Citizen* citizen = worlds.goesInSteps && !hasEnded() ? citizens.findByAccount(accountID) : nullptr;
+    const Citizen* citizen = worlds.worksInSteps && !hasEnded() ? citizens.findByAccount(accountID) : nullptr;
     if (!citizen) return true;
     bool isReady = true;
     for (const PlayerCityData& home : citizen->cityData) {
@@ -350,10 +352,10 @@ bool World::isReadyFor(int64_t accountID)
 
 bool World::isLate(int64_t shardID)
 {
-    return shardID > 0 && (cities.isBehind(shardID) || isTurnOwedIn(*this, shardID));
+    return shardID > 0 && (cities.isBehind(shardID) || isTurnMissedIn(*this, shardID));
 }
 
-bool World::isAwaited()
+bool World::isPlayerWaiting()
 {
     while (!cities.awaited.empty() && (hasEnded() || !isLate(cities.awaited.front()))) cities.awaited.pop_front();
     return !cities.awaited.empty();
@@ -395,7 +397,7 @@ bool World::admit(const std::string& name, const std::string& password)
         if (accounts.exists(name)) accounts.setPassword(name, password);
         else isGood = accounts.create(name, password, {}) == Accounts::Refusal::None;
         const auto account = isGood ? accounts.findByName(name) : std::nullopt;
-        if (account && !citizens.hasAccount(account->id)) enterCitizen(*this, name, account->id);
+        if (account && !citizens.hasAccount(account->id)) addPlayerWithHome(*this, name, account->id);
         return isGood;
     });
     return isWritten && isGood;
@@ -405,7 +407,7 @@ Citizen& World::addPlayer(const std::string& name, int64_t accountID)
 {
     Citizen* citizen = nullptr;
     write([&] {
-        citizen = &enterCitizen(*this, name, accountID);
+        citizen = &addPlayerWithHome(*this, name, accountID);
         openSession(citizen->userID);
         return true;
     });
@@ -418,11 +420,11 @@ int64_t World::openSession(int64_t userID)
     Citizen& citizen = *citizens.find(userID);
     citizen.session = Secrets::hashToken(std::to_string(sessionID));
     citizen.hasNewReports |= citizen.newReportSections != 0;  // reports that were listed but never opened count as new
-    noteSeen(citizen);
+    updateLastSeen(citizen);
     return sessionID;
 }
 
-void World::noteSeen(Citizen& citizen) const
+void World::updateLastSeen(Citizen& citizen) const
 {
     citizen.lastSeen = m_now;
     citizen.restedWhenSeen = clock.calendar.rested;
@@ -436,7 +438,7 @@ int64_t World::secondsAway(const Citizen& citizen) const
 
 bool World::isInSession(const Citizen& citizen, int64_t sessionID) const
 {
-    return !citizen.session.empty() && citizen.lastSeen + kLongestSilence > m_now &&
+    return !citizen.session.empty() && citizen.lastSeen + kSessionLifetime > m_now &&
            Secrets::areEqual(citizen.session, Secrets::hashToken(std::to_string(sessionID)));
 }
 

@@ -10,11 +10,11 @@ namespace {
 constexpr auto kWeek = 7 * 24h;
 constexpr auto kShortestRound = 4 * 24h;
 
-struct Rhythm {
+struct Interval {
     DateTime::Duration length;
-    int64_t most;  // how many of those missed in an absence are made up for
+    int64_t maxMissed;  // how many of those missed in an absence are made up for
 };
-Rhythm rhythmOf(Recurring event)
+Interval intervalOf(Recurring event)
 {
     if (event == Recurring::TownGoods || event == Recurring::SenateBill) return {1h, 8};
     if (event == Recurring::Sieges) return {12h, 1};
@@ -34,7 +34,7 @@ WorldClock::WorldClock(World& world, DateTime& now) : m_world(world), m_now(now)
     m_world.database().run("CREATE INDEX IF NOT EXISTS dueByTime ON due (worldID, time, number)");
 }
 
-void WorldClock::note(const char* kind, int64_t ownerID, DateTime time)
+void WorldClock::setDue(const char* kind, int64_t ownerID, DateTime time)
 {
     const int64_t worldID = m_world.plan.worldID;
     if (time == DateTime::maximum())
@@ -46,14 +46,14 @@ void WorldClock::note(const char* kind, int64_t ownerID, DateTime time)
                            worldID, time.ticks, std::string_view(kind), ownerID);
 }
 
-void WorldClock::look(const Citizen& citizen)
+void WorldClock::reschedule(const Citizen& citizen)
 {
-    for (const auto& [kind, ending] : m_kinds) note(kind.c_str(), citizen.userID, ending.first(citizen));
+    for (const auto& [kind, ending] : m_kinds) setDue(kind.c_str(), citizen.userID, ending.first(citizen));
 }
 
-void WorldClock::lookAtWorld()
+void WorldClock::rescheduleWorldEvents()
 {
-    for (const auto& [kind, ending] : m_kindsOfWorld) note(kind.c_str(), kTheWorld, ending.first(m_world));
+    for (const auto& [kind, ending] : m_kindsOfWorld) setDue(kind.c_str(), kTheWorld, ending.first(m_world));
 }
 
 std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t ownerID)
@@ -65,17 +65,17 @@ std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t owne
     return Due{rows.number(0), {rows.number(1), until.kind}, rows.text(2), rows.number(3)};
 }
 
-void WorldClock::endUntil(DateTime from, DateTime until, int64_t ownerID)
+void WorldClock::runUntil(DateTime from, DateTime until, int64_t ownerID)
 {
     const DateTime now = m_now;
     while (const auto due = m_world.database().isLost() ? std::nullopt : findNext(until, ownerID)) {
         m_now = std::max(due->time, from);  // a record of an older version may name a time long past
-        end(*due);
+        runEvent(*due);
     }
     m_now = now;
 }
 
-void WorldClock::end(const Due& due)
+void WorldClock::runEvent(const Due& due)
 {
     const DateTime later = m_now + 1h;
     const auto kind = m_kinds.find(due.kind);
@@ -85,54 +85,54 @@ void WorldClock::end(const Due& due)
         m_world.growPoints(*citizen);
         const auto& [next, end] = kind->second;
         if (next(*citizen) <= m_now) end(m_world, *citizen);  // it may have been postponed since it was scheduled
-        look(*citizen);
+        reschedule(*citizen);
     } else if (kindOfWorld != m_kindsOfWorld.end()) {
         kindOfWorld->second.second(m_world);
-        lookAtWorld();
+        rescheduleWorldEvents();
     } else if (kind == m_kinds.end()) {
-        note(due.kind.c_str(), due.ownerID, DateTime::maximum());  // a kind that only another version knows
+        setDue(due.kind.c_str(), due.ownerID, DateTime::maximum());  // a kind that only another version knows
     } else {
-        note(due.kind.c_str(), due.ownerID, later);  // the owner's record can't be read
+        setDue(due.kind.c_str(), due.ownerID, later);  // the owner's record can't be read
     }
     if (const auto next = findNext(due.time, due.ownerID); next && next->number == due.number) {
-        logError("What is due doesn't end: " + due.kind);
-        note(due.kind.c_str(), due.ownerID, later);
+        logError("This event is still due after it was carried out: " + due.kind);
+        setDue(due.kind.c_str(), due.ownerID, later);
     }
 }
 
-void WorldClock::run(const Citizen& citizen, DateTime until) { endUntil(m_now, until, citizen.userID); }
+void WorldClock::run(const Citizen& citizen, DateTime until) { runUntil(m_now, until, citizen.userID); }
 
 void WorldClock::run(DateTime from, DateTime until)
 {
     std::set<std::pair<DateTime, Recurring>> moments;
     for (int number = 0; number <= int(Recurring::GloryRound); ++number) {
         const auto event = Recurring(number);
-        const auto [length, most] = rhythmOf(event);
+        const auto [length, maxMissed] = intervalOf(event);
         DateTime time = until.startOf(length);
-        for (int64_t count = 0; count < most && time > from; ++count, time -= length) moments.emplace(time, event);
+        for (int64_t count = 0; count < maxMissed && time > from; ++count, time -= length) moments.emplace(time, event);
     }
-    lookAtWorld();
+    rescheduleWorldEvents();
     const DateTime now = m_now;
     for (const auto& [time, event] : moments) {
         m_now = time;
-        endUntil(from, m_now);
+        runUntil(from, m_now);
         if (event == Recurring::GloryRound) endRound(from, until);
-        else happen(event);
+        else runRecurring(event);
     }
     m_now = now;
-    endUntil(from, until);
+    runUntil(from, until);
 }
 
-void WorldClock::rest(int64_t seconds)
+void WorldClock::addAbsence(int64_t seconds)
 {
     calendar.rested += seconds;
-    for (const PutOff putOff : m_putOffs) putOff(m_world, seconds);
+    for (const Postpone postpone : m_postponements) postpone(m_world, seconds);
 }
 
-void WorldClock::happen(Recurring event)
+void WorldClock::runRecurring(Recurring event)
 {
     for (auto [next, end] = m_recurring.equal_range(event); next != end; ++next) next->second(m_world);
-    lookAtWorld();
+    rescheduleWorldEvents();
 }
 
 /// An absence ends at most the running epoch. One of over a week never ends the last epoch: its round continues until
@@ -141,10 +141,10 @@ void WorldClock::endRound(DateTime from, DateTime until)
 {
     if (m_now < calendar.roundEnds) return;
     const bool isLast = calendar.epoch >= m_world.settings().numEpochs;
-    const bool goesOn = isLast && until - from > kWeek;
+    const bool continues = isLast && until - from > kWeek;
     const int epoch = calendar.epoch;
-    if (!goesOn) happen(Recurring::GloryRound);
-    calendar.roundEnds = mondayAfter(goesOn || calendar.epoch != epoch ? until : m_now);
+    if (!continues) runRecurring(Recurring::GloryRound);
+    calendar.roundEnds = mondayAfter(continues || calendar.epoch != epoch ? until : m_now);
 }
 
 void WorldClock::begin(DateTime startDate)

@@ -51,26 +51,26 @@ public:
     WorldClock(World& world, DateTime& now);
 
     /// Registers an event of a citizen. `next` returns from the citizen's record when it is due, DateTime::maximum()
-    /// for never; `end` carries it out. The schedule follows each change of the record, so callers needn't announce
-    /// one.
+    /// for never; `runEvent` carries it out. The schedule follows each change of the record, so callers needn't
+    /// announce one.
     using Next = DateTime (*)(const Citizen& citizen);
     using End = void (*)(World& world, Citizen& citizen);
-    void ends(const char* kind, Next next, End end) { m_kinds[kind] = {next, end}; }
+    void schedule(const char* kind, Next next, End end) { m_kinds[kind] = {next, end}; }
     /// Registers an event of the world as a whole.
     using NextOfWorld = DateTime (*)(const World& world);
     using Happen = void (*)(World& world);
-    void ends(const char* kind, NextOfWorld next, Happen end) { m_kindsOfWorld[kind] = {next, end}; }
+    void schedule(const char* kind, NextOfWorld next, Happen end) { m_kindsOfWorld[kind] = {next, end}; }
 
     void every(Recurring event, Happen happen) { m_recurring.emplace(event, happen); }
 
-    /// Registers a deadline. `putOff` postpones it by the time in which the server didn't run.
-    using PutOff = void (*)(World& world, int64_t seconds);
-    void afterAbsence(PutOff putOff) { m_putOffs.push_back(putOff); }
+    /// Registers a deadline. `postpone` extends it by the time in which the server didn't run.
+    using Postpone = void (*)(World& world, int64_t seconds);
+    void afterAbsence(Postpone postpone) { m_postponements.push_back(postpone); }
     /// Postpones all deadlines by an absence of this length.
-    void rest(int64_t seconds);
+    void addAbsence(int64_t seconds);
 
     /// Schedules a citizen's events anew after a change of the record.
-    void look(const Citizen& citizen);
+    void reschedule(const Citizen& citizen);
     /// Carries out all events that are due.
     void run(DateTime from, DateTime until);
     /// Carries out one citizen's events that are due.
@@ -87,12 +87,12 @@ private:
         std::string kind;
         int64_t ownerID = 0;
     };
-    void lookAtWorld();
-    void note(const char* kind, int64_t ownerID, DateTime time);
+    void rescheduleWorldEvents();
+    void setDue(const char* kind, int64_t ownerID, DateTime time);
     std::optional<Due> findNext(DateTime until, int64_t ownerID);
-    void endUntil(DateTime from, DateTime until, int64_t ownerID = kEverybody);
-    void end(const Due& due);
-    void happen(Recurring event);
+    void runUntil(DateTime from, DateTime until, int64_t ownerID = kEverybody);
+    void runEvent(const Due& due);
+    void runRecurring(Recurring event);
     void endRound(DateTime from, DateTime until);
 
     static constexpr int64_t kEverybody = -1, kTheWorld = 0;
@@ -102,5 +102,5 @@ private:
     std::map<std::string, std::pair<Next, End>, std::less<>> m_kinds;
     std::map<std::string, std::pair<NextOfWorld, Happen>, std::less<>> m_kindsOfWorld;
     std::multimap<Recurring, Happen> m_recurring;
-    std::vector<PutOff> m_putOffs;
+    std::vector<Postpone> m_postponements;
 };

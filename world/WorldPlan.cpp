@@ -14,22 +14,22 @@ WorldPlan WorldPlan::island() { return islandOf({}); }
 
 WorldPlan WorldPlan::next() const
 {
-    constexpr int kAfterTheFirst = 4;  // numbers 2 and 3 stand for worlds with other rules
+    constexpr int kSecondWorldID = 4;  // numbers 2 and 3 stand for worlds with other rules
     constexpr const char* kNumbers[] = {"II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X"};
-    WorldPlan plan{.worldID = worldID < kAfterTheFirst ? kAfterTheFirst : worldID + 1};
+    WorldPlan plan{.worldID = worldID < kSecondWorldID ? kSecondWorldID : worldID + 1};
     plan.name +=
-        std::string(" ") + kNumbers[std::min<size_t>(size_t(plan.worldID - kAfterTheFirst), std::size(kNumbers) - 1)];
+        std::string(" ") + kNumbers[std::min<size_t>(size_t(plan.worldID - kSecondWorldID), std::size(kNumbers) - 1)];
     plan.callPath = "/rpc/" + std::to_string(plan.worldID);
     plan.firstProvinceLevel = firstProvinceLevel;
     return plan;
 }
 
-std::pair<int64_t, int64_t> WorldPlan::places() const
+std::pair<int64_t, int64_t> WorldPlan::placeIDs() const
 {
     return {createIdentifier(worldID, 0, ShardType{}, system), createIdentifier(worldID + 1, 0, ShardType{}, system)};
 }
 
-std::pair<int64_t, int64_t> WorldPlan::players() const
+std::pair<int64_t, int64_t> WorldPlan::playerIDs() const
 {
     const int64_t first = encodeBaseUserID(worldID, system);
     return {first, first + (int64_t{1} << 32)};

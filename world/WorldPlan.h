@@ -23,8 +23,8 @@ struct WorldPlan {
     bool isIsland() const { return system == ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE; }
 
     /// The IDs of its places and players: the first one, and the one after the last.
-    std::pair<int64_t, int64_t> places() const;
-    std::pair<int64_t, int64_t> players() const;
+    std::pair<int64_t, int64_t> placeIDs() const;
+    std::pair<int64_t, int64_t> playerIDs() const;
 
     /// Returns nothing, and the reason in `fault`, when the map's file is damaged or missing.
     std::optional<MapDefinition> readMap(const Resources& resources, std::string* fault = nullptr) const;

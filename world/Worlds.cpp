@@ -37,11 +37,11 @@ DateTime Worlds::machineNow() const { return m_worlds.front()->machineNow(); }
 
 Worlds::Downtime Worlds::downtimeIn(const World& world) const
 {
-    const auto told = [&world](DateTime time) {
+    const auto toWorldTime = [&world](DateTime time) {
         if (time == DateTime::minimum()) return time;
         return DateTime{world.now().ticks + (time.ticks - world.machineNow().ticks) * world.pace(), time.kind};
     };
-    return {told(downtime.start), told(downtime.end)};
+    return {toWorldTime(downtime.start), toWorldTime(downtime.end)};
 }
 
 WebAnswer Worlds::refuseBusy(const WebRequest& request) const { return m_accountServer->refuseBusy(request); }
@@ -61,11 +61,11 @@ WebAnswer Worlds::serve(const WebRequest& request)
     WebAnswer answer;
     const bool isWritten = write([&] {
         answer = m_accountServer->answer(request);
-        return answer.status < 300 && !answer.hashFirst;
+        return answer.status < 300 && !answer.passwordToHash;
     });
-    if (answer.hashFirst && !goesInSteps) {
+    if (answer.passwordToHash && !worksInSteps) {
         WebRequest again = request;
-        again.password = Secrets::hashPassword(answer.hashFirst->text, answer.hashFirst->salt);
+        again.password = Secrets::hashPassword(answer.passwordToHash->text, answer.passwordToHash->salt);
         return serve(again);
     }
     return isWritten ? answer : WebAnswer{503, R"({"error_code":0,"message":"The world's disk is full."})"};
@@ -94,7 +94,7 @@ void Worlds::keepUp(DateTime machineNow, int speed)
                 return true;
             });
     });
-    while (!goesInSteps && takeStep()) continue;
+    while (!worksInSteps && takeStep()) continue;
 }
 
 bool Worlds::takeStep()
@@ -111,7 +111,7 @@ void Worlds::catchUp(DateTime machineNow)
     for (World* world : m_worlds) world->catchUp(machineNow);
 }
 
-int Worlds::liveOn()
+int Worlds::doNextStep()
 {
     using std::chrono::steady_clock;
     constexpr std::chrono::milliseconds kLongestStep{5};
@@ -120,48 +120,50 @@ int Worlds::liveOn()
     constexpr int kPauseOfThreads = 2;
     if (takeStep()) return 0;
     for (World* world : m_worlds)
-        if (world->tellEmpire()) return 0;
+        if (world->publishEmpireOnce()) return 0;
     const LongWork work([] { return "cities that catch up"; });
     Cities::Behind behind = Cities::Behind::None;
-    const bool isAwaited = std::ranges::any_of(m_worlds, &World::isAwaited);
+    const bool isPlayerWaiting = std::ranges::any_of(m_worlds, &World::isPlayerWaiting);
     const bool isWritten = write([&] {
         for (const auto start = steady_clock::now(); steady_clock::now() - start < kLongestStep;) {
             behind = Cities::Behind::None;
-            for (size_t i = 0; i < m_worlds.size() && behind != Cities::Behind::Awake; ++i)
-                behind = std::max(behind, m_worlds[++m_lastToLiveOn % m_worlds.size()]->liveOn(!isAwaited));
+            for (size_t i = 0; i < m_worlds.size() && behind != Cities::Behind::Awake; ++i) {
+                World& world = *m_worlds[++m_lastSimulated % m_worlds.size()];
+                behind = std::max(behind, world.catchUpNext(!isPlayerWaiting));
+            }
             if (behind != Cities::Behind::Awake) break;
         }
         return true;
     });
     if (!isWritten) return -1;  // try again after the next tick
     switch (behind) {
-    case Cities::Behind::None: return isAwaited ? 0 : -1;  // the other cities still have to follow
+    case Cities::Behind::None: return isPlayerWaiting ? 0 : -1;  // the other cities still have to follow
     case Cities::Behind::Resting: return kPauseOfResting;
-    case Cities::Behind::Elsewhere: return kPauseOfThreads;
+    case Cities::Behind::InThreads: return kPauseOfThreads;
     case Cities::Behind::Awake: return 0;
     }
     return 0;
 }
 
-bool Worlds::write(const std::function<bool()>& change, const std::function<void()>& changed)
+bool Worlds::write(const std::function<bool()>& change, const std::function<void()>& onWritten)
 {
     {
         Database::Transaction transaction(*database);
-        if (!goesInSteps) saveChanges();  // tests and tools change records directly
+        if (!worksInSteps) saveChanges();  // tests and tools change records directly
         {
             Database::Attempt attempt(*database);
             const int64_t before = database->countChanges();
             if (change()) {
                 saveChanges();
-                if (changed && database->countChanges() != before) changed();
+                if (onWritten && database->countChanges() != before) onWritten();
             } else {
-                attempt.takeBack();
+                attempt.undo();
                 for (World* world : m_worlds) world->undoChanges();
             }
         }
         if (transaction.commit()) return true;
     }
-    for (World* world : m_worlds) world->forget();  // the records are read again from the database
+    for (World* world : m_worlds) world->dropCache();  // the records are read again from the database
     return false;
 }
 

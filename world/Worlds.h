@@ -38,7 +38,7 @@ struct WebAnswer {
         std::string text;
         Bytes salt;
     };
-    std::optional<Password> hashFirst{};
+    std::optional<Password> passwordToHash{};
 };
 
 /// All that this machine runs: accounts, and the worlds in which their owners play. They share one database, so that a
@@ -49,7 +49,8 @@ public:
     explicit Worlds(std::unique_ptr<Database> database);
     ~Worlds();
 
-    /// Answers any request of a client. With `goesInSteps` the server has to hash passwords, see WebAnswer::hashFirst.
+    /// Answers any request of a client. With `worksInSteps` the server has to hash passwords, see
+    /// WebAnswer::passwordToHash.
     WebAnswer serve(const WebRequest& request);
     /// Returns the answer for a request whose password can't be hashed soon.
     WebAnswer refuseBusy(const WebRequest& request) const;
@@ -60,13 +61,14 @@ public:
     void keepUp(DateTime machineNow, int speed);
     void catchUp(DateTime machineNow);
     /// Set by the server. Work is then split into small steps with calls in between, and all changes happen within
-    /// write(). liveOn() does the next step and returns the milliseconds until the following one, -1 when none is left.
-    bool goesInSteps = false;
-    int liveOn();
+    /// write(). doNextStep() does the next step and returns the milliseconds until the following one, -1 when none is
+    /// left.
+    bool worksInSteps = false;
+    int doNextStep();
 
-    /// Runs `change` in a transaction and saves the result, or undoes it when `change` returns false. `changed` runs in
-    /// the same transaction when something was written. Returns false when the database couldn't be written.
-    bool write(const std::function<bool()>& change, const std::function<void()>& changed = {});
+    /// Runs `change` in a transaction and saves the result, or undoes it when `change` returns false. `onWritten` runs
+    /// in the same transaction when something was written. Returns false when the database couldn't be written.
+    bool write(const std::function<bool()>& change, const std::function<void()>& onWritten = {});
     /// Writes all changed records into the open transaction.
     void saveChanges();
 
@@ -121,7 +123,7 @@ private:
 
     std::vector<World*> m_worlds;
     std::deque<std::function<void()>> m_steps;  // work of the running tick
-    size_t m_lastToLiveOn = 0;                  // the worlds take turns
+    size_t m_lastSimulated = 0;                 // the worlds take turns
     Bytes m_file;                               // the file that was asked for last
     std::unique_ptr<AccountServer> m_accountServer;
 };

@@ -6,6 +6,7 @@
 #include "model/rules/Legions.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace battle {
 
@@ -49,10 +50,11 @@ void makeMissingForts(Player& player, const Shard& city)
         if (!hasFort(building.Type()) || findFort(player, city.ShardID, building.buildingID)) continue;
         std::vector<CityDefenseItem> items = defaultCityPlans();
         std::erase_if(items, [&](const CityDefenseItem& item) { return !isFortItemUsable(item, player.researches); });
-        player.forts.push_back({.userID = player.userID,
-                                .shardID = city.ShardID,
-                                .buildingID = building.buildingID,
-                                .setupData = writeFortPlan(items)});
+        CityDefenseSetups_Forts fort{.userID = player.userID,
+                                     .shardID = city.ShardID,
+                                     .buildingID = building.buildingID,
+                                     .setupData = writeFortPlan(items)};
+        player.forts.push_back(std::move(fort));
     }
 }
 

@@ -149,7 +149,8 @@ std::optional<ShardArmy_Army> createShardArmy(int mapID)
     for (auto* list :
          {&army.buildings_Type, &army.buildings_X, &army.buildings_Y, &army.buildings_Damage, &army.buildings_levels})
         list->emplace();
-    for (const auto& [type, x, y, level] : getBuildingDefinitions(mapID).value_or(std::span<const Placed>{})) {
+    const auto buildings = getBuildingDefinitions(mapID).value_or(std::span<const Placed>{});
+    for (const auto& [type, x, y, level] : buildings) {
         army.buildings_Type->push_back(type);
         army.buildings_X->push_back(x);
         army.buildings_Y->push_back(y);

@@ -315,7 +315,7 @@ struct EveryQuestTest : SharedEmpire {
         act<SendExplorers>(send);
         for (int i = 0; i < 5 && !citizen().explorers.empty(); ++i) {  // on the way there and back
             citizen().explorers.front().EndDate = world.now();
-            world.clock.look(citizen());
+            world.clock.reschedule(citizen());
             wait(20);
         }
     }

@@ -237,7 +237,7 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     EXPECT_EQ(battles.result()->attackerWins, battles.map.attackerWins());
     EXPECT_EQ(city().getBuildingPtr(forum)->B1_BattleLockedClock(), 0);
 
-    const auto headers = world.reports.listAbove(citizen().userID, 0);
+    const auto headers = world.reports.listAfter(citizen().userID, 0);
     ASSERT_FALSE(headers.empty());
     const auto report =
         ReportsCommonFunctions::DecodeBattleData(*world.reports.find(citizen().userID, headers.front().reportID));

@@ -27,8 +27,8 @@ struct LegionDeedsTest : testing::Test, LegionAtCamp {
         LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
         client.user.currentMapDefinition = std::make_shared<const MapDefinition>(world.map);
         EmpireStatus status;
-        tellPlaces(world, status);
-        tellSettlements(world, status);
+        addPlaces(world, status);
+        addSettlements(world, status);
         takePlaces(status, {}, client.things);
     }
 

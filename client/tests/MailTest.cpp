@@ -165,7 +165,7 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
     EXPECT_THAT(bruno.inbox(), IsEmpty());
     EXPECT_THAT(bruno.chat.lines(), IsEmpty());
     EXPECT_FALSE(bruno.chat.hasUnread());
-    EXPECT_THAT(world.reports.listAbove(bruno.client.user.userID, 0), IsEmpty());
+    EXPECT_THAT(world.reports.listAfter(bruno.client.user.userID, 0), IsEmpty());
 
     bruno.mail.setContact("Nobody", UserConnections::Mail_Blocked, true);
     EXPECT_TRUE(bruno.mail.isBlocked("Nobody"));

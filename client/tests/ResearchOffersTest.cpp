@@ -125,14 +125,14 @@ TEST_F(ResearchPanelTest, completedResearchCantBeCancelled)
     study.researchType = Fish_Warehouse_storage;
     ASSERT_TRUE(client.act<StartResearch>(study));
     anna.update();
-    const int points = citizen().researchPoints, reports = int(world.reports.listAbove(citizen().userID, 0).size());
+    const int points = citizen().researchPoints, reports = int(world.reports.listAfter(citizen().userID, 0).size());
     for (int i = 0; i < 3; ++i) world.tick();
     client.research.cancelResearch(-1, Fish_Warehouse_storage, Lifetime::forever(), [] { ADD_FAILURE(); });
     anna.update();
     EXPECT_EQ(anna.errors, std::vector{ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES});
     EXPECT_EQ(citizen().researchPoints, points);
     EXPECT_EQ(getResearchLevel(citizen().researches, Fish_Warehouse_storage), 1);
-    EXPECT_EQ(int(world.reports.listAbove(citizen().userID, 0).size()), reports + 1);
+    EXPECT_EQ(int(world.reports.listAfter(citizen().userID, 0).size()), reports + 1);
 }
 
 TEST_F(ResearchPanelTest, queuedResearchesFollowEachOther)

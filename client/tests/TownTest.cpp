@@ -192,7 +192,7 @@ TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
         EXPECT_EQ(client.check<SendExplorers>(send), ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE) << way;
         ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
         recordOf(anna).explorers.front().EndDate = world.now() + 20s;
-        world.clock.look(recordOf(anna));
+        world.clock.reschedule(recordOf(anna));
         readNews();
         wait(30);
     }

@@ -108,10 +108,18 @@ Item {
                 Repeater {
                     model: 2
                     Rectangle {
+                        id: rule
                         required property int index
+                        readonly property color metal: end.victory ? Style.gold : Style.bronze
                         x: 60; y: index ? 117 : 5; width: 860; height: 2
-                        color: end.victory ? Style.gold : Style.bronze
                         opacity: 0.8
+                        gradient: Gradient {  // ends with the cloth
+                            orientation: Gradient.Horizontal
+                            GradientStop { position: 0; color: Qt.alpha(rule.metal, 0) }
+                            GradientStop { position: 0.15; color: rule.metal }
+                            GradientStop { position: 0.85; color: rule.metal }
+                            GradientStop { position: 1; color: Qt.alpha(rule.metal, 0) }
+                        }
                     }
                 }
             }
@@ -120,7 +128,7 @@ Item {
             Strong {
                 id: outcome
                 objectName: "txtHeading"
-                anchors { top: parent.top; topMargin: 68 }
+                anchors { top: parent.top; topMargin: reason.markup ? 68 : 80 }
                 x: 266; width: end.victory ? 448 : 640  // beside the centurion; a defeat has no standard, so the text is wider
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
@@ -130,6 +138,7 @@ Item {
                 style: Text.Raised; styleColor: "#80200010"
             }
             Label {
+                id: reason
                 objectName: "txtSubHeading"
                 anchors { horizontalCenter: outcome.horizontalCenter; top: parent.top; topMargin: 124 }
                 color: Style.ivory

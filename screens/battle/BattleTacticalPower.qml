@@ -6,6 +6,7 @@ Medal {
     id: power
 
     property string badge  // image for the level of its research
+    property string price  // in tactical points
     property bool chosen
 
     size: 92
@@ -21,5 +22,19 @@ Medal {
         visible: power.badge
         sprite: power.badge
         size: 34
+    }
+    Rectangle {
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: 2 }
+        visible: power.price
+        width: cost.width + 18; height: 30; radius: 15
+        color: "#e82b1722"
+        border { width: Style.hair; color: Style.bronze }
+        Row {
+            id: cost
+            anchors.centerIn: parent
+            spacing: 3
+            Icon { anchors.verticalCenter: parent.verticalCenter; size: 22; sprite: "IcnTacticalPointsColouredSmall" }
+            Strong { anchors.verticalCenter: parent.verticalCenter; markup: power.price; color: Style.ivory; font.pixelSize: 22 }
+        }
     }
 }

@@ -31,20 +31,25 @@ Fader {
                 Label { id: caption; anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 9 } color: "#ffd9d8" }
                 Strong { id: time; anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 40 } color: Style.ivory; font.pixelSize: 48 }
             }
-            Rectangle {
+            Item {
+                id: strengths
                 objectName: "strengths"
                 property real attackerShare: 0.5  // the attacker's share of the health of all troops
                 property alias ownMen: ownMen.markup
                 property alias enemyMen: enemyMen.markup
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: 330; height: 16; radius: 8
-                color: "#9734ff"
-                border { width: 2; color: Style.dusk }
+                width: 330; height: 38
                 Rectangle {
-                    x: 2; y: 2; height: 12; radius: 6
-                    width: Math.max(12, (parent.width - 4) * parent.attackerShare)
-                    color: "#46d628"
-                    Behavior on width { NumberAnimation { duration: 300 } }
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: parent.width; height: 16; radius: 8
+                    color: "#9734ff"
+                    border { width: 2; color: Style.dusk }
+                    Rectangle {
+                        x: 2; y: 2; height: 12; radius: 6
+                        width: Math.max(12, (parent.width - 4) * strengths.attackerShare)
+                        color: "#46d628"
+                        Behavior on width { NumberAnimation { duration: 300 } }
+                    }
                 }
                 component Count: Rectangle {
                     property alias markup: count.markup

@@ -71,7 +71,7 @@ TacticalPowerButtons::Power TacticalPowerButtons::make(const ui::Group& parent, 
         const size_t research = getTacticalPowerResearchIndex(power);
         const std::vector<int32_t>& levels = m_battles.attackersResearch();
         button.setSprite(ui::GetTacticalPowerSprite(power));
-        button.set("label", QString::number(getTacticalPowerCost(power)));
+        button.set("price", QString::number(getTacticalPowerCost(power)));
         if (research < levels.size())
             button.set("badge", ui::GetTroopRankImage(levels[research], ui::TroopRankImageColour::black));
     } else {
@@ -124,7 +124,7 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
     m_menu.set("at", middle);
     // On an arc above the buttons and the counter, limited by the screen's right edge.
     const bool isWide = entry.powers.size() > 3;
-    const double distance = isWide ? 240 : 208, angleStep = (isWide ? 24 : 29) * M_PI / 180, half = 42;
+    const double distance = isWide ? 246 : 216, angleStep = (isWide ? 24 : 29) * M_PI / 180, half = 42;
     const double widthAtRight = m_panel.get()->width() + 20 - middle.x() - half,
                  span = angleStep * (double(entry.powers.size()) - 1);
     const double first = std::max(M_PI * .54 - span / 2, std::acos(std::clamp(widthAtRight / distance, 0., 1.)));

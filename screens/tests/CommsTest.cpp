@@ -102,7 +102,7 @@ TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
     player.update();
     player.update();
     EXPECT_EQ(panel.fader().property("view").toString(), "list");
-    EXPECT_TRUE(world.reports.listAbove(citizen.userID, 0).empty());
+    EXPECT_TRUE(world.reports.listAfter(citizen.userID, 0).empty());
     QTest::keyClick(&desk->view, Qt::Key_Escape);
     EXPECT_EQ(panel.fader().property("view").toString(), "menu");
 }
@@ -130,10 +130,10 @@ TEST_F(CommsTest, AReportIsForwardedWhileOthersArrive)
     world.reports.write(citizen, reportOf(ReportTypes::Research_Complete, -1), world.now());
     client.reports.NewReportsAvailable = true;
     client.reports.refreshHeaders();
-    client.reports.forwardReport(world.reports.listAbove(citizen.userID, 0).front().reportID, -1, "Bruno");
+    client.reports.forwardReport(world.reports.listAfter(citizen.userID, 0).front().reportID, -1, "Bruno");
     player.update();
     player.update();
-    EXPECT_EQ(world.reports.listAbove(bruno.client.user.userID, 0).size(), 1u);
+    EXPECT_EQ(world.reports.listAfter(bruno.client.user.userID, 0).size(), 1u);
 }
 
 TEST_F(CommsTest, ALongPasteIsCutToWhatFitsInTheLetter)
@@ -160,7 +160,7 @@ TEST_F(CommsTest, ALetterIsSentAndCanBeAnswered)
     send.press();
     player.update();
     EXPECT_EQ(desk->canvas.client.mail.sent().size(), 1u);
-    EXPECT_EQ(world.letters.listAbove(bruno.client.user.userID, 0).size(), 1u);
+    EXPECT_EQ(world.letters.listAfter(bruno.client.user.userID, 0).size(), 1u);
     EXPECT_TRUE(desk->canvas.find("PnlMailList"));
 
     // An answer to one's own letter has the same recipients.

@@ -76,15 +76,25 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
         const bool isInPlace = !isFree || !tick.value("isUnavailable").toBool();
         advice = isInPlace ? pointTo(key_ConfirmThePlace(), tick, Dircs::West) : pointTo(key_PlaceInArea(), at);
         if (!isInPlace) advice.corner = Dircs::NE;  // away from the buttons around the building
+        advice.isNarrow = isInPlace;                // away from the building itself
     } else if (const Item tab = openMenuAt(type)) {
         const Item card = control("PnlBuild", "card" + QString::number(toInt(type)));
-        advice = card ? pointTo(words, card, Dircs::South, Dircs::NE)
-                      : pointTo(key_NowSelectTheProductionSubMenu(), tab, Dircs::North, Dircs::NE);
+        // The lower right corner of the menu is empty at this rank.
+        advice = card ? pointTo(words, card, Dircs::South, Dircs::SE)
+                      : pointTo(key_NowSelectTheProductionSubMenu(), tab, Dircs::North, Dircs::SE);
     } else {
-        advice = pointTo(key_PressBuildMenu(), control("PnlShardMap", "btnBuild"), Dircs::West);
+        advice = pointToCityButton(key_PressBuildMenu(), "btnBuild");
     }
     if (isFree) advice.place = {type, at};
     return advice;
+}
+
+/// Points at the button for building or research. In a low window they are side by side, so the arrow comes from above.
+Advice Lessons::pointToCityButton(const std::string& words, const QString& name) const
+{
+    const Item build = control("PnlShardMap", "btnBuild"), research = control("PnlShardMap", "btnResearch");
+    const bool areSideBySide = build && research && research.get()->y() > build.get()->y();
+    return pointTo(words, control("PnlShardMap", name), areSideBySide ? Dircs::South : Dircs::West);
 }
 
 /// Returns the tab with this building if the build menu is open. The player opens the menu for the first two buildings;
@@ -289,10 +299,9 @@ Advice Lessons::TASKResearchFishStorage()
 {
     if (const auto advice = nextUnread({key_ResearchFish()})) return *advice;
     const char* panel = "BehaviourPnlResearch";
-    if (!m_canvas.find(panel))
-        return pointTo(key_OpenResearchPanel(), control("PnlShardMap", "btnResearch"), Dircs::West);
+    if (!m_canvas.find(panel)) return pointToCityButton(key_OpenResearchPanel(), "btnResearch");
     if (const Item list = control(panel, "btnClickToResearch"))
-        return pointTo(key_OpenResearchList(), list, Dircs::South, Dircs::NW);  // away from the research points
+        return pointTo(key_OpenResearchList(), list, Dircs::South, Dircs::SW);  // away from the research points
     const Item research = control(panel, "research" + QString::number(toInt(Researches::Fish_Warehouse_storage)));
     Advice advice = research ? pointTo(key_PressFishResearch(), research, Dircs::North)
                              : pointTo(key_PressFishResearch(), control(panel, "tab0"), Dircs::North);

@@ -266,10 +266,11 @@ Advice Lessons::leavePanel(const QQuickItem& panel) const
         closePages();
         return Advice();
     }
-    Advice advice;
-    if (isPanel("SubPnlBarracks")) advice = pointTo(key_LetsExitTheBarracksAndGetBackToFighting(), exit, Dircs::North);
-    else if (isStudying) advice = pointTo(key_NowWaitForItToFinish(), exit, Dircs::North);
-    else advice = pointTo("", exit, Dircs::North);
+    std::string words;
+    if (isPanel("SubPnlBarracks")) words = key_LetsExitTheBarracksAndGetBackToFighting();
+    else if (isStudying) words = key_NowWaitForItToFinish();
+    Advice advice = pointTo(words, exit, Dircs::North, Dircs::SW);
+    advice.isNarrow = true;  // beside the buttons at the panel's foot
     advice.isFree = true;
     return advice;
 }

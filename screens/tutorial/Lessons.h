@@ -27,6 +27,7 @@ struct Advice {
     AdvType advisor = AdvType::none;
     std::string words{};
     Dircs corner = Dircs::South;  // where on the screen the guide stands
+    bool isNarrow = false;        // leaves more of the screen free
     std::string button{};         // text of the button that closes the message and runs `buttonAction`
     ui::Action buttonAction{};
     bool isOneOfMany = false;  // the same text with another number, shown without animation
@@ -126,6 +127,7 @@ private:
     Advice TASKLearnAboutForumAndWorkers();
     Advice TASKUpgradeForum();
     Advice build(buildingTypes type, const char* place, const std::string& words);
+    Advice pointToCityButton(const std::string& words, const QString& name) const;
     ui::Item openMenuAt(buildingTypes type);
     Advice collect(Commodities commodity, int needed, const std::string& words);
     std::optional<Advice> clearScrub(int woodNeeded, std::string (*words)());

@@ -5,6 +5,7 @@
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/layer/Combat.h"
 #include "screens/tutorial/Moods.h"
 #include "ui/Canvases.h"
 #include "ui/Dialogs.h"
@@ -15,6 +16,9 @@
 #include "ui/ways/City.h"
 #include "ui/ways/Login.h"
 #include "ui/ways/Store.h"
+
+#include <algorithm>
+#include <array>
 
 using namespace Loc::FTUE;
 
@@ -165,10 +169,14 @@ void pnlFTUE::refuse()
 
 /// Chooses a place for the guide that doesn't cover the target, and if possible none of the figures that the text is
 /// about.
-Dircs pnlFTUE::clearCorner(const Advice& advice) const
+void pnlFTUE::findClearCorner(Advice& advice) const
 {
-    if (!advice.control) return advice.corner;
-    constexpr double kSlabWidth = 840, kSlabHeight = 262, kArrow = 130;
+    if (!advice.control) return;
+    constexpr double kSlabWidth = 840, kArrow = 130;
+    constexpr double kHeadWidth = 260, kHeadHeight = 74;  // the guide's head, above the slab with the text
+    constexpr int kMinLettersPerLine = 24, kLineHeight = 40;
+    const int maxLines = int(ui::Text(advice.words).size()) / kMinLettersPerLine;
+    const double slabHeight = std::max(160, 112 + maxLines * kLineHeight);
     const QSizeF canvasSize(root.get()->width(), root.get()->height());
     const auto areaOf = [this](const ui::Item& item) {
         return item ? root.get()->mapRectFromItem(item.get(), item.get()->boundingRect()) : QRectF();
@@ -178,20 +186,31 @@ Dircs pnlFTUE::clearCorner(const Advice& advice) const
                               .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West),
                                         roomFor(Dircs::North)),
                  figures = areaOf(advice.figures);
-    const auto isClear = [&](Dircs corner, bool withFigures) {
+    const auto isClear = [&](Dircs corner, bool isNarrow, bool withFigures) {
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW,
                    isRight = corner == Dircs::NE || corner == Dircs::SE;
-        double x = 24;
-        if (corner == Dircs::South) x = (canvasSize.width() - kSlabWidth) / 2;
-        else if (isRight) x = canvasSize.width() - kSlabWidth - 24;
-        const QRectF speechArea(x, isTop ? 125 : canvasSize.height() - kSlabHeight - 32, kSlabWidth, kSlabHeight);
-        return !speechArea.intersects(target) && !(withFigures && speechArea.intersects(figures));
+        double x = 24, width = kSlabWidth;
+        if (corner == Dircs::South) {
+            x = m_advisor.value("southX").toDouble();
+            width = m_advisor.value("southWidth").toDouble();
+        }
+        if (isNarrow) width = m_advisor.value("narrowWidth").toDouble();
+        if (isRight) x = canvasSize.width() - width - 24;
+        const QRectF slab(x, isTop ? 125 + kHeadHeight : canvasSize.height() - slabHeight - 24, width, slabHeight);
+        const QRectF head(isRight ? slab.right() - kHeadWidth : x, slab.y() - kHeadHeight, kHeadWidth, kHeadHeight);
+        return std::ranges::none_of(std::array{slab, head}, [&](const QRectF& part) {
+            return part.intersects(target) || (withFigures && part.intersects(figures));
+        });
     };
     const Dircs corners[] = {advice.corner, Dircs::South, Dircs::NE, Dircs::NW, Dircs::SW, Dircs::SE};
     for (const bool withFigures : {true, false})
-        for (const Dircs corner : corners)
-            if (isClear(corner, withFigures)) return corner;
-    return advice.corner;
+        for (const bool isNarrow : {advice.isNarrow, true})
+            for (const Dircs corner : corners)
+                if (isClear(corner, isNarrow, withFigures)) {
+                    advice.corner = corner;
+                    advice.isNarrow = isNarrow;
+                    return;
+                }
 }
 
 /// Tells whether to allow other taps: when the target has been unavailable for two seconds, or the player hasn't
@@ -232,12 +251,16 @@ void pnlFTUE::show(Advice next)
     // The guide stays in place while it points at the same control, unless that moves beneath it, as in a panel that is
     // still opening.
     const Dircs wantedCorner = next.corner;
-    if (next.control.get() == m_advice->control.get() && wantedCorner == m_wantedCorner) next.corner = m_advice->corner;
+    if (next.control.get() == m_advice->control.get() && wantedCorner == m_wantedCorner) {
+        next.corner = m_advice->corner;
+        next.isNarrow = m_advice->isNarrow;
+    }
     m_wantedCorner = wantedCorner;
-    next.corner = clearCorner(next);
+    findClearCorner(next);
     const Advice before = std::exchange(*m_advice, std::move(next));
     const Advice& now = *m_advice;
-    const bool isSameText = now.words == before.words && now.button == before.button && now.corner == before.corner;
+    const bool isSameText = now.words == before.words && now.button == before.button && now.corner == before.corner &&
+                            now.isNarrow == before.isNarrow;
     const bool isSameTarget =
         now.control.get() == before.control.get() && now.spot == before.spot && now.drawnFrom == before.drawnFrom;
     if (now.sight && now.sight != before.sight) canvas.to<ui::ways::City>().LookAt(now.sight->x, now.sight->y);
@@ -265,6 +288,7 @@ void pnlFTUE::showText()
 {
     const Advice& now = *m_advice;
     if (now.words.empty()) return m_advisor.ShouldShowAdvisor(false);
+    m_advisor.set("isNarrow", now.isNarrow);
     m_pointer.set("pointing", now.isOneOfMany);
     ui::FTUEAdvisor::Message message{.advisor = now.advisor, .corner = now.corner, .words = now.words};
     message.mood = moodOf(now.words);
@@ -302,7 +326,13 @@ void pnlFTUE::markTarget()
     lookAt(*now.spot);
     const bool isFlat = now.isFlat || now.place;
     if (isBattle || now.drawnFrom || isFlat) canvas.make("GroundMark", m_pin);
-    if (!now.drawnFrom) return m_pointer.cover(goal, isFlat ? QSizeF(75, 10) : QSizeF(75, 75), Dircs::South, {});
+    // The arrow ends above men in battle, and above the bars of an army on the city's map.
+    const Shard* city = isBattle ? nullptr : client.shards.playingShard();
+    const bool isArmy = city && !isFlat && entityOn(*city, now.spot->x, now.spot->y);
+    double height = 75;
+    if (isArmy) height = 150;
+    else if (isFlat && !isBattle) height = 10;
+    if (!now.drawnFrom) return m_pointer.cover(goal, {75, height}, Dircs::South, {});
     const Item start = pin(*now.drawnFrom);
     m_start = start.get();
     m_hand.AnimateHand(start, goal);

@@ -22,7 +22,7 @@ public:
     const Advice& advice() const { return *m_advice; }
 
 private:
-    Dircs clearCorner(const Advice& advice) const;
+    void findClearCorner(Advice& advice) const;
     void show(Advice next);
     void clearView();
     void showText();

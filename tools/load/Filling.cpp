@@ -27,7 +27,7 @@ void settle(World& world, int64_t shardID, size_t people, std::vector<Guest>& gu
             if (city->shard.getBuildingPtr(place)->exists()) continue;
             const std::string guest = world.accounts.createGuest();
             const auto account = world.accounts.logInGuest(guest);
-            Citizen& citizen = addPlayerWithMeans(world, account->shownName(), account->id);
+            Citizen& citizen = addPlayerWithoutHome(world, account->shownName(), account->id);
             if (moveIn(world, citizen, *city, place, 0)) guests.push_back({world.plan.worldID, guest});
         }
         return true;
@@ -81,7 +81,7 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int people, int all
         }
         foundAlliances(world, int(size_t(alliances) * (guests.size() - before) / size_t(people)));
         for (int tick = 0; tick < 6; ++tick) world.tick();  // so that the server handles the new players' arrival
-        succession.follow(now);
+        succession.beginNextIfDue(now);
     }
     std::printf("%zu people have settled.\n", guests.size());
     std::fflush(stdout);

@@ -116,7 +116,7 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
     Succession succession(worlds, resources, {}, false);
     succession.open(DateTime::fromUnixSeconds(std::time(nullptr)));
     World& world = *worlds.find(guests.front().worldID);
-    worlds.goesInSteps = true;
+    worlds.worksInSteps = true;
     const auto account = worlds.accounts.logInGuest(guests.front().id);
     const int64_t userID = world.citizens.findByAccount(account->id)->userID;
     int64_t sessionID = 0;

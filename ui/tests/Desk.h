@@ -11,6 +11,7 @@
 
 #include <QQuickView>
 #include <QTest>
+#include <QWheelEvent>
 
 #include <gtest/gtest.h>
 
@@ -45,6 +46,12 @@ struct Desk {
         const auto at = middleOf(item).toPoint();
         QTest::touchEvent(&view, finger).press(0, at, &view);
         QTest::touchEvent(&view, finger).release(0, at, &view);
+    }
+    void scroll(const ui::Item& item)
+    {
+        const auto at = middleOf(item);
+        QWheelEvent turn(at, view.mapToGlobal(at), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+        QCoreApplication::sendEvent(&view, &turn);
     }
     void type(std::string_view text)
     {

@@ -451,10 +451,11 @@ TEST(Fader, DecidesWhichItemGetsTheTap)
         const auto all = desk.add(QString(R"(import QtQuick; import Rome
             Item {
                 id: all; width: 400; height: 400; property string tapped
-                MouseArea { anchors.fill: parent; onClicked: all.tapped += "map" }
+                MouseArea { anchors.fill: parent; onClicked: all.tapped += "map"; onWheel: all.tapped += "map" }
                 Fader { anchors.fill: parent; %1
                     Fader { anchors.fill: parent; %2
-                        Button { width: 200; height: 200; objectName: "button"; onClicked: all.tapped += "button" } } }
+                        Button { width: 200; height: 200; objectName: "button"; onClicked: all.tapped += "button"
+                            MouseArea { anchors.fill: parent; acceptedButtons: Qt.NoButton; onWheel: all.tapped += "button" } } } }
             })")
                                       .arg(c.outer, c.inner)
                                       .toUtf8()
@@ -464,6 +465,8 @@ TEST(Fader, DecidesWhichItemGetsTheTap)
         if (c.outer == std::string_view("blocksInput: false")) {
             desk.touch(ui::Item(all, "button"));
             EXPECT_EQ(all.value("tapped").toString(), "mapmap") << "touches are treated like clicks";
+            desk.scroll(ui::Item(all, "button"));
+            EXPECT_EQ(all.value("tapped").toString(), "mapmapmap") << "the mouse wheel, too";
         }
         delete all.get();
     }

@@ -23,7 +23,7 @@ constexpr const char* kUnreadable = "Your account can't be read. Nothing of it h
 
 RECORD(Refusal, Record, (int32_t, error_code), (std::string, message))
 
-template <class Reply> WebAnswer good(const Reply& reply) { return {200, toJson(reply)}; }
+template <class Reply> WebAnswer success(const Reply& reply) { return {200, toJson(reply)}; }
 
 /// Returns {"1330":2}, the form in which the client reads its cards and packs.
 std::string countsJson(const std::vector<CardCount>& counts)
@@ -99,14 +99,14 @@ WebAnswer AccountServer::answer(const WebRequest& request)
     for (const Route& route : m_routes) {
         if (route.method != request.method || !matches(route.path, request.path, parts)) continue;
         const LongWork work([&] { return std::string(route.method) + " " + std::string(route.path); });
-        if (route.open) return route.open(request);
+        if (route.publicHandler) return route.publicHandler(request);
         auto account = m_worlds.accounts.findByToken(request.token, kAccountServers, m_worlds.machineNow());
         if (!account) return refuse(403, LogInAgain, "Please log in again.");
         if (account->isUnreadable) return refuse(500, AccountUnreadable, kUnreadable);
         const std::string order = request.orderNumber + request.token + request.path + request.body;
         if (auto known = m_worlds.lastAnswers.find(order)) return {200, *known};
         const std::string goods = toJson(account->goods);
-        WebAnswer answer = route.personal(*account, request, parts);
+        WebAnswer answer = route.accountHandler(*account, request, parts);
         if (answer.status != 200) return answer;
         m_worlds.accounts.save(*account);
         if (!request.orderNumber.empty() && toJson(account->goods) != goods)
@@ -123,11 +123,11 @@ WebAnswer AccountServer::refuseBusy(const WebRequest& request) const
     return refuse(503, TooBusy, "Many players log in just now. Please try again in a moment.");
 }
 
-WebAnswer AccountServer::welcome(std::optional<Account> account, const std::string& guestID, bool isByName)
+WebAnswer AccountServer::answerLogin(std::optional<Account> account, const std::string& guestID, bool isByName)
 {
     if (!account) return refuse(401, WrongPassword, "The user name or the password is wrong.");
     if (account->isUnreadable) return refuse(500, AccountUnreadable, kUnreadable);
-    welcomeBack(*account);
+    grantReturnBonus(*account);
     m_worlds.accounts.save(*account);
     ProfileResponse reply{.success = true,
                           .is_newly_registered = isByName && account->goods.welcome == WelcomeGift::NewAccount,
@@ -138,86 +138,86 @@ WebAnswer AccountServer::welcome(std::optional<Account> account, const std::stri
     reply.account->guid = guestID;
     reply.extra.must_verify = false;
     reply.extra.starter_pack_just_bought = false;
-    return good(reply);
+    return success(reply);
 }
 
-bool AccountServer::isGuided(int64_t accountID) const
+bool AccountServer::isInGuide(int64_t accountID) const
 {
-    constexpr int kPaths = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
+    constexpr int kBothPaths = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
     return std::ranges::any_of(m_worlds.all(), [&](World* world) {
         const Citizen* citizen = world->citizens.findByAccount(accountID);
         return citizen && (citizen->tutorialState > TutorialStates::Unknown ||
-                           (citizen->tutorialSectionsActivated & kPaths) != kPaths);
+                           (citizen->tutorialSectionsActivated & kBothPaths) != kBothPaths);
     });
 }
 
-bool AccountServer::isCitizensName(const std::string& name) const
+bool AccountServer::isPlayersName(const std::string& name) const
 {
     return std::ranges::any_of(m_worlds.all(), [&](World* world) { return world->citizens.isTaken(name); });
 }
 
-bool AccountServer::isPassword(const WebRequest& request, const Account& account, const std::string& password,
-                               WebAnswer& answer)
+bool AccountServer::checkPassword(const WebRequest& request, const Account& account, const std::string& password,
+                                  WebAnswer& answer)
 {
     constexpr size_t kMostBytes = 200;
-    answer = welcome({});
+    answer = answerLogin({});
     const Bytes salt = m_worlds.accounts.saltOf(account.id);
     if (salt.empty() || password.size() > kMostBytes) return false;
     const std::string guesser = std::to_string(account.id) + " " + request.sender;
     if (!request.password || request.password->salt != salt) {
-        if (!m_wrongPasswords.isFree(guesser))
+        if (!m_wrongPasswords.isAllowed(guesser))
             answer = refuse(429, TooManyGuesses, "The password was wrong too often. Please try again in a moment.");
-        else if (!isFree(m_passwords, request)) answer = refuseBusy(request);
-        else answer.hashFirst = {password, salt};
+        else if (!isAllowed(m_passwordChecks, request)) answer = refuseBusy(request);
+        else answer.passwordToHash = {password, salt};
         return false;
     }
-    allows(m_passwords, request);
+    tryUse(m_passwordChecks, request);
     const bool isRight = m_worlds.accounts.isPassword(account.id, *request.password);
-    if (isRight) m_wrongPasswords.forget(guesser);
+    if (isRight) m_wrongPasswords.reset(guesser);
     else m_wrongPasswords.count(guesser);
     return isRight;
 }
 
 void AccountServer::addLogins()
 {
-    forAnybody("POST", "/api/account/zelcor/login", [this](const WebRequest& request) {
+    addPublicRoute("POST", "/api/account/zelcor/login", [this](const WebRequest& request) {
         LoginKind kind;
         LoginGuestData guest;
         ProfileCommsUsernameData user;
         if (!fromJson(request.body, kind)) return refuse(400, RequestUnreadable, "This login can't be read.");
         if (kind.type == "guest")
-            return welcome(fromJson(request.body, guest) ? m_worlds.accounts.logInGuest(guest.device_id)
-                                                         : std::nullopt);
+            return answerLogin(fromJson(request.body, guest) ? m_worlds.accounts.logInGuest(guest.device_id)
+                                                             : std::nullopt);
         if (!fromJson(request.body, user)) return refuse(400, RequestUnreadable, "This login can't be read.");
         const auto account = m_worlds.accounts.findByName(user.username);
-        if (!account) return welcome({});
+        if (!account) return answerLogin({});
         WebAnswer refusal;
-        return isPassword(request, *account, user.password, refusal) ? welcome(account, {}, true) : refusal;
+        return checkPassword(request, *account, user.password, refusal) ? answerLogin(account, {}, true) : refusal;
     });
 
     const auto refresh = [this](Account& account) {
-        return good(
+        return success(
             ProfileResponse{.success = true,
                             .vavurod = account.goods.vavurod,
                             .token = m_worlds.accounts.issueToken(account.id, kAccountServers, m_worlds.machineNow())});
     };
-    forAccount("POST", "/token/refresh", refresh);
-    forAccount("GET", "/token/refresh", refresh);
+    addAccountRoute("POST", "/token/refresh", refresh);
+    addAccountRoute("GET", "/token/refresh", refresh);
 }
 
-WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestData& wish)
+WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestData& data)
 {
-    const auto guest = wish.device_id.empty() ? std::nullopt : m_worlds.accounts.logInGuest(wish.device_id);
+    const auto guest = data.device_id.empty() ? std::nullopt : m_worlds.accounts.logInGuest(data.device_id);
     // The client repeats a request whose answer was lost. The account then exists already, and its guest doesn't any
     // more.
-    if (const auto known = m_worlds.accounts.findByName(wish.username); known && !guest) {
+    if (const auto known = m_worlds.accounts.findByName(data.username); known && !guest) {
         WebAnswer refusal;
-        if (isPassword(request, *known, wish.password, refusal)) return welcome(known);
-        if (refusal.hashFirst) return refusal;
+        if (checkPassword(request, *known, data.password, refusal)) return answerLogin(known);
+        if (refusal.passwordToHash) return refusal;
         return refuse(409, NameTaken, "This user name is taken.");
     }
-    if (!wish.device_id.empty() && !guest) return refuse(401, UnknownGuest, "This guest is not known here.");
-    switch (m_worlds.accounts.check(wish.username, wish.password, wish.email_address)) {
+    if (!data.device_id.empty() && !guest) return refuse(401, UnknownGuest, "This guest is not known here.");
+    switch (m_worlds.accounts.check(data.username, data.password, data.email_address)) {
     case Accounts::Refusal::NameTaken: return refuse(409, NameTaken, "This user name is taken.");
     case Accounts::Refusal::BadName:
         return refuse(400, BadName, "A user name has 4 to 25 letters, digits, blanks or the signs . - _");
@@ -225,77 +225,81 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
     case Accounts::Refusal::BadAddress: return refuse(400, BadAddress, "This e-mail address can't be used.");
     case Accounts::Refusal::None: break;
     }
-    if (isCitizensName(wish.username)) return refuse(409, NameTaken, "This user name is taken.");
-    if (ProfanityDetectedInString(wish.username))
+    if (isPlayersName(data.username)) return refuse(409, NameTaken, "This user name is taken.");
+    if (ProfanityDetectedInString(data.username))
         return refuse(400, ForbiddenWord, "This name contains a word that isn't allowed.");
-    if (!guest && !isFree(m_newAccounts, request)) return refuseNewAccount();
-    if (!request.password) return {.hashFirst = {{wish.password, Secrets::randomSalt()}}};
+    if (!guest && !isAllowed(m_newAccounts, request)) return refuseNewAccount();
+    if (!request.password) return {.passwordToHash = {{data.password, Secrets::randomSalt()}}};
 
     const int64_t accountID =
-        m_worlds.accounts.add(wish.username, *request.password, wish.email_address, wish.device_id);
+        m_worlds.accounts.add(data.username, *request.password, data.email_address, data.device_id);
     if (guest)
-        for (World* world : m_worlds.all()) world->renamePlayer(guest->id, wish.username);
-    else allows(m_newAccounts, request);
+        for (World* world : m_worlds.all()) world->renamePlayer(guest->id, data.username);
+    else tryUse(m_newAccounts, request);
     auto account = m_worlds.accounts.find(accountID);
-    if (account) welcomeNamed(*account, guest.has_value());  // not found when the disk is full
-    return welcome(account);
+    if (account) grantNameBonus(*account, guest.has_value());  // not found when the disk is full
+    return answerLogin(account);
 }
 
 void AccountServer::addNewAccounts()
 {
-    forAnybody("POST", "/api/account/zelcor/create", [this](const WebRequest& request) {
+    addPublicRoute("POST", "/api/account/zelcor/create", [this](const WebRequest& request) {
         LoginKind kind;
-        LinkGuestData wish;
+        LinkGuestData data;
         if (!fromJson(request.body, kind)) return refuse(400, RequestUnreadable, "This account can't be read.");
         if (kind.type == "guest") {
-            if (!allows(m_newAccounts, request)) return refuseNewAccount();
+            if (!tryUse(m_newAccounts, request)) return refuseNewAccount();
             const std::string guestID = m_worlds.accounts.createGuest();
-            return welcome(m_worlds.accounts.logInGuest(guestID), guestID);
+            return answerLogin(m_worlds.accounts.logInGuest(guestID), guestID);
         }
-        if (!fromJson(request.body, wish)) return refuse(400, RequestUnreadable, "This account can't be read.");
-        return createNamed(request, wish);
+        if (!fromJson(request.body, data)) return refuse(400, RequestUnreadable, "This account can't be read.");
+        return createNamed(request, data);
     });
 
-    forAnybody("POST", "/api/account/zelcor/validate/account-username", [this](const WebRequest& request) {
+    addPublicRoute("POST", "/api/account/zelcor/validate/account-username", [this](const WebRequest& request) {
         UserNameCheck check;
         UsernameCheckResponse reply;
         if (!fromJson(request.body, check)) return refuse(400, RequestUnreadable, "This name can't be read.");
-        reply.isExist = m_worlds.accounts.exists(check.username) || isCitizensName(check.username);
-        return good(reply);
+        reply.isExist = m_worlds.accounts.exists(check.username) || isPlayersName(check.username);
+        return success(reply);
     });
-    forAnybody("POST", "/api/account/zelcor/validate/account-email", [this](const WebRequest& request) {
+    addPublicRoute("POST", "/api/account/zelcor/validate/account-email", [this](const WebRequest& request) {
         EmailCheck check;
         EmailCheckResponse reply;
         if (!fromJson(request.body, check)) return refuse(400, RequestUnreadable, "This address can't be read.");
         reply.isExist = m_worlds.accounts.isAddressTaken(check.email_address);
-        return good(reply);
+        return success(reply);
     });
 }
 
 void AccountServer::addErasure()
 {
-    const auto done = [](const char* status = "") { return good(ProfileResponse{.success = true, .message = status}); };
-    forAccount("POST", "/api/player/zelcor/erase-request", [this, done](Account& account, const WebRequest& request) {
-        if (m_worlds.erasures.find(account.id)) return refuse(400, ErasureAsked, "You have asked for this already.");
-        m_worlds.erasures.request(account, request.language);
-        return done("not_verified_with_login");
-    });
-    forAccount("GET", "/api/player/zelcor/erase-request-resend",
-               [this, done](Account& account, const WebRequest& request) {
-                   const auto wish = m_worlds.erasures.find(account.id);
-                   if (!wish) return refuse(400, NoErasure, "Nobody has asked to delete this account.");
-                   if (m_worlds.now() < wish->requestedAt + kTimeBetweenErasureLetters)
-                       return refuse(400, LetterTooSoon, "The last e-mail is younger than a day.");
-                   m_worlds.erasures.request(account, request.language);
-                   return done();
-               });
-    forAccount("GET", "/api/player/zelcor/erase-request-cancel", [this, done](Account& account) {
+    const auto done = [](const char* status = "") {
+        return success(ProfileResponse{.success = true, .message = status});
+    };
+    addAccountRoute("POST", "/api/player/zelcor/erase-request",
+                    [this, done](Account& account, const WebRequest& request) {
+                        if (m_worlds.erasures.find(account.id))
+                            return refuse(400, ErasureAsked, "You have asked for this already.");
+                        m_worlds.erasures.request(account, request.language);
+                        return done("not_verified_with_login");
+                    });
+    addAccountRoute("GET", "/api/player/zelcor/erase-request-resend",
+                    [this, done](Account& account, const WebRequest& request) {
+                        const auto pending = m_worlds.erasures.find(account.id);
+                        if (!pending) return refuse(400, NoErasure, "Nobody has asked to delete this account.");
+                        if (m_worlds.now() < pending->requestedAt + kTimeBetweenErasureLetters)
+                            return refuse(400, LetterTooSoon, "The last e-mail is younger than a day.");
+                        m_worlds.erasures.request(account, request.language);
+                        return done();
+                    });
+    addAccountRoute("GET", "/api/player/zelcor/erase-request-cancel", [this, done](Account& account) {
         if (!m_worlds.erasures.find(account.id))
             return refuse(400, NoErasure, "Nobody has asked to delete this account.");
         m_worlds.erasures.cancel(account.id);
         return done();
     });
-    forAccount("GET", "/api/player/zelcor/erase-request-status", [this](Account& account) {
+    addAccountRoute("GET", "/api/player/zelcor/erase-request-status", [this](Account& account) {
         AccountEraseStatusResponse reply{.success = true};
         if (const auto request = m_worlds.erasures.find(account.id)) {
             reply.data.emplace();
@@ -303,7 +307,7 @@ void AccountServer::addErasure()
             reply.data->requested_at = request->requestedAt;
             reply.data->time_of_execution = request->executionAt;
         }
-        return good(reply);
+        return success(reply);
     });
     // The link of the erasure letter. Mail programs open links by themselves, so only the page's button confirms.
     const auto keyOf = [](const WebRequest& request) { return request.path.substr(request.path.rfind('/') + 1); };
@@ -311,10 +315,10 @@ void AccountServer::addErasure()
         return WebAnswer{isGood ? 200 : 404, m_worlds.pages.show(request.language, isGood ? name : "link-is-dead"),
                          "text/html"};
     };
-    forAnybody("GET", "/account/erase/*", [=, this](const WebRequest& request) {
-        return page(request, m_worlds.erasures.isGood(keyOf(request)), "erase");
+    addPublicRoute("GET", "/account/erase/*", [=, this](const WebRequest& request) {
+        return page(request, m_worlds.erasures.isValid(keyOf(request)), "erase");
     });
-    forAnybody("POST", "/account/erase/*", [=, this](const WebRequest& request) {
+    addPublicRoute("POST", "/account/erase/*", [=, this](const WebRequest& request) {
         return page(request, m_worlds.erasures.confirm(keyOf(request)), "account-ends");
     });
 }
@@ -322,20 +326,20 @@ void AccountServer::addErasure()
 /// Without e-mail there is nothing to verify: each address counts as verified.
 void AccountServer::addVerification()
 {
-    forAccount("GET", "/api/player/zelcor/reverify", [](Account&) {
+    addAccountRoute("GET", "/api/player/zelcor/reverify", [](Account&) {
         CheckIfEmailIsVerifiedResponse reply;
         reply.success = reply.authenticated = true;
-        return good(reply);
+        return success(reply);
     });
-    forAccount("POST", "/api/player/zelcor/reverify", [](Account&) {
-        return good(SendNewEmailToVerifyResponse{.success = true, .message_code = "already_verified"});
+    addAccountRoute("POST", "/api/player/zelcor/reverify", [](Account&) {
+        return success(SendNewEmailToVerifyResponse{.success = true, .message_code = "already_verified"});
     });
 }
 
 void AccountServer::addDownloads()
 {
     // Client and world are built together, so the client's version is always the newest.
-    forAnybody("GET", "/ZelcorQXJ_ANDROID/current_version.txt", [](const WebRequest&) {
+    addPublicRoute("GET", "/ZelcorQXJ_ANDROID/current_version.txt", [](const WebRequest&) {
         std::istringstream version(kVersion);
         std::string text;
         for (const char* key : {"VERSION_MAJOR_UPLOADED", "VERSION_MINOR_UPLOADED", "VERSION_PATCH_UPLOADED"}) {
@@ -345,11 +349,11 @@ void AccountServer::addDownloads()
         }
         return WebAnswer{200, text, "text/plain"};
     });
-    forAnybody("GET", "/ZelcorQXJ/changelog.json", [this](const WebRequest&) {
+    addPublicRoute("GET", "/ZelcorQXJ/changelog.json", [this](const WebRequest&) {
         return m_worlds.changeLog.empty() ? WebAnswer{404, {}} : WebAnswer{200, m_worlds.changeLog};
     });
     const auto addPage = [this](const char* path, const std::string& page) {
-        forAnybody("GET", path, [&page](const WebRequest&) {
+        addPublicRoute("GET", path, [&page](const WebRequest&) {
             return page.empty() ? WebAnswer{404, {}} : WebAnswer{200, page, "text/html"};
         });
     };
@@ -390,7 +394,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
 
 void AccountServer::addWorlds()
 {
-    forAnybody("GET", "/world/", [this](const WebRequest& request) {
+    addPublicRoute("GET", "/world/", [this](const WebRequest& request) {
         const auto account = m_worlds.accounts.findByToken(request.token, kAccountServers, m_worlds.machineNow());
         ZelcorWorldsResponse reply;
         reply.messages.emplace();
@@ -408,10 +412,10 @@ void AccountServer::addWorlds()
             partner.feedInWorld = -1;
             reply.feed->push_back(partner);
         }
-        return good(reply);
+        return success(reply);
     });
 
-    forAccount("GET", "/world/play/*", [this](Account& account, const Parts& parts) {
+    addAccountRoute("GET", "/world/play/*", [this](Account& account, const Parts& parts) {
         ZelcorEnterWorldResponse reply{.finishedTutorial = true};
         reply.clientSetup.emplace();
         const DateTime never = DateTime::fromUnixSeconds(4'102'444'800);  // the year 2100
@@ -420,7 +424,7 @@ void AccountServer::addWorlds()
         World* world = m_worlds.find(numberIn<int>(parts[0]).value_or(0));
         if (!world) {
             reply.error_code = 12;  // makes the client ask for the list again
-            return good(reply);
+            return success(reply);
         }
         // Newcomers play on their island until they move.
         World* island = world->plan.isIsland() ? nullptr : m_worlds.find(WorldPlan::islandOf(world->plan).worldID);
@@ -434,53 +438,57 @@ void AccountServer::addWorlds()
             account.goods.lastWorld = world->plan.worldID;
         }
         const bool isNewHere = reply.feedIn && !island->citizens.hasAccount(account.id);
-        if (!isNewHere && !isGuided(account.id))
+        if (!isNewHere && !isInGuide(account.id))
             account.goods.welcome = WelcomeGift::None;  // the client announces the gift after entering
-        return good(reply);
+        return success(reply);
     });
 }
 
 /// Adds a skin that the account owns to its favourites, or removes it.
 static WebAnswer setFavourite(Account& account, const WebRequest& request, bool isFavourite)
 {
-    ZelcorFavouriteSkin wish;
+    ZelcorFavouriteSkin data;
     ZelcorGenericResponse reply;
     const auto& skins = account.goods.skins;
     reply.success =
-        fromJson(request.body, wish) && std::ranges::find(skins, wish.item, &OwnedSkin::name) != skins.end();
+        fromJson(request.body, data) && std::ranges::find(skins, data.item, &OwnedSkin::name) != skins.end();
     if (reply.success) {
-        std::erase(account.goods.favouriteSkins, wish.item);
-        if (isFavourite) account.goods.favouriteSkins.push_back(wish.item);
+        std::erase(account.goods.favouriteSkins, data.item);
+        if (isFavourite) account.goods.favouriteSkins.push_back(data.item);
     }
-    return good(reply);
+    return success(reply);
 }
 
 void AccountServer::addGoods()
 {
-    forAccount("GET", "/player/vavurod", [](const Account& account) {
-        return good(ProfileResponse{.success = true, .vavurod = account.goods.vavurod});
+    addAccountRoute("GET", "/player/vavurod", [](const Account& account) {
+        return success(ProfileResponse{.success = true, .vavurod = account.goods.vavurod});
     });
-    forAccount("GET", "/player/cardpoints", [](const Account& account) {
-        return good(ZelcorGetCardPointResponse{.cardpoints = account.goods.cardPoints});
+    addAccountRoute("GET", "/player/cardpoints", [](const Account& account) {
+        return success(ZelcorGetCardPointResponse{.cardpoints = account.goods.cardPoints});
     });
-    forAccount("GET", "/player/*", [](const Account& account) {
-        return good(ZelcorGameAccountInfo{.name = account.shownName(),
-                                          .vavurod = account.goods.vavurod,
-                                          .card_points = account.goods.cardPoints,
-                                          .id = static_cast<int32_t>(account.id)});
+    addAccountRoute("GET", "/player/*", [](const Account& account) {
+        return success(ZelcorGameAccountInfo{.name = account.shownName(),
+                                             .vavurod = account.goods.vavurod,
+                                             .card_points = account.goods.cardPoints,
+                                             .id = static_cast<int32_t>(account.id)});
     });
-    forAccount("GET", "/api/player/zelcor/account-details", [](const Account& account) {
+    addAccountRoute("GET", "/api/player/zelcor/account-details", [](const Account& account) {
         ZelcorProfileSiteAccountInfo reply{.success = true};
         reply.data.emplace();
         reply.data->game_account_id = static_cast<int32_t>(account.id);
         reply.data->email_address = account.email;
         reply.data->username = account.name;
-        return good(reply);
+        return success(reply);
     });
-    forAccount("GET", "/api/player/zelcor/active-sale", [](const Account&) { return WebAnswer{200, "null"}; });
-    forAccount("GET", "/card", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.cards)}; });
-    forAccount("GET", "/pack", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.packs)}; });
-    forAccount("GET", "/item", [](const Account& account) {
+    addAccountRoute("GET", "/api/player/zelcor/active-sale", [](const Account&) { return WebAnswer{200, "null"}; });
+    addAccountRoute("GET", "/card", [](const Account& account) {
+        return WebAnswer{200, countsJson(account.goods.cards)};
+    });
+    addAccountRoute("GET", "/pack", [](const Account& account) {
+        return WebAnswer{200, countsJson(account.goods.packs)};
+    });
+    addAccountRoute("GET", "/item", [](const Account& account) {
         ZelcorSkinsResponse reply;
         reply.items.emplace();
         for (const OwnedSkin& skin : account.goods.skins)
@@ -488,10 +496,10 @@ void AccountServer::addGoods()
                                     .unlocked_at = skin.since,
                                     .is_favourite = std::ranges::find(account.goods.favouriteSkins, skin.name) !=
                                                     account.goods.favouriteSkins.end()});
-        return good(reply);
+        return success(reply);
     });
-    forAccount("POST", "/item/set-favourite",
-               [](Account& account, const WebRequest& request) { return setFavourite(account, request, true); });
-    forAccount("POST", "/item/remove-favourite",
-               [](Account& account, const WebRequest& request) { return setFavourite(account, request, false); });
+    addAccountRoute("POST", "/item/set-favourite",
+                    [](Account& account, const WebRequest& request) { return setFavourite(account, request, true); });
+    addAccountRoute("POST", "/item/remove-favourite",
+                    [](Account& account, const WebRequest& request) { return setFavourite(account, request, false); });
 }

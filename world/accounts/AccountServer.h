@@ -5,7 +5,7 @@
 #include "model/records/Worlds.h"
 #include "model/rules/AccountRefusals.h"
 #include "model/rules/CardEnums.h"
-#include "world/Brake.h"
+#include "world/RateLimiter.h"
 #include "world/Worlds.h"
 
 #include <concepts>
@@ -28,23 +28,23 @@ public:
 
 private:
     using Parts = std::vector<std::string>;  // the path's parts in place of the stars
-    using Open = std::function<WebAnswer(const WebRequest& request)>;
-    using Personal = std::function<WebAnswer(Account& account, const WebRequest& request, const Parts& parts)>;
+    using PublicHandler = std::function<WebAnswer(const WebRequest& request)>;
+    using AccountHandler = std::function<WebAnswer(Account& account, const WebRequest& request, const Parts& parts)>;
 
     struct Route {
         std::string_view method;
-        std::string_view path;  // a star stands for any one part
-        Open open;              // needs no token; empty if `personal` is set
-        Personal personal;      // needs a token; changes of the account are saved
+        std::string_view path;          // a star stands for any one part
+        PublicHandler publicHandler;    // needs no token; empty if `accountHandler` is set
+        AccountHandler accountHandler;  // needs a token; changes of the account are saved
     };
 
-    void forAnybody(std::string_view method, std::string_view path, Open answer)
+    void addPublicRoute(std::string_view method, std::string_view path, PublicHandler answer)
     {
         m_routes.push_back({method, path, std::move(answer), {}});
     }
     /// Registers an answer to requests with a valid token. `answer` takes the account and, as needed, the request or
     /// the path's parts.
-    template <class Answer> void forAccount(std::string_view method, std::string_view path, Answer answer)
+    template <class Answer> void addAccountRoute(std::string_view method, std::string_view path, Answer answer)
     {
         m_routes.push_back(
             {method, path, {}, [answer](Account& account, const WebRequest& request, const Parts& parts) {
@@ -69,7 +69,7 @@ private:
     void addFriends();
 
     /// Returns whether a player in one of the worlds has this name.
-    bool isCitizensName(const std::string& name) const;
+    bool isPlayersName(const std::string& name) const;
     ZelcorWorldResponse describe(World& world, const std::optional<Account>& account) const;
 
     /// CardPacksEnum::None draws a daily card.
@@ -78,41 +78,42 @@ private:
 
     /// Returns whether the request's password is the account's. If it isn't, or its hash is still needed, `answer` is
     /// what the caller has to return.
-    bool isPassword(const WebRequest& request, const Account& account, const std::string& password, WebAnswer& answer);
+    bool checkPassword(const WebRequest& request, const Account& account, const std::string& password,
+                       WebAnswer& answer);
     /// Creates an account with a name, or names a guest's account.
     WebAnswer createNamed(const WebRequest& request, const LinkGuestData& wish);
 
     /// Returns the answer to a login: the account's profile, or a refusal without an account.
-    WebAnswer welcome(std::optional<Account> account, const std::string& guestID = {}, bool isByName = false);
+    WebAnswer answerLogin(std::optional<Account> account, const std::string& guestID = {}, bool isByName = false);
     /// Grants the bonus for the days since the last visit.
-    void welcomeBack(Account& account) const;
+    void grantReturnBonus(Account& account) const;
     /// Grants the bonus for choosing a name.
-    void welcomeNamed(Account& account, bool wasGuest) const;
+    void grantNameBonus(Account& account, bool wasGuest) const;
     OfferCodes::Answer enterCode(const Account& account, const WebRequest& request, const std::string& code);
     OfferCodes::Answer enterFriendsCode(const Account& account, const std::string& code) const;
 
     /// Returns whether the player is in the guide's lessons in any world.
-    bool isGuided(int64_t accountID) const;
+    bool isInGuide(int64_t accountID) const;
     int bestRank(int64_t accountID) const;  // the highest in all worlds
     std::string nameOf(int64_t accountID) const;
 
     /// Requests without a sender have no limit: all players may seem to come from this machine.
-    static bool isFree(const Brake& brake, const WebRequest& request)
+    static bool isAllowed(const RateLimiter& limiter, const WebRequest& request)
     {
-        return request.sender.empty() || brake.isFree(request.sender);
+        return request.sender.empty() || limiter.isAllowed(request.sender);
     }
-    static bool allows(Brake& brake, const WebRequest& request)
+    static bool tryUse(RateLimiter& limiter, const WebRequest& request)
     {
-        return request.sender.empty() || brake.allows(request.sender);
+        return request.sender.empty() || limiter.tryUse(request.sender);
     }
 
     Worlds& m_worlds;
     std::vector<Route> m_routes;
 
-    Brake m_wrongPasswords{5, 50s};   // by account and sender, so that a stranger can't lock out the owner
-    Brake m_passwords{300, 1h};       // by sender, for all accounts
-    Brake m_newAccounts{20, 1h};      // by sender
-    Brake m_lettersAskedFor{20, 1h};  // by sender
-    Brake m_wordsToUs{20, 1h};        // by sender
-    Brake m_unknownCodes{10, 10min};  // by account, and by sender
+    RateLimiter m_wrongPasswords{5, 50s};      // by account and sender, so that a stranger can't lock out the owner
+    RateLimiter m_passwordChecks{300, 1h};     // by sender, for all accounts
+    RateLimiter m_newAccounts{20, 1h};         // by sender
+    RateLimiter m_requestedLetters{20, 1h};    // by sender
+    RateLimiter m_messagesToOperator{20, 1h};  // by sender
+    RateLimiter m_unknownCodes{10, 10min};     // by account, and by sender
 };

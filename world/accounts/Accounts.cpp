@@ -14,9 +14,9 @@
 
 namespace {
 
-constexpr auto kLifeOfAToken = 24h;
-constexpr int64_t kTokensOfAnAccount = 50;  // a client takes a new one every ten minutes
-constexpr size_t kMostBytesOfALogin = 254;  // the length of an e-mail address; names are shorter
+constexpr auto kTokenLifetime = 24h;
+constexpr int64_t kMaxTokensOfAccount = 50;  // a client takes a new one every ten minutes
+constexpr size_t kMaxLoginBytes = 254;       // the length of an e-mail address; names are shorter
 
 /// Returns whether the name has only visible letters, digits and signs in their normal form, so that no player can
 /// imitate another's name.
@@ -65,7 +65,7 @@ Accounts::Accounts(Database& database) : m_database(database)
 
 bool Accounts::exists(const std::string& name)
 {
-    return name.size() <= kMostBytesOfALogin &&
+    return name.size() <= kMaxLoginBytes &&
            m_database.rows("SELECT 1 FROM accounts WHERE smallLetters(name) = smallLetters(?)", name).next();
 }
 
@@ -176,10 +176,10 @@ std::string Accounts::issueToken(int64_t accountID, int worldID, DateTime now)
     std::string token = Secrets::randomToken();
     m_database.run("DELETE FROM tokens WHERE expires < ?", now.ticks);
     m_database.run("INSERT INTO tokens (hash, accountID, worldID, expires) VALUES (?, ?, ?, ?)",
-                   Secrets::hashToken(token), accountID, int64_t{worldID}, (now + kLifeOfAToken).ticks);
+                   Secrets::hashToken(token), accountID, int64_t{worldID}, (now + kTokenLifetime).ticks);
     m_database.run("DELETE FROM tokens WHERE rowid IN (SELECT rowid FROM tokens WHERE accountID = ?"
                    " ORDER BY expires DESC, rowid DESC LIMIT -1 OFFSET ?)",
-                   accountID, kTokensOfAnAccount);
+                   accountID, kMaxTokensOfAccount);
     return token;
 }
 
@@ -201,7 +201,7 @@ std::optional<Account> Accounts::find(int64_t accountID)
 
 std::optional<Account> Accounts::findByName(const std::string& name)
 {
-    if (name.size() > kMostBytesOfALogin) return {};
+    if (name.size() > kMaxLoginBytes) return {};
     if (name.find('@') != name.npos) {
         Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts"
                                               " WHERE smallLetters(email) = smallLetters(?) ORDER BY id",
@@ -230,7 +230,7 @@ std::string Accounts::remove(int64_t accountID)
 
 bool Accounts::isAddressTaken(const std::string& email)
 {
-    return !email.empty() && email.size() <= kMostBytesOfALogin &&
+    return !email.empty() && email.size() <= kMaxLoginBytes &&
            m_database.rows("SELECT 1 FROM accounts WHERE smallLetters(email) = smallLetters(?)", email).next();
 }
 

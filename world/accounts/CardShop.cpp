@@ -6,6 +6,7 @@
 #include "model/records/AccountRequests.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
+#include "model/rules/ErrorCodes.h"
 #include "world/World.h"
 #include "world/accounts/AccountServer.h"
 
@@ -15,9 +16,13 @@
 
 namespace {
 
-constexpr int kFirstCardKinds = 1690;  // IDs of cards are lower
-
-constexpr int kDailySlots = 5;  // the last one gives two cards
+constexpr int kEndOfCards = 1690;  // the IDs of all cards are lower
+constexpr int kDailySlots = 5;
+constexpr int kSlotNotReady = toInt(ErrorCodes::ERROR_CODE__FREE_CARD__SLOT_NOT_READY);
+constexpr int kInvalidCard = toInt(ErrorCodes::ERROR_CODE__CASHINCARD__INVALID_CARD);
+constexpr int kNotEnoughPoints = toInt(ErrorCodes::ERROR_CODE__BUYCARDS__NOT_ENOUGH_POINTS);
+constexpr int kNotEnoughAurei = toInt(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD);
+constexpr int kInvalidPack = toInt(ErrorCodes::ERROR_CODE__OPENCARDPACK__ERROR);
 
 constexpr ShopPack kPacks[] = {
     {1, "RANDOM PACK", 10, CardPacksEnum::Random},       {2, "PREMIUM PACK", 50, CardPacksEnum::Premium},
@@ -58,7 +63,7 @@ void addTo(std::vector<CardCount>& counts, int id, int count)
 
 std::vector<int32_t> AccountServer::drawCards(int rank, CardPacksEnum pack)
 {
-    std::mt19937 random = draw(m_worlds.all().front()->chance);
+    std::mt19937 random = nextGenerator(m_worlds.all().front()->chance);
     std::vector<int32_t> drawn;
     for (const Cards card :
          pack == CardPacksEnum::None ? getRandomCards(-1, rank, random) : openPack(pack, rank, random))
@@ -80,26 +85,30 @@ ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
 
 void AccountServer::addDailyCards()
 {
-    forAccount("GET", "/free-card", [this](Account& account) { return WebAnswer{200, toJson(freeCards(account))}; });
+    addAccountRoute("GET", "/free-card", [this](Account& account) {
+        return WebAnswer{200, toJson(freeCards(account))};
+    });
 
-    forAccount("POST", "/free-card/*/claim", [this](Account& account, const Parts& parts) {
+    addAccountRoute("POST", "/free-card/*/claim", [this](Account& account, const Parts& parts) {
         const int slot = numberIn<int>(parts[0]).value_or(0);
-        if (slot < 1 || slot > account.goods.unlockedFreeCards) return refuse(400, 9951, "This slot is closed.");
+        if (slot < 1 || slot > account.goods.unlockedFreeCards)
+            return refuse(400, kSlotNotReady, "This slot is closed.");
         int64_t& claimed = account.goods.freeCardsClaimed[size_t(slot - 1)];
-        const std::vector<DateTime> times(size_t(slot), claimed ? DateTime::fromUnixSeconds(claimed)
-                                                                : DateTime::fromUnixSeconds(0) + 400 * 24h);
-        if (getTimeLeftForFreeCardsInSeconds(times, m_worlds.now()).back() > 0)
-            return refuse(400, 9951, "The next card isn't ready yet.");
+        constexpr auto kLongAgo = 400 * 24h;  // after 1970, for a slot whose card was never claimed
+        const DateTime lastClaimed = DateTime::fromUnixSeconds(0) + (claimed ? claimed * 1s : kLongAgo);
+        if (getTimeLeftForFreeCardsInSeconds(std::vector(size_t(slot), lastClaimed), m_worlds.now()).back() > 0)
+            return refuse(400, kSlotNotReady, "The next card isn't ready yet.");
         claimed = m_worlds.now().toUnixSeconds();
         ZelcorFreeCardsOpened reply;
         reply.cards.emplace();
         const int rank = bestRank(account.id);
-        for (int i = 0; i < (slot == kDailySlots ? 2 : 1); ++i)
+        const int numCards = slot == kDailySlots ? 2 : 1;  // the last slot gives two
+        for (int i = 0; i < numCards; ++i)
             for (const int32_t card : drawCards(rank, CardPacksEnum::None)) reply.cards->push_back(card);
         for (const int32_t card : *reply.cards) addTo(account.goods.cards, card, 1);
         return WebAnswer{200, toJson(reply)};
     });
-    forAccount("POST", "/free-card/*/unlock", [this](Account& account, const Parts& parts) {
+    addAccountRoute("POST", "/free-card/*/unlock", [this](Account& account, const Parts& parts) {
         const int slot = numberIn<int>(parts[0]).value_or(0);
         if (slot >= 1 && slot <= account.goods.unlockedFreeCards)
             return refuse(400, AccountRefusals::SlotOpenAlready, "This slot is open already.");
@@ -116,7 +125,7 @@ void AccountServer::addDailyCards()
 
 void AccountServer::addPacks()
 {
-    forAccount("GET", "/pack/catalogue", [](Account&) {
+    addAccountRoute("GET", "/pack/catalogue", [](Account&) {
         std::string list = "[";
         for (const ShopPack& pack : kPacks) {
             ZelcorCardPackCatalogueEntry entry{
@@ -125,28 +134,28 @@ void AccountServer::addPacks()
         }
         return WebAnswer{200, list + "]"};
     });
-    forAccount("POST", "/pack/buy", [](Account& account, const WebRequest& request) {
-        ZelcorPackData wish;
-        const ShopPack* pack = fromJson(request.body, wish) ? findPack(wish.card_pack_id) : nullptr;
-        if (!pack || wish.quantity < 1 || wish.quantity > kMostCardsAtOnce)
-            return refuse(400, 9964, "There is no such pack.");
-        if (account.goods.vavurod < pack->price * wish.quantity)
-            return refuse(400, 9963, "You don't have enough aurei.");
-        account.goods.vavurod -= pack->price * wish.quantity;
-        addTo(account.goods.packs, pack->id, wish.quantity);
+    addAccountRoute("POST", "/pack/buy", [](Account& account, const WebRequest& request) {
+        ZelcorPackData data;
+        const ShopPack* pack = fromJson(request.body, data) ? findPack(data.card_pack_id) : nullptr;
+        if (!pack || data.quantity < 1 || data.quantity > kMostCardsAtOnce)
+            return refuse(400, kInvalidPack, "There is no such pack.");
+        if (account.goods.vavurod < pack->price * data.quantity)
+            return refuse(400, kNotEnoughAurei, "You don't have enough aurei.");
+        account.goods.vavurod -= pack->price * data.quantity;
+        addTo(account.goods.packs, pack->id, data.quantity);
         return WebAnswer{200, toJson(ZelcorGenericResponse{.success = true})};
     });
-    forAccount("POST", "/pack/open", [this](Account& account, const WebRequest& request) {
-        ZelcorPackData wish;
-        const ShopPack* pack = fromJson(request.body, wish) ? findPack(wish.card_pack_id) : nullptr;
-        if (!pack || wish.quantity < 1 || countOf(account.goods.packs, pack->id) < wish.quantity)
-            return refuse(400, 9964, "There is no such pack.");
-        addTo(account.goods.packs, pack->id, -wish.quantity);
+    addAccountRoute("POST", "/pack/open", [this](Account& account, const WebRequest& request) {
+        ZelcorPackData data;
+        const ShopPack* pack = fromJson(request.body, data) ? findPack(data.card_pack_id) : nullptr;
+        if (!pack || data.quantity < 1 || countOf(account.goods.packs, pack->id) < data.quantity)
+            return refuse(400, kInvalidPack, "There is no such pack.");
+        addTo(account.goods.packs, pack->id, -data.quantity);
         account.goods.welcome = WelcomeGift::None;  // the player has found the gift
         ZelcorOpenPackResponse reply;
         reply.contents.emplace();
         const int rank = bestRank(account.id);
-        for (int i = 0; i < wish.quantity; ++i)
+        for (int i = 0; i < data.quantity; ++i)
             for (const int32_t card : drawCards(rank, pack->kind)) reply.contents->push_back(card);
         for (const int32_t card : *reply.contents) addTo(account.goods.cards, card, 1);
         return WebAnswer{200, toJson(reply)};
@@ -155,33 +164,33 @@ void AccountServer::addPacks()
 
 void AccountServer::addCards()
 {
-    forAccount("POST", "/card/buy", [](Account& account, const WebRequest& request) {
-        ZelcorBuySellCards wish;
+    addAccountRoute("POST", "/card/buy", [](Account& account, const WebRequest& request) {
+        ZelcorBuySellCards data;
         int cost = 0;
-        if (!fromJson(request.body, wish) || !wish.cards || wish.cards->size() > size_t(kMostCardsAtOnce))
-            return refuse(400, 9960, "These cards can't be read.");
-        for (const int32_t card : *wish.cards) {
+        if (!fromJson(request.body, data) || !data.cards || data.cards->size() > size_t(kMostCardsAtOnce))
+            return refuse(400, kInvalidCard, "These cards can't be read.");
+        for (const int32_t card : *data.cards) {
             const CardDefinitionData* definition =
-                card > 0 && card < kFirstCardKinds ? getCardDefinition(Cards(card)) : nullptr;
+                card > 0 && card < kEndOfCards ? getCardDefinition(Cards(card)) : nullptr;
             if (!definition || !definition->available || definition->cardPointCost <= 0)
-                return refuse(400, 9960, "This card can't be bought.");
+                return refuse(400, kInvalidCard, "This card can't be bought.");
             cost += definition->cardPointCost;
         }
-        if (cost > account.goods.cardPoints) return refuse(400, 9961, "There aren't enough card points.");
+        if (cost > account.goods.cardPoints) return refuse(400, kNotEnoughPoints, "There aren't enough card points.");
         account.goods.cardPoints -= cost;
-        for (const int32_t card : *wish.cards) addTo(account.goods.cards, card, 1);
+        for (const int32_t card : *data.cards) addTo(account.goods.cards, card, 1);
         return tellBalance(account.goods.cardPoints);
     });
-    forAccount("POST", "/card/sell", [](Account& account, const WebRequest& request) {
-        ZelcorBuySellCards wish;
-        if (!fromJson(request.body, wish) || !wish.cards || wish.cards->size() > size_t(kMostCardsAtOnce))
-            return refuse(400, 9960, "These cards can't be read.");
+    addAccountRoute("POST", "/card/sell", [](Account& account, const WebRequest& request) {
+        ZelcorBuySellCards data;
+        if (!fromJson(request.body, data) || !data.cards || data.cards->size() > size_t(kMostCardsAtOnce))
+            return refuse(400, kInvalidCard, "These cards can't be read.");
         AccountGoods after = account.goods;
-        for (const int32_t card : *wish.cards) {
-            if (countOf(after.cards, card) < 1) return refuse(400, 9960, "This card isn't held.");
+        for (const int32_t card : *data.cards) {
+            if (countOf(after.cards, card) < 1) return refuse(400, kInvalidCard, "This card isn't held.");
             addTo(after.cards, card, -1);
         }
-        after.cardPoints += kPointsForACard * static_cast<int32_t>(wish.cards->size());
+        after.cardPoints += kPointsForACard * static_cast<int32_t>(data.cards->size());
         account.goods = after;
         return tellBalance(account.goods.cardPoints);
     });

@@ -25,7 +25,7 @@ void leaveWorld(World& world, int64_t accountID)
     for (size_t slot = 0; slot < citizen->cityData.size(); ++slot) leaveCity(world, *citizen, int(slot));
     changeContactsWith(world, citizen->userID, [](UserConnectionInfo&) { return false; });
     world.letters.removeAll(citizen->userID);
-    world.letters.removeLinesOf(citizen->userID);
+    world.letters.removeChatOf(citizen->userID);
     world.reports.removeAll(citizen->userID);
     world.database().run("DELETE FROM fallen WHERE userID = ?", citizen->userID);  // the entry in the rankings
     world.database().run("DELETE FROM answers WHERE asker = ?", citizen->userID);
@@ -68,7 +68,7 @@ void Erasures::cancel(int64_t accountID)
     m_database.run("UPDATE erasures SET executionAt = ? WHERE accountID = ?", kCancelled, accountID);
 }
 
-bool Erasures::isGood(std::string_view key)
+bool Erasures::isValid(std::string_view key)
 {
     return m_database
         .rows("SELECT 1 FROM erasures WHERE key = ? AND executionAt != ?", Secrets::hashToken(key), kCancelled)
@@ -77,7 +77,7 @@ bool Erasures::isGood(std::string_view key)
 
 bool Erasures::confirm(std::string_view key)
 {
-    if (!isGood(key)) return false;
+    if (!isValid(key)) return false;
     m_database.run("UPDATE erasures SET executionAt = min(executionAt, ?) WHERE key = ?",
                    (m_worlds.now() + kTimeToReconsider).ticks, Secrets::hashToken(key));
     return true;
@@ -97,7 +97,7 @@ void Erasures::carryOut()
         due.push_back(rows.number(0));
     for (const int64_t accountID : due) {
         for (World* world : m_worlds.all()) leaveWorld(*world, accountID);
-        ended(m_worlds.accounts.remove(accountID));
+        onErased(m_worlds.accounts.remove(accountID));
         m_database.run("DELETE FROM erasures WHERE accountID = ?", accountID);
     }
 }

@@ -34,7 +34,7 @@ public:
     /// Cancels the request. Its time is kept, as it limits how often letters are sent.
     void cancel(int64_t accountID);
     /// Returns whether a letter's link is valid.
-    bool isGood(std::string_view key);
+    bool isValid(std::string_view key);
     /// Confirms the request by a letter's link. Returns false when the link is invalid.
     bool confirm(std::string_view key);
 
@@ -43,7 +43,7 @@ public:
     void carryOut();
 
     /// Called after an account was deleted.
-    std::function<void(const std::string& name)> ended = [](const std::string&) {};
+    std::function<void(const std::string& name)> onErased = [](const std::string&) {};
 
 private:
     Worlds& m_worlds;

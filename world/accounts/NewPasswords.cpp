@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr auto kLifeOfALink = 1h;
+constexpr auto kLinkLifetime = 1h;
 constexpr auto kTimeBetweenLetters = 1min;
 constexpr int64_t kMostLetters = 5;  // with links that are still valid
 
@@ -25,10 +25,10 @@ void NewPasswords::request(const std::string& name, std::string_view language)
     Database::Rows letters =
         m_database.rows("SELECT COUNT(*), MAX(expires) FROM newPasswords WHERE accountID = ?", account->id);
     if (!letters.next() || letters.number(0) >= kMostLetters) return;
-    if (letters.number(1) > (now + kLifeOfALink - kTimeBetweenLetters).ticks) return;
+    if (letters.number(1) > (now + kLinkLifetime - kTimeBetweenLetters).ticks) return;
     const std::string key = Secrets::randomToken();
     m_database.run("INSERT INTO newPasswords (accountID, key, expires) VALUES (?, ?, ?)", account->id,
-                   Secrets::hashToken(key), (now + kLifeOfALink).ticks);
+                   Secrets::hashToken(key), (now + kLinkLifetime).ticks);
     m_worlds.sendLetter(
         *account, m_worlds.pages.show(
                       language, "letter-password",
@@ -42,9 +42,9 @@ int64_t NewPasswords::ownerOf(std::string_view key)
     return rows.next() ? rows.number(0) : 0;
 }
 
-bool NewPasswords::isGood(std::string_view key) { return ownerOf(key) > 0; }
+bool NewPasswords::isValid(std::string_view key) { return ownerOf(key) > 0; }
 
-bool NewPasswords::choose(std::string_view key, const Secrets::PasswordHash& password)
+bool NewPasswords::setPassword(std::string_view key, const Secrets::PasswordHash& password)
 {
     const int64_t accountID = ownerOf(key);
     if (!m_worlds.accounts.find(accountID)) return false;

@@ -18,9 +18,9 @@ public:
     /// sent.
     void request(const std::string& name, std::string_view language);
     /// Returns whether the link is valid.
-    bool isGood(std::string_view key);
+    bool isValid(std::string_view key);
     /// Sets the password and ends all sessions that began with the old one. Returns false when the link is invalid.
-    bool choose(std::string_view key, const Secrets::PasswordHash& password);
+    bool setPassword(std::string_view key, const Secrets::PasswordHash& password);
 
 private:
     int64_t ownerOf(std::string_view key);  // 0 = the link is invalid

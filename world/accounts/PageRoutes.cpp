@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr size_t kLongestWords = 4 * 4'000;  // bytes: the field takes up to 4,000 characters
+constexpr size_t kMaxMessageBytes = 4 * 4'000;  // bytes: the field takes up to 4,000 characters
 
 /// Pages with a form for a message to the operator.
 constexpr std::string_view kLetterBoxes[] = {"feedback", "contact", "report-player"};
@@ -25,38 +25,38 @@ void AccountServer::addPages()
         for (size_t at = path.find('/', 1); at != path.npos; at = path.find('/', at + 1))
             parts.push_back(path.substr(at + 1, path.find('/', at + 1) - at - 1));
         parts.resize(3);
-        parts[0] = m_worlds.pages.languageOr(parts[0]);  // links in letters contain it
+        parts[0] = m_worlds.pages.supportedLanguage(parts[0]);  // links in letters contain it
         return parts;
     };
-    forAnybody("GET", "/pages/*/*", [=](const WebRequest& request) {
+    addPublicRoute("GET", "/pages/*/*", [=](const WebRequest& request) {
         const Parts parts = partsOf(request.path);
         return page(parts[0], parts[1]);
     });
-    forAnybody("POST", "/pages/*/*", [=, this](const WebRequest& request) {
+    addPublicRoute("POST", "/pages/*/*", [=, this](const WebRequest& request) {
         const Parts parts = partsOf(request.path);
         if (parts[1] == "password") {
-            if (!allows(m_lettersAskedFor, request)) return page(parts[0], "not-now");
+            if (!tryUse(m_requestedLetters, request)) return page(parts[0], "not-now");
             m_worlds.newPasswords.request(Pages::fieldOf(request.body, "name"), parts[0]);
             return page(parts[0], "letter-is-sent");
         }
         if (std::ranges::find(kLetterBoxes, parts[1]) == std::end(kLetterBoxes)) return WebAnswer{404, {}};
-        const std::string words = Pages::fieldOf(request.body, "text");
-        if (isBlank(words)) return page(parts[0], parts[1]);
-        const bool isKept =
-            words.size() <= kLongestWords && allows(m_wordsToUs, request) && m_worlds.keepMessage(parts[1], words);
+        const std::string message = Pages::fieldOf(request.body, "text");
+        if (isBlank(message)) return page(parts[0], parts[1]);
+        const bool isKept = message.size() <= kMaxMessageBytes && tryUse(m_messagesToOperator, request) &&
+                            m_worlds.keepMessage(parts[1], message);
         return page(parts[0], isKept ? "thanks" : "not-now");
     });
-    forAnybody("GET", "/pages/*/new-password/*", [=, this](const WebRequest& request) {
+    addPublicRoute("GET", "/pages/*/new-password/*", [=, this](const WebRequest& request) {
         const Parts parts = partsOf(request.path);
-        return page(parts[0], m_worlds.newPasswords.isGood(parts[2]) ? "new-password" : "link-is-dead");
+        return page(parts[0], m_worlds.newPasswords.isValid(parts[2]) ? "new-password" : "link-is-dead");
     });
-    forAnybody("POST", "/pages/*/new-password/*", [=, this](const WebRequest& request) {
+    addPublicRoute("POST", "/pages/*/new-password/*", [=, this](const WebRequest& request) {
         const Parts parts = partsOf(request.path);
-        if (!m_worlds.newPasswords.isGood(parts[2])) return page(parts[0], "link-is-dead");
+        if (!m_worlds.newPasswords.isValid(parts[2])) return page(parts[0], "link-is-dead");
         const std::string password = Pages::fieldOf(request.body, "password");
         if (!Accounts::isGoodPassword(password)) return page(parts[0], "new-password");
-        if (!request.password) return WebAnswer{.hashFirst = {{password, Secrets::randomSalt()}}};
-        return page(parts[0],
-                    m_worlds.newPasswords.choose(parts[2], *request.password) ? "password-is-kept" : "link-is-dead");
+        if (!request.password) return WebAnswer{.passwordToHash = {{password, Secrets::randomSalt()}}};
+        return page(parts[0], m_worlds.newPasswords.setPassword(parts[2], *request.password) ? "password-is-kept"
+                                                                                             : "link-is-dead");
     });
 }

@@ -18,7 +18,7 @@ constexpr const char* kHead =
     "border:1px solid #ad8348;border-radius:4px;background:#fff9ec}"
     "button{width:auto;padding:.6em 2em;background:#72204f;color:#fbf3e1;cursor:pointer}</style>";
 
-std::string harmless(const std::string& text)
+std::string escaped(const std::string& text)
 {
     std::string safe;
     for (const char c : text)
@@ -39,13 +39,14 @@ std::string_view Pages::find(std::string_view language, std::string_view section
         if (!kFiles.find(language)) return {};
         text = m_texts.emplace(language, kFiles.text(language).value_or("")).first;
     }
-    const std::string_view all = text->second;
-    const size_t start = all.find("<section id=\"" + std::string(section) + "\">");
+    const std::string_view sections = text->second;
+    const size_t start = sections.find("<section id=\"" + std::string(section) + "\">");
     constexpr std::string_view kEnd = "</section>";
-    return start == all.npos ? std::string_view() : all.substr(start, all.find(kEnd, start) + kEnd.size() - start);
+    return start == sections.npos ? std::string_view()
+                                  : sections.substr(start, sections.find(kEnd, start) + kEnd.size() - start);
 }
 
-std::string Pages::languageOr(std::string_view language)
+std::string Pages::supportedLanguage(std::string_view language)
 {
     return find(language, "letter-password").empty() ? "en" : std::string(language);
 }
@@ -53,13 +54,13 @@ std::string Pages::languageOr(std::string_view language)
 std::string Pages::show(std::string_view language, std::string_view section, const std::vector<std::string>& values)
 {
     if (const auto address = addresses.find(section); address != addresses.end())
-        return "<!DOCTYPE html><meta http-equiv=\"refresh\" content=\"0;url=" + harmless(address->second) + "\">";
+        return "<!DOCTYPE html><meta http-equiv=\"refresh\" content=\"0;url=" + escaped(address->second) + "\">";
     std::string page(find(language, section));
     if (page.empty()) page = find("en", section);
     if (page.empty()) return {};
     for (size_t i = 0; i < values.size(); ++i) {
         const std::string place = "{" + std::to_string(i) + "}";
-        if (const size_t at = page.find(place); at != page.npos) page.replace(at, place.size(), harmless(values[i]));
+        if (const size_t at = page.find(place); at != page.npos) page.replace(at, place.size(), escaped(values[i]));
     }
     return kHead + page;
 }

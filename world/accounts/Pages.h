@@ -18,7 +18,7 @@ public:
     std::string show(std::string_view language, std::string_view section, const std::vector<std::string>& values = {});
 
     /// Returns the language if there are pages in it, otherwise "en".
-    std::string languageOr(std::string_view language);
+    std::string supportedLanguage(std::string_view language);
 
     /// Returns a field of a form that a browser has sent.
     static std::string fieldOf(std::string_view form, std::string_view name);

@@ -9,18 +9,18 @@ namespace {
 
 /// Registers a call that is checked and carried out by a single function.
 template <class Request, class Reply>
-void add(CallTable& calls, World& world, ErrorCodes (*decide)(World&, Citizen&, const Request&, Reply&))
+void add(CallTable& calls, World& world, ErrorCodes (*carryOut)(World&, Citizen&, const Request&, Reply&))
 {
-    calls.on<Request>([&world, decide](Citizen& citizen, const auto& request, auto& reply) {
+    calls.on<Request>([&world, carryOut](Citizen& citizen, const auto& request, auto& reply) {
         if (world.hasEnded()) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED);
-        if (const ErrorCodes refusal = decide(world, citizen, request, reply); refusal != kAccepted)
+        if (const ErrorCodes refusal = carryOut(world, citizen, request, reply); refusal != kAccepted)
             setError(reply, refusal);
     });
 }
 
 ErrorCodes doOwnBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
-    return doBattle(world, citizen, request, reply, Judged::BesideTheRules);
+    return doBattle(world, citizen, request, reply, FightIn::AnotherThread);
 }
 
 /// Returns whether a captured house has room in its city, which needn't be the one that the player is looking at.

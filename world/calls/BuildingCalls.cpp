@@ -23,7 +23,7 @@ using ShardIdentifier::isResourceShard;
 namespace {
 
 /// Adds a donation to the city's history, and the new entry to the reply.
-void remember(Shard& shard, const Citizen& citizen, BuildingDonations_ReturnData& reply)
+void addToHistory(Shard& shard, const Citizen& citizen, BuildingDonations_ReturnData& reply)
 {
     using enum Commodities;
     const int id = reply.donatedBuildingID;
@@ -65,7 +65,7 @@ void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
 }
 
 /// Adds a legion to the reply that has entered with its barracks, as the client shows it at once.
-void tellOfLegion(const Shard& city, const Citizen& citizen, PlaceBuilding_ReturnData& reply)
+void addEnteredLegion(const Shard& city, const Citizen& citizen, PlaceBuilding_ReturnData& reply)
 {
     const Legion* legion = findLegion(citizen, city.getBuildingPtr(reply.buildingID)->B4_LegionID());
     const bool isHere = legion && legion->currentShard == city.ShardID;
@@ -85,8 +85,8 @@ void addBuildingCalls(CallTable& calls, World& world)
                                              : calls.perform<PlaceBuilding>(citizen, request, reply);
         if (!reply.Success || request.buildAction != buildingTypes::Barracks || request.transientID < 0) return;
         Shard& city = world.city(request.thisShardID)->shard;
-        bringIn(world, citizen, city);
-        tellOfLegion(city, citizen, reply);
+        leadInWaitingLegions(world, citizen, city);
+        addEnteredLegion(city, citizen, reply);
     });
     calls.on<MoveBuildingParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         isResourceShard(request.thisShardID) ? calls.perform<RaiseInTown>(citizen, request, reply)
@@ -96,7 +96,7 @@ void addBuildingCalls(CallTable& calls, World& world)
     calls.on<ManageRoadParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<ManageRoad>(citizen, request, reply);
         if (!reply.Success || citizen.tutorialState != TutorialStates::Build_PlaceRoad) return;
-        followGuide(world, citizen, Call<ManageRoadParams>::kName);  // fills the well, which the client shows at once
+        advanceGuide(world, citizen, Call<ManageRoadParams>::kName);  // fills the well, which the client shows at once
         const Shard& city = world.city(request.thisShardID)->shard;
         for (const Building& building : city.getPlayerBuildings(city.findPlayer(citizen.userID)))
             if (building.Type() == buildingTypes::Well) {
@@ -123,8 +123,8 @@ void addBuildingCalls(CallTable& calls, World& world)
         calls.perform<BuildingDonations>(citizen, request, reply);
         if (!reply.Success) return;
         Shard& place = world.city(request.thisShardID)->shard;
-        remember(place, citizen, reply);
+        addToHistory(place, citizen, reply);
         if (reply.commodityDonated == Commodities::fakeCommand_DoUpgrade)
-            tellDonors(world, place, citizen, *place.getBuildingPtr(reply.donatedBuildingID));
+            reportToDonors(world, place, citizen, *place.getBuildingPtr(reply.donatedBuildingID));
     });
 }

@@ -14,7 +14,7 @@ using enum ErrorCodes;
 namespace {
 
 /// Players have no slot in a town. A card played there records the player's slot in the city that owns it.
-void signCardOfTown(World& world, const Citizen& citizen, Shard& town, const CardDefinitionData& played)
+void setPlayerOfTownCard(World& world, const Citizen& citizen, Shard& town, const CardDefinitionData& played)
 {
     const City* owner = world.cities.read(world.places.ownerOf(town.ShardID));
     if (!owner) return;
@@ -34,39 +34,40 @@ struct Replaced {
     Citizen* player = nullptr;
     Cards card = Cards::None;
 };
-Replaced findReplaced(World& world, const Shard& place, const CardDefinitionData& played, const PlayCard::InPlay& met)
+Replaced findReplaced(World& world, const Shard& place, const CardDefinitionData& played,
+                      const PlayCard::InPlay& inPlay)
 {
     const bool isTown = ShardIdentifier::isResourceShard(place.ShardID);
     const bool isForAll = played.cityCentreCard || (played.affectsShards && isTown);
-    if (!isForAll || met.outcome != ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) return {};
+    if (!isForAll || inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) return {};
     const City* home = world.cities.read(isTown ? world.places.ownerOf(place.ShardID) : place.ShardID);
     const PlayerID player = getCityInPlayCards(place, CardCityCentreSections(played.data)).front().playerID;
     const auto slot = home ? home->shard.getShardResourcePtr(home->shard.findForum(player)) : std::nullopt;
-    return {slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr, met.card};
+    return {slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr, inPlay.card};
 }
 
 /// Returns the seconds until the played card ends; 0 = its usual duration.
-int64_t secondsUntilEnd(const Shard& place, const CardDefinitionData& card, const PlayCard::InPlay& met)
+int64_t secondsUntilEnd(const Shard& place, const CardDefinitionData& card, const PlayCard::InPlay& inPlay)
 {
-    if (met.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) return met.secondsLeft + card.durationSecs;
-    if (met.outcome != ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD) return 0;
-    int64_t seconds = met.secondsLeft;  // of the running card
+    if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) return inPlay.secondsLeft + card.durationSecs;
+    if (inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD) return 0;
+    int64_t seconds = inPlay.secondsLeft;  // of the running card
     const auto queue = getCityInPlayCards(place, CardCityCentreSections(card.data));
     for (const CityInPlayCard& card : queue | std::views::drop(1))
         seconds += getCardDefinition(card.cardType)->durationSecs;
     return seconds;
 }
 
-void tellOfCard(World& world, Citizen& citizen, const Shard& place, const CardDefinitionData& card,
-                const PlayCard::InPlay& met)
+void reportPlayedCard(World& world, Citizen& citizen, const Shard& place, const CardDefinitionData& card,
+                      const PlayCard::InPlay& inPlay)
 {
-    const bool worksHere = card.affectsShards || card.cityCentreCard;
-    reportCard(world, citizen,
-               met.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD ? ReportTypes::Cards_Card_Played_Extended
-               : met.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD
-                   ? ReportTypes::Cards_Card_Played_Replaced
-                   : ReportTypes::Cards_Card_Played,
-               card.cardType, worksHere ? place.ShardID : -1, world.now(), secondsUntilEnd(place, card, met));
+    const bool isForPlace = card.affectsShards || card.cityCentreCard;
+    using enum ReportTypes;
+    ReportTypes type = Cards_Card_Played;
+    if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) type = Cards_Card_Played_Extended;
+    if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) type = Cards_Card_Played_Replaced;
+    reportCard(world, citizen, type, card.cardType, isForPlace ? place.ShardID : -1, world.now(),
+               secondsUntilEnd(place, card, inPlay));
 }
 
 /// Plays a card of the player's account.
@@ -85,17 +86,17 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
         !city->shard.getUserShardResources(citizen.userID))
         city = world.city(request.thisShardID = citizen.cityData.front().thisShardID);
     if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);
-    const PlayCard::InPlay met = PlayCard::findInPlay(city->shard, citizen, world.moment(), request.cardType)
-                                     .value_or(PlayCard::InPlay{Cards::None, kAccepted, 0});
-    const Replaced replaced = findReplaced(world, city->shard, *card, met);
+    const PlayCard::InPlay inPlay = PlayCard::findInPlay(city->shard, citizen, world.moment(), request.cardType)
+                                        .value_or(PlayCard::InPlay{Cards::None, kAccepted, 0});
+    const Replaced replaced = findReplaced(world, city->shard, *card, inPlay);
     calls.perform<PlayCard>(citizen, request, reply);
     if (!reply.Success) return;
     finishResearches(world, citizen);  // the card may have shortened one
     if (card->affectsShards && ShardIdentifier::isResourceShard(request.thisShardID))
-        signCardOfTown(world, citizen, city->shard, *card);
+        setPlayerOfTownCard(world, citizen, city->shard, *card);
     addTo(account->goods.cards, toInt(request.cardType), -1);
     world.accounts.save(*account);
-    tellOfCard(world, citizen, city->shard, *card, met);
+    reportPlayedCard(world, citizen, city->shard, *card, inPlay);
     if (replaced.player && replaced.player != &citizen)
         reportCard(world, *replaced.player, ReportTypes::Cards_Card_Canceled, replaced.card, request.thisShardID,
                    world.now());

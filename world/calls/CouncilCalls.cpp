@@ -21,7 +21,7 @@ void addCouncilCalls(CallTable& calls, World& world)
             showCityLeader(world, request.thisShardID, citizen.userID);
         } else if (request.action == CityLeaderActions::AppointDeputy ||
                    request.action == CityLeaderActions::RemoveDeputy) {
-            tellOfOffice(world, request.thisShardID, request.targetUserID, false,
+            reportOffice(world, request.thisShardID, request.targetUserID, false,
                          request.action == CityLeaderActions::AppointDeputy);
         } else {
             announceEviction(world, citizen, request, reply);
@@ -33,7 +33,7 @@ void addCouncilCalls(CallTable& calls, World& world)
     });
     calls.on<GetLeaderboardParams>(
         [rankings = std::make_shared<Rankings>(world)](Citizen&, const auto& request, auto& reply) {
-            if (const ErrorCodes refusal = rankings->tell(request.leaderboardType, reply); refusal != kAccepted)
+            if (const ErrorCodes refusal = rankings->fillIn(request.leaderboardType, reply); refusal != kAccepted)
                 setError(reply, refusal);
         });
 }

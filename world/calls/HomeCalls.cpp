@@ -8,7 +8,7 @@
 namespace {
 
 /// Adds a new home to the reply. If the plot was taken, the reply only lists the city's residents.
-template <class Reply> void tellHome(World& world, const Citizen& citizen, int64_t cityShardID, Reply& reply)
+template <class Reply> void addHome(World& world, const Citizen& citizen, int64_t cityShardID, Reply& reply)
 {
     reply.occupancyData = world.places.occupantsFor(citizen.userID, cityShardID, world.now());
     if (!reply.Success || reply.preAllocate) return;
@@ -19,19 +19,19 @@ template <class Reply> void tellHome(World& world, const Citizen& citizen, int64
     reply.evictionBlockInfo = citizen.evictionBlockInfo;
     if (const City* city = world.city(cityShardID)) {
         reply.newPlayer = toInt(city->shard.findPlayer(citizen.userID));
-        tellNewForum(city->shard, citizen.userID, reply);
+        addNewForum(city->shard, citizen.userID, reply);
     }
 }
 
 /// Completes a deed whose first call has reserved the plot.
 template <class Deed>
-void settle(CallTable& calls, World& world, Citizen& citizen, const typename Deed::Params& request, int slot,
-            int64_t cityShardID, int forumSlot, typename Deed::ReturnData& reply)
+void settleHome(CallTable& calls, World& world, Citizen& citizen, const typename Deed::Params& request, int slot,
+                int64_t cityShardID, int forumSlot, typename Deed::ReturnData& reply)
 {
     calls.perform<Deed>(citizen, request, reply);
     if (reply.Success && !request.preAllocate && !settleOn(world, citizen, slot, cityShardID, forumSlot))
         setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
-    tellHome(world, citizen, cityShardID, reply);
+    addHome(world, citizen, cityShardID, reply);
 }
 
 }
@@ -40,8 +40,8 @@ void addHomeCalls(CallTable& calls, World& world)
 {
     calls.on<AddUserToShardParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         const auto slot = std::ranges::find(citizen.cityData, request.cityID, &PlayerCityData::ID);
-        settle<AddUserToShard>(calls, world, citizen, request, int(slot - citizen.cityData.begin()),
-                               request.thisShardID, request.slot, reply);
+        settleHome<AddUserToShard>(calls, world, citizen, request, int(slot - citizen.cityData.begin()),
+                                   request.thisShardID, request.slot, reply);
     });
     calls.on<MoveShardsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         if (world.plan.isIsland()) {
@@ -57,17 +57,17 @@ void addHomeCalls(CallTable& calls, World& world)
         if (home && battle::isHeldByFight(home->shard, citizen, world.now()))
             return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
         const auto slot = std::ranges::find(citizen.cityData, request.oldShardID, &PlayerCityData::thisShardID);
-        settle<MoveShards>(calls, world, citizen, request, int(slot - citizen.cityData.begin()), request.newShardID,
-                           request.forumSlot, reply);
+        settleHome<MoveShards>(calls, world, citizen, request, int(slot - citizen.cityData.begin()), request.newShardID,
+                               request.forumSlot, reply);
     });
-    calls.onAnybody<PreMoveShardsCWParams>([&world](const auto& request, auto& reply) {
-        const int64_t there = request.newShardID;
+    calls.onWithoutSession<PreMoveShardsCWParams>([&world](const auto& request, auto& reply) {
+        const int64_t cityShardID = request.newShardID;
         const ErrorCodes refusal = !world.accounts.findByToken(request.token, 0, world.machineNow())
                                        ? ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN
-                                       : checkPlotForNewcomer(world, there, request.forumSlot);
+                                       : checkPlotForNewcomer(world, cityShardID, request.forumSlot);
         if (refusal != kAccepted) setError(reply, refusal);
-        reply.newShardID = there;
-        reply.occupancyData = world.places.occupantsFor(-1, there, world.now());
+        reply.newShardID = cityShardID;
+        reply.occupancyData = world.places.occupantsFor(-1, cityShardID, world.now());
     });
     calls.on<GetUserShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         if (world.map.getShardIDFromXY(int32_t(request.thisShardID)) != request.thisShardID)

@@ -23,8 +23,8 @@ void move(CallTable& calls, World& world, Citizen& citizen, const MoveLegionPara
     const bool isHostile = legion && legion->hostile;
     calls.perform<MoveLegion>(citizen, request, reply);
     if (!reply.Success) return;
-    if (!MoveLegion::goesIn(request)) return rememberSide(citizen, *legion, isHostile);
-    if (const ErrorCodes refusal = goInside(world, citizen, *legion, int(request.targetShardID), reply);
+    if (!MoveLegion::goesIn(request)) return recordHostility(citizen, *legion, isHostile);
+    if (const ErrorCodes refusal = enterPlace(world, citizen, *legion, int(request.targetShardID), reply);
         refusal != kAccepted)
         setError(reply, refusal);
 }

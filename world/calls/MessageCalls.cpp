@@ -33,7 +33,7 @@ UserConnectionInfo contactWith(const Citizen& other, UserConnections kind, DateT
 }
 
 /// Returns the readers of a letter, each once and without the sender, or nothing when a name is unknown.
-std::optional<std::vector<Citizen*>> readersOf(World& world, const Citizen& sender, const SendMailParams& request)
+std::optional<std::vector<Citizen*>> recipientsOf(World& world, const Citizen& sender, const SendMailParams& request)
 {
     std::vector<Citizen*> readers;
     const auto add = [&](Citizen* reader) {
@@ -50,9 +50,10 @@ std::optional<std::vector<Citizen*>> readersOf(World& world, const Citizen& send
     }
     const Alliance* ownAlliance = world.alliances.allianceOf(sender.userID);
     for (const Alliance& alliance : world.alliances.alliances) {
-        const bool isMeant = alliance.AllianceID == ownAlliance->AllianceID ||
-                             (request.messageType != MailType::Alliance && alliance.HouseID == ownAlliance->HouseID);
-        if (!isMeant || !alliance.members) continue;
+        const bool isAddressed =
+            alliance.AllianceID == ownAlliance->AllianceID ||
+            (request.messageType != MailType::Alliance && alliance.HouseID == ownAlliance->HouseID);
+        if (!isAddressed || !alliance.members) continue;
         for (const AllianceMember& member : *alliance.members)
             if (request.messageType != MailType::HousePrinceps ||
                 member.positionWithinAlliance == AlliancePositions::Princeps)
@@ -64,12 +65,12 @@ std::optional<std::vector<Citizen*>> readersOf(World& world, const Citizen& send
 /// Finds the same letter among those sent a moment ago: the client repeats it when the answer was lost.
 std::optional<MailItem> findSent(World& world, const Citizen& sender, const MailItem& letter)
 {
-    constexpr auto kTimeOfDoubt = 10min;
-    constexpr int kNewestLetters = 20;
-    for (const MailItem& sent : world.letters.newest(sender.userID, kNewestLetters))
+    constexpr auto kResendWindow = 10min;
+    constexpr int kNumCompared = 20;
+    for (const MailItem& sent : world.letters.newest(sender.userID, kNumCompared))
         if ((sent.flags & toInt(MailFlags::SentMail)) && sent.title == letter.title && sent.body == letter.body &&
             sent.messageType == letter.messageType && sent.ccUserIDs == letter.ccUserIDs &&
-            sent.dateSent + kTimeOfDoubt >= world.now())
+            sent.dateSent + kResendWindow >= world.now())
             return sent;
     return std::nullopt;
 }
@@ -78,7 +79,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
 {
     if (const ErrorCodes refusal = SendMail::check(sender, world.alliances, request); refusal != kAccepted)
         return refusal;
-    const auto readers = readersOf(world, sender, request);
+    const auto readers = recipientsOf(world, sender, request);
     if (!readers || readers->empty()) return ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
     const bool isToAll = request.messageType != MailType::Normal;
     if (!isToAll && readers->size() > size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS))
@@ -107,7 +108,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
         reply.userConnections = sender.contacts;
         return kAccepted;
     }
-    if (!world.letters.mayWrite(sender.userID, readers->size())) return ERROR_CODE_SEND_MAIL__MAIL_ERROR;
+    if (!world.letters.mayWriteTo(sender.userID, readers->size())) return ERROR_CODE_SEND_MAIL__MAIL_ERROR;
     for (Citizen* reader : *readers) {
         if (!isToAll && !isBlocked(sender, reader->userName))
             addContact(sender, contactWith(*reader, UserConnections::Mail_Recent, world.now()));
@@ -135,17 +136,17 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
 }
 
 /// Returns names that begin with the text, then names that contain it.
-std::vector<std::string> findNames(World& world, const Citizen& asking, const std::string& filter)
+std::vector<std::string> findNames(World& world, const Citizen& searcher, const std::string& filter)
 {
     constexpr int kLeastCharacters = 3;
     constexpr size_t kMostNames = 50;
     if (countCharacters(filter) < kLeastCharacters || countCharacters(filter) > GameSettings::MAX_USERNAME_LENGTH)
         return {};
-    const std::string wanted = inSmallLetters(filter);
+    const std::string searched = inSmallLetters(filter);
     std::vector<std::string> first, others;
     world.citizens.forEach([&](const Citizen& other) {
-        if (other.userID == asking.userID) return;
-        const size_t at = inSmallLetters(other.userName).find(wanted);
+        if (other.userID == searcher.userID) return;
+        const size_t at = inSmallLetters(other.userName).find(searched);
         if (at != std::string::npos) (at == 0 ? first : others).push_back(other.userName);
     });
     std::ranges::sort(first);
@@ -160,7 +161,7 @@ std::vector<std::string> findNames(World& world, const Citizen& asking, const st
 void addMessageCalls(CallTable& calls, World& world)
 {
     calls.on<GetMailParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        reply.mail = world.letters.listAbove(citizen.userID, request.highestMailID);
+        reply.mail = world.letters.listAfter(citizen.userID, request.highestMailID);
         for (MailItem& letter : *reply.mail) updateNames(world, letter);
         std::erase_if(*reply.mail, [&](const MailItem& letter) {
             return letter.senderUserID != citizen.userID && isBlocked(citizen, letter.senderUserName);
@@ -202,13 +203,13 @@ void addMessageCalls(CallTable& calls, World& world)
             return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
         if (isBlank(request.body) || countCharacters(request.body) > GameSettings::MAX_CHAT_LENGTH)
             return setError(reply, ERROR_CODE_CHAT__INVALID_MESSAGE_LENGTH);
-        if (!world.letters.maySpeak(citizen.userID)) return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
+        if (!world.letters.mayChat(citizen.userID)) return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
         ChatEntry line{.shardID = request.thisShardID,
                        .userID = citizen.userID,
                        .userName = citizen.userName,
                        .message = request.body,
                        .date = world.now()};
-        world.letters.say(line);
+        world.letters.addChatLine(line);
         count(citizen, Statistics::STAT_ChatMessageSent);
         auto variables = city->shard.variables();
         // Tells the clients that there is a new line.
@@ -219,7 +220,7 @@ void addMessageCalls(CallTable& calls, World& world)
         if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody)
             return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
         const int count = request.numToGet > 0 ? std::min<int>(request.numToGet, kMostChatLines) : kMostChatLines;
-        reply.chat = world.letters.hear(request.thisShardID, std::max<int64_t>(0, request.lastID), count);
+        reply.chat = world.letters.listChat(request.thisShardID, std::max<int64_t>(0, request.lastID), count);
     });
 
     calls.on<GetUserInfoDataParams>([&world](Citizen&, const auto& request, auto& reply) {

@@ -59,7 +59,7 @@ void addQuestCalls(CallTable& calls, World& world)
         reply.quests = citizen.quests;
     });
     calls.on<TutorialActionParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (const ErrorCodes refusal = guide(world, citizen, request, reply); refusal != kAccepted)
+        if (const ErrorCodes refusal = answerGuideAction(world, citizen, request, reply); refusal != kAccepted)
             setError(reply, refusal);
     });
 }

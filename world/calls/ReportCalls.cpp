@@ -15,7 +15,7 @@ namespace {
 constexpr int kMostNews = 200;  // clients load older ones section by section
 
 /// Writes a report to a file for the operator.
-void showToKeeper(World& world, const Report& report)
+void saveForOperator(World& world, const Report& report)
 {
     Database::Rows rows = world.database().rows("PRAGMA database_list");  // columns: number, name, file
     const std::filesystem::path database = rows.next() ? rows.text(2) : std::string();
@@ -46,15 +46,15 @@ void addReportCalls(CallTable& calls, World& world)
     calls.on<GetReportsParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.section = request.rSection;
         if (request.rSection == ReportSections::None) {
-            reply.newReportData = world.reports.listAbove(citizen.userID, request.lastHighestID, kMostNews);
+            reply.newReportData = world.reports.listAfter(citizen.userID, request.lastHighestID, kMostNews);
             citizen.hasNewReports = false;
         } else if (isSection(request.rSection)) {
-            reply.newReportData = world.reports.listBelow(citizen.userID, request.lastHighestID, request.rSection);
+            reply.newReportData = world.reports.listBefore(citizen.userID, request.lastHighestID, request.rSection);
             reply.moreAvailable = reply.newReportData->size() == Reports::kPageLength;
         } else {
             return setError(reply, ERROR_CODE_REPORTS__UNKNOWN_SECTION);
         }
-        reply.categoryChanges = Reports::news(citizen);
+        reply.categoryChanges = Reports::unreadSections(citizen);
     });
     calls.on<GetReportParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.report = world.reports.find(citizen.userID, request.reportID);
@@ -85,8 +85,8 @@ void addReportCalls(CallTable& calls, World& world)
     calls.on<ForwardReportParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         auto report = world.reports.find(citizen.userID, request.reportID);
         if (!report) return setError(reply, ERROR_CODE_GENERIC_MISMATCHED_VALUES);
-        if (!world.letters.mayWrite(citizen.userID, 1)) return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
-        if (request.targetUserID <= 0 && request.targetUserName.empty()) return showToKeeper(world, *report);
+        if (!world.letters.mayWriteTo(citizen.userID, 1)) return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
+        if (request.targetUserID <= 0 && request.targetUserName.empty()) return saveForOperator(world, *report);
         Citizen* target = request.targetUserID > 0 ? world.citizens.find(request.targetUserID)
                                                    : world.citizens.findByName(request.targetUserName);
         if (!target || target == &citizen) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);

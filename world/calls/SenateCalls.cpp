@@ -24,8 +24,8 @@ void addSenateCalls(CallTable& calls, World& world)
     calls.on<CastTributeVote>();
     calls.on<TributeHall_CollectCommodityParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CollectTribute>(citizen, request, reply);
-        if (reply.Success) noteTribute(world, request.slot);
+        if (reply.Success) countTribute(world, request.slot);
     });
     calls.on<TributeHall_RefreshInfoParams>(
-        [](Citizen& citizen, const auto&, auto& reply) { tellTributeTurn(citizen, reply); });
+        [](Citizen& citizen, const auto&, auto& reply) { addTributeTurn(citizen, reply); });
 }

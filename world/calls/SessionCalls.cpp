@@ -24,7 +24,7 @@
 namespace {
 
 /// Returns a player's goods in a city and their limits.
-std::optional<ResourceShardParentInfo> stockIn(World& world, const Citizen& citizen, int64_t cityShardID)
+std::optional<ResourceShardParentInfo> readStock(World& world, const Citizen& citizen, int64_t cityShardID)
 {
     const std::optional<Store> store = readStore(world, citizen, cityShardID);
     if (!store) return {};
@@ -60,7 +60,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
         return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR,
                         "Your record in this world can't be read. Nothing of it has been changed.");
     if (!citizen && !hasRoomForNewcomers(world)) return setError(reply, ErrorCodes::ERROR_CODE_CREATING_USER_FAILED);
-    if (!citizen) citizen = &enterCitizen(world, account->shownName(), account->id);
+    if (!citizen) citizen = &addPlayerWithHome(world, account->shownName(), account->id);
     else if (hasNeverHadACity(*citizen)) giveHome(world, *citizen);  // there was no room at the first login
     reply.userShardEntries = listHomes(world, *citizen);
     if (reply.userShardEntries->empty() && hasCity(*citizen))
@@ -86,7 +86,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
         if (reply.availableShards->empty())  // the client has no city to show
             return setError(reply, ErrorCodes::ERROR_CODE_CREATING_USER_FAILED);
     } else if (home && !isPublished) {
-        tellNewForum(home->shard, citizen->userID, reply);
+        addNewForum(home->shard, citizen->userID, reply);
     }
     reply.legions = citizen->legions;
     // Earlier versions didn't grant attached researches. The loop needs a copy, since it adds to the list.
@@ -105,16 +105,16 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.alliance = describeOwnAlliance(world, *citizen);
     reply.allianceAppliedTo = findAllianceAppliedTo(world, *citizen);
     reply.senateData = describeSenate(world, *citizen);
-    tellTributeTurn(*citizen, reply);
+    addTributeTurn(*citizen, reply);
     refreshQuests(world, *citizen);
     reply.quests = citizen->quests;
     reply.stats = citizen->stats;
     reply.messageEvents = std::exchange(citizen->messageEvents, {});
     reply.evictionBlockInfo = citizen->evictionBlockInfo;
     reply.userConnections = citizen->contacts;
-    reply.newReportData = world.reports.listAbove(citizen->userID, 0);
+    reply.newReportData = world.reports.listAfter(citizen->userID, 0);
     reply.reportSectionTotals = world.reports.totals(citizen->userID);
-    reply.categoryChanges = Reports::news(*citizen);
+    reply.categoryChanges = Reports::unreadSections(*citizen);
     reply.tutorialSectionsActivated = citizen->tutorialSectionsActivated;
     reply.NotificationFlags = citizen->notificationFlags;
     reply.shieldData = citizen->shield;
@@ -134,7 +134,7 @@ std::vector<TISeals> sealsOnIsland(World& world)
 
 void addSessionCalls(CallTable& calls, World& world)
 {
-    calls.onAnybody<LoginUserAccountTokenParams>(
+    calls.onWithoutSession<LoginUserAccountTokenParams>(
         [&world](const auto& request, auto& reply) { logIn(world, request, reply); });
 
     calls.on<GetInitialShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
@@ -153,7 +153,7 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.transientItems = citizen.transientItems;
         reply.fortSetups = fortsIn(citizen, *city);
         if (ShardIdentifier::isResourceShard(request.thisShardID)) {
-            reply.resourceShardParentInfo = stockIn(world, citizen, world.places.ownerOf(request.thisShardID));
+            reply.resourceShardParentInfo = readStock(world, citizen, world.places.ownerOf(request.thisShardID));
             if (reply.resourceShardParentInfo) reply.resourceShardParentInfo->resourceShardID = request.thisShardID;
         }
         if (world.plan.isIsland()) reply.seals = sealsOnIsland(world);
@@ -161,7 +161,7 @@ void addSessionCalls(CallTable& calls, World& world)
     });
 
     // Newcomers on their island can look at the main world, where they have no session.
-    calls.onAnybody<GetInitialShardInfoParamsCW>([&world](const auto& request, auto& reply) {
+    calls.onWithoutSession<GetInitialShardInfoParamsCW>([&world](const auto& request, auto& reply) {
         if (!world.accounts.findByToken(request.token, 0, world.machineNow()))
             return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
         const bool isEmpireMap = request.thisShardID == world.plan.worldID;
@@ -184,7 +184,7 @@ void addSessionCalls(CallTable& calls, World& world)
         const bool isCity = ShardIdentifier::isPlayerShard(request.shardID);
         reply.shardID = request.shardID;
         reply.resourceShardParentInfo =
-            stockIn(world, citizen, isCity ? request.shardID : world.places.ownerOf(request.shardID));
+            readStock(world, citizen, isCity ? request.shardID : world.places.ownerOf(request.shardID));
         if (!reply.resourceShardParentInfo) return setError(reply, ErrorCodes::ERROR_CODE_SHARD_INFO__NO_OWNING_CITY);
         reply.resourceShardParentInfo->resourceShardID = request.shardID;
     });

@@ -20,7 +20,7 @@ static int pointsSent(const World& world, int64_t place, int64_t city)
 
 /// Reports an attempt to take a place to both sides. A success costs both as many points as the place held, a failure
 /// none.
-static void tellOfCapture(World& world, Citizen& claimer, int64_t owner, int claimed,
+static void reportCapture(World& world, Citizen& claimer, int64_t owner, int claimed,
                           const AttemptTownCapture_ReturnData& reply)
 {
     const int64_t place = reply.claimedShardID;
@@ -30,11 +30,11 @@ static void tellOfCapture(World& world, Citizen& claimer, int64_t owner, int cla
     facts.reportData2 = isTaken ? facts.reportData1 : 0;
     facts.mapX = claimed;
     facts.mapY = facts.reportData2;
-    tellPerson(world, claimer, reply.claimerShardID, reportOfClaim(place, true, isTaken), place, facts);
+    reportToResident(world, claimer, reply.claimerShardID, reportOfClaim(place, true, isTaken), place, facts);
     if (owner <= 0) return;
     facts.otherUserID = claimer.userID;
     facts.otherUsername = claimer.userName;
-    tellCity(world, owner, reportOfClaim(place, false, isTaken), place, facts);
+    reportToResidents(world, owner, reportOfClaim(place, false, isTaken), place, facts);
 }
 
 void addTerritoryCalls(CallTable& calls, World& world)
@@ -49,7 +49,7 @@ void addTerritoryCalls(CallTable& calls, World& world)
         calls.perform<AttemptTownCapture>(citizen, request, reply);
         if (!reply.Success) return;
         if (reply.captureSucceeded) applyOwnerChange(world, reply.claimedShardID);
-        tellOfCapture(world, citizen, owner, claimed, reply);
+        reportCapture(world, citizen, owner, claimed, reply);
     });
 
     // Returns which barbarians before a place are locked by a battle.

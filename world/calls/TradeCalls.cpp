@@ -18,7 +18,7 @@
 namespace {
 
 /// Puts the sender's share into the sender's store. A ship that sails at once leaves for the capital.
-void ship(World& world, const Citizen& citizen, DockExport_ReturnData& reply)
+void sendShipment(World& world, const Citizen& citizen, DockExport_ReturnData& reply)
 {
     Shard& shard = world.city(reply.thisShardID)->shard;
     reply.dockSlotData = getDockExportSlotsData(shard, reply.dockID);
@@ -26,18 +26,19 @@ void ship(World& world, const Citizen& citizen, DockExport_ReturnData& reply)
     const double share = std::min(double(DockExport::commissionOf(citizen, reply.commodity, reply.amount)),
                                   std::max(0.0, roomFor(shard, citizen, reply.commodity)));
     store.setCommodity(reply.commodity, store.getCommodity(reply.commodity) + share);
-    if (reply.shipmentSent) world.cities.shipSails(shard, {reply.dockID, {reply.commodity, reply.amount, {}, {}}});
+    if (reply.shipmentSent)
+        world.cities.onShipDeparture(shard, {reply.dockID, {reply.commodity, reply.amount, {}, {}}});
 
     Report report;
     report.reportType = ReportTypes::ExportSent;
     report.otherShardID = marketOfCity(world.map, shard.ShardID);
     report.reportData1 = toInt(reply.commodity);
     report.reportData2 = reply.amount * getCargoSizes(reply.commodity);
-    tellNeighbours(world, shard.ShardID, citizen, report);
+    reportToNeighbours(world, shard.ShardID, citizen, report);
 }
 
-void tellOfNewGoods(World& world, int64_t cityShardID, const Citizen& citizen, const Building& wharf,
-                    buildingTypes before)
+void reportWharfChange(World& world, int64_t cityShardID, const Citizen& citizen, const Building& wharf,
+                       buildingTypes before)
 {
     Report report;
     report.reportType = ReportTypes::Wharf_Type_Change;
@@ -45,7 +46,7 @@ void tellOfNewGoods(World& world, int64_t cityShardID, const Citizen& citizen, c
     report.mapY = wharf.Y();
     report.reportData1 = toInt(getCommodityTypeFromBuildingType(before));
     report.reportData2 = toInt(getCommodityTypeFromBuildingType(wharf.Type()));
-    tellNeighbours(world, cityShardID, citizen, report);
+    reportToNeighbours(world, cityShardID, citizen, report);
 }
 
 }
@@ -63,11 +64,11 @@ void addTradeCalls(CallTable& calls, World& world)
         const auto wharf = city ? city->shard.getBuildingPtr(request.buildingID) : std::nullopt;
         const buildingTypes before = wharf ? wharf->Type() : buildingTypes{};
         calls.perform<ChangeWharfType>(citizen, request, reply);
-        if (reply.Success) tellOfNewGoods(world, request.thisShardID, citizen, *wharf, before);
+        if (reply.Success) reportWharfChange(world, request.thisShardID, citizen, *wharf, before);
     });
     calls.on<DockExportParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<DockExport>(citizen, request, reply);
-        if (reply.Success) ship(world, citizen, reply);
+        if (reply.Success) sendShipment(world, citizen, reply);
     });
     calls.on<ImportExportParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         const std::vector<InPlayAccountCard> cards = citizen.accountCards;

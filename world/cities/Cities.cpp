@@ -20,14 +20,14 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr int64_t kLongestAbsence = 8 * GameSettings::kCyclesPerHour;  // all stores are full after eight hours
-constexpr int64_t kLongestPause = 12;         // cycles: clients further behind load the whole city anew
-constexpr int64_t kTicksBetweenLooks = 6;     // cycles: a city that isn't asked for in this time may rest
-constexpr size_t kMostAwakeWithoutNeed = 30;  // awake cities that no player watches, each over a megabyte
-constexpr size_t kMostToRestAtOnce = 4;       // each is written whole, which delays all calls
-constexpr int64_t kMostBehind = 60;           // cycles: resting cities further behind are simulated
+constexpr int64_t kMaxWatchedPause = 12;  // cycles: clients further behind load the whole city anew
+constexpr int64_t kCyclesUntilIdle = 6;   // cycles: a city that isn't asked for in this time may rest
+constexpr size_t kMaxIdleAwake = 30;      // awake cities that no player watches, each over a megabyte
+constexpr size_t kMaxRestedAtOnce = 4;    // each is written whole, which delays all calls
+constexpr int64_t kMaxCyclesBehind = 60;  // cycles: resting cities further behind are simulated
 
 /// Earlier versions upgraded buildings without marking them as unlocked.
-void openWhatHasGrown(Shard& shard)
+void unlockUpgradedBuildings(Shard& shard)
 {
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         Building building = *shard.getBuildingPtr(id);
@@ -37,7 +37,7 @@ void openWhatHasGrown(Shard& shard)
 }
 
 /// Earlier versions divided Rome into sixteen suburbs instead of eight. An uninhabited Rome is made anew.
-void halveRome(Shard& shard)
+void rebuildEmptyRome(Shard& shard)
 {
     if (countPlots(shard.ShardID) == ShardLayout::kNumPlayerSlots || !ShardIdentifier::isPlayerShard(shard.ShardID))
         return;
@@ -47,7 +47,7 @@ void halveRome(Shard& shard)
 
 /// Postpones the city's deadlines by an absence of the server: the ends of cards, evictions and attacks. Residents
 /// don't count as absent for that time.
-void putOff(Shard& shard, int64_t seconds)
+void postponeDeadlines(Shard& shard, int64_t seconds)
 {
     if (seconds == 0) return;
     for (int section = 0; section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section)
@@ -82,20 +82,21 @@ Cities::Cities(Database& database, const MapDefinition& map, const WorldPlan& pl
     {
         ShardPublisher::makeTables(database);
         for (Database::Rows rows = database.rows("SELECT shardID FROM cities WHERE outline IS NULL"); rows.next();)
-            if (isHere(rows.number(0))) withoutOutline.push_back(rows.number(0));
+            if (isOfThisWorld(rows.number(0))) withoutOutline.push_back(rows.number(0));
     }
     database.run("CREATE INDEX IF NOT EXISTS citiesByUpdate ON cities (updateID, shardID)");
     for (const int64_t shardID : withoutOutline)
-        if (const auto city = place(shardID); city->publisher.restore(city->shard)) city->publisher.keep(city->shard);
+        if (const auto city = createCity(shardID); city->publisher.restore(city->shard))
+            city->publisher.save(city->shard);
 }
 
-bool Cities::isHere(int64_t shardID) const
+bool Cities::isOfThisWorld(int64_t shardID) const
 {
-    const auto [first, end] = m_plan.places();
+    const auto [first, end] = m_plan.placeIDs();
     return shardID >= first && shardID < end;
 }
 
-std::unique_ptr<City> Cities::place(int64_t shardID)
+std::unique_ptr<City> Cities::createCity(int64_t shardID)
 {
     return std::make_unique<City>(m_database, m_outlines, shardID,
                                   std::max(1, m_map.getProvinceLevel(int32_t(shardID))));
@@ -123,14 +124,14 @@ const City* Cities::read(int64_t shardID)
 /// Reads a resting city from the database. Returns nullptr when it can't be read.
 std::unique_ptr<City> Cities::load(int64_t shardID)
 {
-    auto city = place(shardID);
+    auto city = createCity(shardID);
     if (!city->publisher.restore(city->shard)) {
         logError("City " + std::to_string(shardID) + " can't be read. It stays as it is, and closed.");
         m_unreadable.insert(shardID);
         return nullptr;
     }
-    openWhatHasGrown(city->shard);
-    halveRome(city->shard);
+    unlockUpgradedBuildings(city->shard);
+    rebuildEmptyRome(city->shard);
     if (ShardIdentifier::isResourceShard(shardID) && !findColony(city->shard)) buildColony(city->shard);
     return city;
 }
@@ -141,7 +142,7 @@ void Cities::wake(std::unique_ptr<City> city)
     const auto awake = m_awake.emplace(shardID, Entry{std::move(city)}).first;
     m_touched.insert(shardID);
     m_hasAwoken = true;
-    wakes(awake->second.city->shard);
+    onWake(awake->second.city->shard);
 }
 
 /// Wakes a resting city and simulates it up to the present.
@@ -161,7 +162,7 @@ City* Cities::find(int64_t shardID)
     City* city = const_cast<City*>(read(shardID));
     if (city) {
         m_touched.insert(shardID);
-        tellOwner(city->shard);
+        writeOwner(city->shard);
     }
     return city;
 }
@@ -177,12 +178,12 @@ void Cities::keepAwake(std::string_view filePath)
 bool Cities::isFounded(int64_t shardID)
 {
     return m_awake.contains(shardID) ||
-           (isHere(shardID) && m_database.rows("SELECT 1 FROM cities WHERE shardID = ?", shardID).next());
+           (isOfThisWorld(shardID) && m_database.rows("SELECT 1 FROM cities WHERE shardID = ?", shardID).next());
 }
 
 std::map<int64_t, CityOutline> Cities::takeOutlines()
 {
-    const auto [first, end] = m_plan.places();
+    const auto [first, end] = m_plan.placeIDs();
     if (!std::exchange(m_hasOutlines, true))
         for (Database::Rows rows =
                  m_database.rows("SELECT shardID, outline FROM cities WHERE shardID >= ? AND shardID < ?", first, end);
@@ -195,14 +196,14 @@ City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
 {
     CHECK(!isFounded(shardID));
     Entry& entry = m_awake[shardID];
-    entry = {place(shardID), present.updateID};
+    entry = {createCity(shardID), present.updateID};
     entry.city->publisher.rested = present.rested;
     m_touched.insert(shardID);
     m_hasAwoken = true;
     City& city = *entry.city;
     city.shard.updateID = present.updateID;
     make(city);
-    city.publisher.begin(city.shard, present.now);
+    city.publisher.publishWhole(city.shard, present.now);
     return city;
 }
 
@@ -216,83 +217,84 @@ int64_t Cities::Present::dayOf(int64_t ofUpdate) const
     return (timeOf(ofUpdate) - DateTime::fromUnixSeconds(0)) / 24h;
 }
 
-void Cities::endCards(Shard& shard, const Present& present, Deeds& deeds)
+void Cities::endCards(Shard& shard, const Present& present, Effects& effects)
 {
-    const auto end = [&](int64_t userID, Cards card) {
+    const auto reportEnd = [&](int64_t userID, Cards card) {
         if (userID > 0)
-            deeds.push_back([=, shardID = shard.ShardID, time = present.timeOf(shard.updateID)](Cities& cities) {
-                cities.cardEnds(shardID, userID, card, time);
+            effects.push_back([=, shardID = shard.ShardID, time = present.timeOf(shard.updateID)](Cities& cities) {
+                cities.onCardEnd(shardID, userID, card, time);
             });
     };
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
         for (const ShardInPlayCard& card : removeExpiredCards(*shard.getShardResourcePtr(slot), shard.gameTick()))
-            end(card.userID, card.cardType);
+            reportEnd(card.userID, card.cardType);
     for (const CityInPlayCard& card : updateCityInPlayCards(shard))
-        deeds.push_back([=, &shard, time = present.timeOf(shard.updateID)](Cities& cities) {
+        effects.push_back([=, &shard, time = present.timeOf(shard.updateID)](Cities& cities) {
             // Players who have played a card in a town have their slots in the city that owns the town.
             const bool isCity = ShardIdentifier::isPlayerShard(shard.ShardID);
             const City* owner = isCity ? nullptr : cities.read(cities.ownerOf(shard.ShardID));
             const Shard& home = owner ? owner->shard : shard;
             const auto slot = home.getShardResourcePtr(home.findForum(card.playerID));
-            if (slot && slot->SR8_UserID() > 0) cities.cardEnds(shard.ShardID, slot->SR8_UserID(), card.cardType, time);
+            if (slot && slot->SR8_UserID() > 0)
+                cities.onCardEnd(shard.ShardID, slot->SR8_UserID(), card.cardType, time);
         });
 }
 
 /// Writes the owner into a town's image, as the simulation of the town depends on it.
-void Cities::tellOwner(Shard& place) const
+void Cities::writeOwner(Shard& place) const
 {
     if (!ShardIdentifier::isPlayerShard(place.ShardID)) place.variables().set_OwnerShardID(ownerOf(place.ShardID));
 }
 
 /// Simulates one cycle. The result depends only on the city's image and the arguments, so that cities can be simulated
 /// in threads.
-void Cities::advance(City& city, const Present& present, LayerData& searches, Deeds& deeds)
+void Cities::advance(City& city, const Present& present, LayerData& searches, Effects& effects)
 {
     Shard& shard = city.shard;
     shard.variables().set_VAR8_DowntimeStart(present.breakStart);
     shard.variables().set_VAR8_DowntimeEnd(present.breakEnd);
-    putOff(shard, present.rested - std::exchange(city.publisher.rested, present.rested));
+    postponeDeadlines(shard, present.rested - std::exchange(city.publisher.rested, present.rested));
     if (present.dayOf(shard.updateID) < present.dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;
-    endCards(shard, present, deeds);
+    endCards(shard, present, effects);
     city.life.advance(shard, searches, present.currentEpoch);
     for (const DockDeparture& ship : manageDockExports(shard))
-        deeds.push_back([&shard, ship](Cities& cities) { cities.shipSails(shard, ship); });
+        effects.push_back([&shard, ship](Cities& cities) { cities.onShipDeparture(shard, ship); });
 }
 
 void Cities::advance(City& city)
 {
-    Deeds deeds;
-    tellOwner(city.shard);
-    advance(city, present, *m_searches, deeds);
-    for (const auto& deed : deeds) deed(*this);
+    Effects effects;
+    writeOwner(city.shard);
+    advance(city, present, *m_searches, effects);
+    for (const auto& effect : effects) effect(*this);
 }
 
 /// Simulates all missed cycles, at most kLongestAbsence of them.
-void Cities::simulateMissed(City& city, const Present& present, LayerData& searches, Deeds& deeds)
+void Cities::simulateMissed(City& city, const Present& present, LayerData& searches, Effects& effects)
 {
     Shard& shard = city.shard;
     const int64_t from = std::max(shard.updateID, present.updateID - kLongestAbsence);
     if (present.dayOf(shard.updateID) < present.dayOf(from)) beginDay(shard);
-    for (shard.updateID = from; shard.updateID < present.updateID;) advance(city, present, searches, deeds);
+    for (shard.updateID = from; shard.updateID < present.updateID;) advance(city, present, searches, effects);
 }
 
 void Cities::catchUp(City& city)
 {
     Shard& shard = city.shard;
     // Clients that kept watching during a short pause continue from their last update, so each update is published.
-    if (present.updateID - shard.updateID <= kLongestPause) {
+    if (present.updateID - shard.updateID <= kMaxWatchedPause) {
         while (shard.updateID < present.updateID) {
             advance(city);
             city.publisher.publish(shard, present.timeOf(shard.updateID));
         }
         return;
     }
-    Deeds deeds;
-    tellOwner(shard);
-    simulateMissed(city, present, *m_searches, deeds);
-    for (const auto& deed : deeds) deed(*this);
-    city.publisher.begin(shard, present.now);
+    Effects effects;
+    writeOwner(shard);
+    simulateMissed(city, present, *m_searches, effects);
+    for (const auto& effect : effects) effect(*this);
+    city.publisher.publishWhole(shard, present.now);
 }
 
 void Cities::tick(const std::function<void()>& happen)
@@ -309,7 +311,7 @@ void Cities::tick(const std::function<void()>& happen)
     saveChanges();  // also of cities that awoke meanwhile, so that they may rest at once
 }
 
-Cities::Behind Cities::liveOn(bool alsoResting)
+Cities::Behind Cities::catchUpNext(bool alsoResting)
 {
     for (auto& [shardID, entry] : m_awake)
         if (entry.city->shard.updateID < present.updateID) {
@@ -326,32 +328,33 @@ Cities::Behind Cities::liveOn(bool alsoResting)
         return Behind::Awake;
     }
     const size_t numThreads = std::max(2u, std::thread::hardware_concurrency()) - 1;  // one core is for the rules
-    const size_t most = awaited.empty() ? 1 : numThreads;
-    const int64_t behind = m_simulations.size() < most ? findNextBehind() : 0;
+    const size_t maxSimulations = awaited.empty() ? 1 : numThreads;
+    const int64_t behind = m_simulations.size() < maxSimulations ? findNextBehind() : 0;
     if (behind) startSimulation(behind);
     if (m_simulations.empty()) return Behind::None;
-    return awaited.empty() ? Behind::Resting : behind ? Behind::Awake : Behind::Elsewhere;
+    if (awaited.empty()) return Behind::Resting;
+    return behind ? Behind::Awake : Behind::InThreads;
 }
 
 /// Returns the next resting city that is too far behind; 0 = none.
 int64_t Cities::findNextBehind()
 {
-    const auto isFree = [this](int64_t shardID) {
+    const auto canStart = [this](int64_t shardID) {
         return !m_unreadable.contains(shardID) && std::ranges::none_of(m_simulations, [=](const Simulation& other) {
             return other.city->shard.ShardID == shardID;
         });
     };
     for (const int64_t shardID : awaited)
-        if (isFree(shardID) && isBehind(shardID)) return shardID;
+        if (canStart(shardID) && isBehind(shardID)) return shardID;
     if (!awaited.empty()) return 0;
-    if (isFree(next) && isBehind(next)) return next;
-    const auto [first, end] = m_plan.places();
+    if (canStart(nextToSimulate) && isBehind(nextToSimulate)) return nextToSimulate;
+    const auto [first, end] = m_plan.placeIDs();
     for (Database::Rows rows =
              m_database.rows("SELECT shardID FROM cities WHERE updateID < ? AND shardID >= ? AND shardID < ?"
                              " ORDER BY updateID, shardID",
-                             present.updateID - kMostBehind, first, end);
+                             present.updateID - kMaxCyclesBehind, first, end);
          rows.next();)
-        if (isFree(rows.number(0))) return rows.number(0);
+        if (canStart(rows.number(0))) return rows.number(0);
     return 0;
 }
 
@@ -360,11 +363,11 @@ void Cities::startSimulation(int64_t shardID)
 {
     auto city = load(shardID);
     if (!city) return;
-    tellOwner(city->shard);
+    writeOwner(city->shard);
     Simulation& simulation = m_simulations.emplace_back(Simulation{std::move(city), {}, {}});
     simulation.end = std::async(std::launch::async, [&simulation, present = present] {
         const auto searches = std::make_unique<LayerData>();
-        simulateMissed(*simulation.city, present, *searches, simulation.deeds);
+        simulateMissed(*simulation.city, present, *searches, simulation.effects);
     });
 }
 
@@ -373,38 +376,39 @@ void Cities::endSimulation(std::list<Simulation>::iterator simulation)
 {
     simulation->end.wait();
     City& city = *simulation->city;
-    const Deeds deeds = std::move(simulation->deeds);
-    city.publisher.begin(city.shard, present.timeOf(city.shard.updateID));
+    const Effects effects = std::move(simulation->effects);
+    city.publisher.publishWhole(city.shard, present.timeOf(city.shard.updateID));
     wake(std::move(simulation->city));
     m_simulations.erase(simulation);
-    for (const auto& deed : deeds) deed(*this);
+    for (const auto& effect : effects) effect(*this);
 }
 
 bool Cities::isBehind(int64_t shardID)
 {
     return !m_awake.contains(shardID) && !m_unreadable.contains(shardID) &&
            m_database
-               .rows("SELECT 1 FROM cities WHERE shardID = ? AND updateID < ?", shardID, present.updateID - kMostBehind)
+               .rows("SELECT 1 FROM cities WHERE shardID = ? AND updateID < ?", shardID,
+                     present.updateID - kMaxCyclesBehind)
                .next();
 }
 
-void Cities::letRest()
+void Cities::restIdleCities()
 {
     if (!std::exchange(m_hasAwoken, false)) return;
     std::vector<std::pair<int64_t, int64_t>> idle;  // the update of the last request, and the city
     for (const auto& [shardID, entry] : m_awake)
-        if (entry.askedAt <= present.updateID - kTicksBetweenLooks) idle.emplace_back(entry.askedAt, shardID);
+        if (entry.askedAt <= present.updateID - kCyclesUntilIdle) idle.emplace_back(entry.askedAt, shardID);
     std::ranges::sort(idle, std::greater());
-    const size_t end = std::min(idle.size(), kMostAwakeWithoutNeed + kMostToRestAtOnce);
-    for (size_t i = kMostAwakeWithoutNeed; i < end; ++i) rest(idle[i].second);
+    const size_t end = std::min(idle.size(), kMaxIdleAwake + kMaxRestedAtOnce);
+    for (size_t i = kMaxIdleAwake; i < end; ++i) rest(idle[i].second);
     m_hasAwoken = end < idle.size();  // the others follow at the next call
 }
 
-void Cities::letRestAfter(const std::function<void()>& look)
+void Cities::restWokenAfter(const std::function<void()>& visit)
 {
     std::set<int64_t> awake;
     for (const auto& [shardID, entry] : m_awake) awake.insert(shardID);
-    look();
+    visit();
     std::vector<int64_t> woken;
     for (const auto& [shardID, entry] : m_awake)
         if (!awake.contains(shardID)) woken.push_back(shardID);
@@ -414,7 +418,7 @@ void Cities::letRestAfter(const std::function<void()>& look)
 void Cities::rest(int64_t shardID)
 {
     City& city = *m_awake.at(shardID).city;
-    city.publisher.keep(city.shard);
+    city.publisher.save(city.shard);
     city.publisher.clearOldUpdates(city.shard);
     m_awake.erase(shardID);
     m_touched.erase(shardID);
@@ -424,23 +428,23 @@ void Cities::saveChanges()
 {
     for (const int64_t shardID : m_touched) {
         Entry& entry = m_awake.at(shardID);
-        entry.city->publisher.keep(entry.city->shard);
+        entry.city->publisher.save(entry.city->shard);
     }
     m_touched.clear();
-    if (!m_isTicking) letRest();
+    if (!m_isTicking) restIdleCities();
 }
 
 void Cities::undoChanges()
 {
     for (const int64_t shardID : m_touched) {
         City& city = *m_awake.at(shardID).city;
-        if (city.publisher.isKept(city.shard)) city.publisher.undo(city.shard);
+        if (city.publisher.isSaved(city.shard)) city.publisher.restoreSaved(city.shard);
         else m_awake.erase(shardID);  // the refused call had founded or woken the city
     }
     m_touched.clear();
 }
 
-void Cities::forget()
+void Cities::dropCache()
 {
     m_simulations.clear();
     m_touched.clear();

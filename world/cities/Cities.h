@@ -36,13 +36,13 @@ public:
     std::function<int64_t(int64_t shardID)> ownerOf = [](int64_t) { return int64_t{-1}; };
     /// Called when a ship leaves for the capital. `city` is the city at that moment. The callback must not ask for it
     /// again, as it may still be behind the present.
-    std::function<void(const Shard& city, const DockDeparture& ship)> shipSails = [](const Shard&,
-                                                                                     const DockDeparture&) {};
+    std::function<void(const Shard& city, const DockDeparture& ship)> onShipDeparture = [](const Shard&,
+                                                                                           const DockDeparture&) {};
     /// Called when a card expires that a player has played in a city.
-    std::function<void(int64_t shardID, int64_t userID, Cards card, DateTime time)> cardEnds = [](int64_t, int64_t,
-                                                                                                  Cards, DateTime) {};
+    std::function<void(int64_t shardID, int64_t userID, Cards card, DateTime time)> onCardEnd = [](int64_t, int64_t,
+                                                                                                   Cards, DateTime) {};
     /// Called for each city that awakes, before it is returned.
-    std::function<void(Shard&)> wakes = [](Shard&) {};
+    std::function<void(Shard&)> onWake = [](Shard&) {};
 
     /// Returns nullptr for a place without a city, or whose city can't be read. The caller may change the city;
     /// saveChanges() writes it.
@@ -65,26 +65,26 @@ public:
     /// published afterwards.
     void tick(const std::function<void()>& happen);
     /// Simulates one city that is behind: an awake one, otherwise a resting one that is behind by more than some
-    /// minutes, in a thread of its own. Returns which kind is left. `Elsewhere`: all remaining work is done by threads.
-    enum class Behind { None, Resting, Elsewhere, Awake };
-    Behind liveOn(bool alsoResting);
+    /// minutes, in a thread of its own. Returns which kind is left. `InThreads`: all remaining work is done by threads.
+    enum class Behind { None, Resting, InThreads, Awake };
+    Behind catchUpNext(bool alsoResting);
     /// Returns whether a resting city is behind by more than some minutes.
     bool isBehind(int64_t shardID);
     /// Cities that a player waits for. Resting ones among them are simulated first, in this order, as many at once as
     /// the machine has cores to spare.
     std::deque<int64_t> awaited;
     /// The city to be simulated next when no player waits.
-    int64_t next = 0;
+    int64_t nextToSimulate = 0;
 
-    /// For code that visits many cities, which together would fill the memory: cities that awake during `look` rest
+    /// For code that visits many cities, which together would fill the memory: cities that awake during `visit` rest
     /// again afterwards.
-    void letRestAfter(const std::function<void()>& look);
+    void restWokenAfter(const std::function<void()>& visit);
 
     void saveChanges();
     /// Restores the cities as they were last saved, after a refused call.
     void undoChanges();
     /// Drops all cities after a failed write, so that they are read again from the database.
-    void forget();
+    void dropCache();
 
 private:
     struct Entry {
@@ -92,20 +92,20 @@ private:
         int64_t askedAt = 0;  // the update of the last request
     };
     /// Effects of a city's simulation on others. They are carried out in the main thread once the city is back.
-    using Deeds = std::vector<std::function<void(Cities&)>>;
+    using Effects = std::vector<std::function<void(Cities&)>>;
     /// A resting city that is simulated in another thread.
     struct Simulation {
         std::unique_ptr<City> city;
-        Deeds deeds;
+        Effects effects;
         std::future<void> end;
     };
 
-    bool isHere(int64_t shardID) const;  // belongs to this world
-    std::unique_ptr<City> place(int64_t shardID);
-    void tellOwner(Shard& place) const;
-    static void endCards(Shard& shard, const Present& present, Deeds& deeds);
-    static void advance(City& city, const Present& present, LayerData& searches, Deeds& deeds);
-    static void simulateMissed(City& city, const Present& present, LayerData& searches, Deeds& deeds);
+    bool isOfThisWorld(int64_t shardID) const;  // belongs to this world
+    std::unique_ptr<City> createCity(int64_t shardID);
+    void writeOwner(Shard& place) const;
+    static void endCards(Shard& shard, const Present& present, Effects& effects);
+    static void advance(City& city, const Present& present, LayerData& searches, Effects& effects);
+    static void simulateMissed(City& city, const Present& present, LayerData& searches, Effects& effects);
     void advance(City& city);
     void catchUp(City& city);
     std::unique_ptr<City> load(int64_t shardID);
@@ -114,7 +114,7 @@ private:
     int64_t findNextBehind();
     void startSimulation(int64_t shardID);
     void endSimulation(std::list<Simulation>::iterator simulation);
-    void letRest();
+    void restIdleCities();
     void rest(int64_t shardID);
 
     Database& m_database;
@@ -125,7 +125,7 @@ private:
     std::set<int64_t> m_touched;  // may differ from their stored form
     std::set<int64_t> m_unreadable;
     std::list<Simulation> m_simulations;  // in the order of their start
-    bool m_hasAwoken = false;             // a city awoke since letRest() last looked
+    bool m_hasAwoken = false;             // a city awoke since restIdleCities() last looked
     bool m_isTicking = false;
     std::vector<int64_t> m_unpublished;  // simulated during the running tick, not published yet
     std::map<int64_t, CityOutline> m_outlines;

@@ -24,7 +24,7 @@ constexpr int64_t kImageForm = 1;
 constexpr int64_t kKeptUpdates = 60;
 
 /// Applies a difference. Returns false when it is damaged or doesn't fit.
-bool rebuild(const Bytes& delta, const Bytes& from, Bytes& to)
+bool applyIfFitting(const Bytes& delta, const Bytes& from, Bytes& to)
 {
     return lengthOfDelta(delta) == from.size() && applyDelta(delta, from, to);
 }
@@ -52,14 +52,14 @@ void ShardPublisher::makeTables(Database& database)
     database.run("CREATE TABLE IF NOT EXISTS files (path TEXT PRIMARY KEY, body BLOB)");
 }
 
-void ShardPublisher::begin(const Shard& shard, DateTime now)
+void ShardPublisher::publishWhole(const Shard& shard, DateTime now)
 {
-    clear(updatePath(shard.ShardID, 0));
-    clear(snapshotPath(shard.ShardID, 0));
+    deleteFiles(updatePath(shard.ShardID, 0));
+    deleteFiles(snapshotPath(shard.ShardID, 0));
     m_snapshot = shard.innerSpace;
     Bytes base = readBase(shard, shard.updateID);
     if (base.size() != m_snapshot.size()) {  // the first base image of this day
-        clear(basePath(shard.ShardID, 0));
+        deleteFiles(basePath(shard.ShardID, 0));
         base = m_snapshot;
         write(basePath(shard.ShardID, baseNumber(shard.updateID)), gzip(encodeBase(base)));
     }
@@ -71,19 +71,19 @@ void ShardPublisher::begin(const Shard& shard, DateTime now)
 bool ShardPublisher::restore(Shard& shard)
 {
     {
-        Database::Rows kept =
+        Database::Rows saved =
             m_database.rows("SELECT updateID, change, form, outline FROM cities WHERE shardID = ?", shard.ShardID);
-        if (!kept.next() || kept.number(2) > kImageForm) return false;
-        shard.updateID = kept.number(0);
-        m_kept = kept.bytes(1);
-        if (CityOutline outline; readStored(kept.text(3), outline)) rested = outline.rested;
+        if (!saved.next() || saved.number(2) > kImageForm) return false;
+        shard.updateID = saved.number(0);
+        m_savedChange = saved.bytes(1);
+        if (CityOutline outline; readStored(saved.text(3), outline)) rested = outline.rested;
     }
     Bytes base = readBase(shard, shard.updateID);
     const auto snapshot = Snapshot::decode(read(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID))));
     if (base.empty() || !snapshot) return false;
     m_snapshot = base;
-    return rebuild(snapshot->delta, base, m_snapshot) &&
-           (rebuild(m_kept, m_snapshot, shard.innerSpace) || restoreFromUpdate(shard));
+    return applyIfFitting(snapshot->delta, base, m_snapshot) &&
+           (applyIfFitting(m_savedChange, m_snapshot, shard.innerSpace) || restoreFromUpdate(shard));
 }
 
 /// Restores the city from the last published update when its saved changes can't be read. At most ten seconds are lost.
@@ -92,7 +92,7 @@ bool ShardPublisher::restoreFromUpdate(Shard& shard)
     const auto update = Update::decode(read(updatePath(shard.ShardID, shard.updateID)));
     if (!update) return false;
     if (update->refreshSnapshot) shard.innerSpace = m_snapshot;
-    else if (!rebuild(update->delta, m_snapshot, shard.innerSpace)) return false;
+    else if (!applyIfFitting(update->delta, m_snapshot, shard.innerSpace)) return false;
     logError("The latest deeds in city " + std::to_string(shard.ShardID) + " can't be read; it goes on without them.");
     m_database.run("CREATE TABLE IF NOT EXISTS unreadable (shardID INTEGER, updateID INTEGER, change BLOB)");
     m_database.run("INSERT INTO unreadable SELECT shardID, updateID, change FROM cities WHERE shardID = ?",
@@ -124,33 +124,36 @@ void ShardPublisher::publish(const Shard& shard, DateTime now)
         m_database.run("DELETE FROM files WHERE path = ?",
                        snapshotPath(id, number - kKeptUpdates / kUpdatesPerSnapshot));
     }
-    keep(shard, std::move(change));
+    save(shard, std::move(change));
 }
 
-void ShardPublisher::keep(const Shard& shard)
+void ShardPublisher::save(const Shard& shard)
 {
     Bytes change = encodeDelta(m_snapshot, shard.innerSpace);
-    if (change != m_kept) keep(shard, std::move(change));
+    if (change != m_savedChange) save(shard, std::move(change));
 }
 
-void ShardPublisher::undo(Shard& shard) const { CHECK(applyDelta(m_kept, m_snapshot, shard.innerSpace)); }
+void ShardPublisher::restoreSaved(Shard& shard) const
+{
+    CHECK(applyDelta(m_savedChange, m_snapshot, shard.innerSpace));
+}
 
 void ShardPublisher::clearOldUpdates(const Shard& shard)
 {
-    clear(updatePath(shard.ShardID, 0), updatePath(shard.ShardID, shard.updateID));
+    deleteFiles(updatePath(shard.ShardID, 0), updatePath(shard.ShardID, shard.updateID));
 }
 
 /// Deletes the city's files of one kind, except `spared`.
-void ShardPublisher::clear(const std::string& pathUpToNumber, const std::string& spared)
+void ShardPublisher::deleteFiles(const std::string& pathUpToNumber, const std::string& spared)
 {
     const std::string start = pathUpToNumber.substr(0, pathUpToNumber.rfind('_') + 1);
     m_database.run("DELETE FROM files WHERE path > ? AND path < ? AND path != ?", start, start + ":",
                    spared);  // ':' comes after '9'
 }
 
-void ShardPublisher::keep(const Shard& shard, Bytes change)
+void ShardPublisher::save(const Shard& shard, Bytes change)
 {
-    m_kept = std::move(change);
+    m_savedChange = std::move(change);
     CityOutline outline;
     outline.destroyedHuts = shard.variables().VAR2_NumDestroyedBarbHuts();
     if (ShardIdentifier::isPlayerShard(shard.ShardID)) {
@@ -162,11 +165,11 @@ void ShardPublisher::keep(const Shard& shard, Bytes change)
     outline.rested = rested;
     if (ShardIdentifier::isPlayerShard(shard.ShardID)) outline.gloryCap = getGloryCap(shard);
     m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change, outline, form) VALUES (?, ?, ?, ?, ?)",
-                   shard.ShardID, shard.updateID, m_kept, storedText(outline), kImageForm);
+                   shard.ShardID, shard.updateID, m_savedChange, storedText(outline), kImageForm);
     m_outlines[shard.ShardID] = std::move(outline);
 }
 
-bool ShardPublisher::isKept(const Shard& shard)
+bool ShardPublisher::isSaved(const Shard& shard)
 {
     return m_database.rows("SELECT 1 FROM cities WHERE shardID = ? AND updateID = ?", shard.ShardID, shard.updateID)
         .next();

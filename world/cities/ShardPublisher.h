@@ -34,18 +34,18 @@ public:
     static void makeTables(Database& database);
 
     /// Publishes a complete image and deletes all earlier updates.
-    void begin(const Shard& shard, DateTime now);
+    void publishWhole(const Shard& shard, DateTime now);
     /// Returns false when no usable form of the city is stored.
     [[nodiscard]] bool restore(Shard& shard);
 
     /// Publishes the next update.
     void publish(const Shard& shard, DateTime now);
     /// Saves the changes since the last update, so that they survive the end of the process.
-    void keep(const Shard& shard);
+    void save(const Shard& shard);
     /// Returns whether the city's current update is saved.
-    bool isKept(const Shard& shard);
+    bool isSaved(const Shard& shard);
     /// Restores the city as it was last saved.
-    void undo(Shard& shard) const;
+    void restoreSaved(Shard& shard) const;
     /// Deletes the updates of a resting city except the latest, which clients need to load it.
     void clearOldUpdates(const Shard& shard);
 
@@ -56,12 +56,12 @@ private:
     void write(const std::string& path, const Bytes& file);
     Bytes read(const std::string& path);
     Bytes readBase(const Shard& shard, int64_t updateID);
-    void clear(const std::string& pathUpToNumber, const std::string& spared = {});
-    void keep(const Shard& shard, Bytes change);
+    void deleteFiles(const std::string& pathUpToNumber, const std::string& spared = {});
+    void save(const Shard& shard, Bytes change);
     bool restoreFromUpdate(Shard& shard);
 
     Database& m_database;
     std::map<int64_t, CityOutline>& m_outlines;
     Bytes m_snapshot;
-    Bytes m_kept;  // the live image as a difference from the snapshot
+    Bytes m_savedChange;  // the live image as a difference from the snapshot
 };

@@ -17,7 +17,7 @@ constexpr const char* kNames[] = {
     "Via Appia",          "Vestal Friends",     "Masons of Carrara",    "The Long Aqueduct",    "Eagles of Capua",
     "Amphora and Anchor", "Friends of Saturn",  "Lampbearers of Cumae", "The Golden Milestone", "Oak and Laurel",
     "Capitoline Company", "Bakers of Pompeii",  "The Quiet Neighbours", "Fishermen of Baiae"};
-constexpr int kNumWithSenators = 15, kNumInJupitersHouse = 2, kSenatorsOfEach = 3;
+constexpr int kNumWithSenators = 15, kNumInJupitersHouse = 2, kSenatorsPerAlliance = 3;
 
 int sizeOf(int alliance) { return alliance < kNumWithSenators ? 5 + alliance % 4 : 5; }
 
@@ -58,42 +58,43 @@ void answerApplicants(Turn& turn, const Alliance& alliance)
     AllianceMemberStatusChangeParams answer{.allianceID = alliance.AllianceID,
                                             .status = AllianceHouseActions::SetAllianceApplicationAccept};
     if (alliance.userApplications)
-        for (const AllianceUserApplication& asks : std::vector(*alliance.userApplications)) {
-            answer.targetUserID = asks.UserID;
-            turn.ask(answer);
+        for (const AllianceUserApplication& application : std::vector(*alliance.userApplications)) {
+            answer.targetUserID = application.UserID;
+            turn.call(answer);
         }
 }
 
 /// Votes for the alliance with the highest total rank as leader of the house, unless a player leads it already, and
 /// appoints the next ones as deputies.
-void careForHouse(Turn& turn, const Alliance& ownAlliance)
+void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
 {
     std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(ownAlliance));
     std::ranges::stable_sort(house, std::ranges::greater(), &Alliance::Points_TotalRank);
     const auto dux = std::ranges::find(house, AlliancePositions::HouseDux, &Alliance::alliancePositionWithinHouse);
-    const bool isPersons = dux != house.end() && GetPrincep(*dux) && isPersonPresent(turn, GetPrincep(*dux)->UserID);
-    const int32_t wished = isPersons ? dux->AllianceID : house.front().AllianceID;
-    if (ownAlliance.houseDuxVoteID != wished)
-        turn.ask(CastDuxVoteParams{.allianceID = ownAlliance.AllianceID, .targetAllianceID = wished});
+    const bool isLedByActivePlayer =
+        dux != house.end() && GetPrincep(*dux) && isPersonPresent(turn, GetPrincep(*dux)->UserID);
+    const int32_t candidate = isLedByActivePlayer ? dux->AllianceID : house.front().AllianceID;
+    if (ownAlliance.houseDuxVoteID != candidate)
+        turn.call(CastDuxVoteParams{.allianceID = ownAlliance.AllianceID, .targetAllianceID = candidate});
     if (ownAlliance.alliancePositionWithinHouse != AlliancePositions::HouseDux) return;
     HouseMemberStatusChangeParams promotion{.status = AllianceHouseActions::PromoteToDeputy};
     const auto numDeputies =
         std::ranges::count(house, AlliancePositions::HouseDuxDeputy, &Alliance::alliancePositionWithinHouse);
-    for (auto free = ptrdiff_t(kMaxDeputies) - numDeputies; const Alliance& alliance : house) {
-        if (alliance.alliancePositionWithinHouse != AlliancePositions::Member || free-- <= 0) continue;
+    for (auto numFree = ptrdiff_t(kMaxDeputies) - numDeputies; const Alliance& alliance : house) {
+        if (alliance.alliancePositionWithinHouse != AlliancePositions::Member || numFree-- <= 0) continue;
         promotion.targetAllianceID = alliance.AllianceID;
-        turn.ask(promotion);
+        turn.call(promotion);
     }
 }
 
 /// Applies to a house that is led by a player's alliance, so that the player has an application to answer.
-void lookForHouse(Turn& turn, const Alliance& ownAlliance)
+void applyToHouse(Turn& turn, const Alliance& ownAlliance)
 {
     if (ownAlliance.houseAppliedToID >= 0) return;
-    turn.every(7, "house", [&] {
-        for (const Alliance& leads : turn.world.alliances.alliances) {
-            if (!leadsHouse(leads) || !isLedByPerson(turn, leads)) continue;
-            return turn.ask(JoinHouseParams{.houseID = leads.HouseID}).Success;
+    turn.everyDays(7, "house", [&] {
+        for (const Alliance& leadingAlliance : turn.world.alliances.alliances) {
+            if (!leadsHouse(leadingAlliance) || !isLedByPerson(turn, leadingAlliance)) continue;
+            return turn.call(JoinHouseParams{.houseID = leadingAlliance.HouseID}).Success;
         }
         return false;
     });
@@ -103,10 +104,10 @@ void lookForHouse(Turn& turn, const Alliance& ownAlliance)
 
 void foundAlliances(World& world)
 {
-    if (world.alliances.lastAllianceID > 0 || world.others.number == 0) return;
+    if (world.alliances.lastAllianceID > 0 || world.simulatedCitizens.number == 0) return;
     // The highest ranks lead the cities. They are assigned first, so that most cities have an alliance.
     std::vector<const Citizen*> residents, senators;
-    for (const int64_t userID : world.citizens.others())
+    for (const int64_t userID : world.citizens.simulatedIDs())
         if (const Citizen* citizen = world.citizens.read(userID))
             (citizen->cityData[0].thisShardID > 0 ? residents : senators).push_back(citizen);
     const auto byRank = [](std::vector<const Citizen*>& citizens) {
@@ -121,16 +122,16 @@ void foundAlliances(World& world)
         const int32_t id = alliance.AllianceID;
         alliance.entryRules = AllianceEntryRules((number + 1) % 3);
         std::vector<const Citizen*> members;
-        const auto take = [&](std::vector<const Citizen*>& from, int count, size_t step) {
-            for (; count > 0 && !from.empty(); --count) {  // a mixture of high and low ranks
-                const size_t at = size_t(number) * step % from.size();
-                members.push_back(from[at]);
-                from.erase(from.begin() + ptrdiff_t(at));
+        const auto addMembers = [&](std::vector<const Citizen*>& pool, int count, size_t step) {
+            for (; count > 0 && !pool.empty(); --count) {  // a mixture of high and low ranks
+                const size_t at = size_t(number) * step % pool.size();
+                members.push_back(pool[at]);
+                pool.erase(pool.begin() + ptrdiff_t(at));
             }
         };
-        const int numSenators = number < kNumWithSenators ? kSenatorsOfEach : 0;
-        take(senators, numSenators, 7);
-        take(residents, sizeOf(number) - numSenators, 1);
+        const int numSenators = number < kNumWithSenators ? kSenatorsPerAlliance : 0;
+        addMembers(senators, numSenators, 7);
+        addMembers(residents, sizeOf(number) - numSenators, 1);
         byRank(members);
         for (const Citizen* citizen : members) alliances.join(id, citizen->userID, citizen->rank, world.now());
         Alliance& founded = *alliances.find(id);
@@ -146,37 +147,37 @@ void foundAlliances(World& world)
 }
 
 /// Votes for a leader, answers applications, and represents the alliance in its house.
-void liveInAlliance(Turn& turn)
+void actInAlliance(Turn& turn)
 {
     const Alliance* found = turn.world.alliances.allianceOf(turn.citizen.userID);
     if (!found) return;
     const Alliance ownAlliance = *found;  // a copy, as calls may move the original
     const AllianceMember& member = *getMemberData(ownAlliance, turn.citizen.userID);
     const AllianceMember* princeps = GetPrincep(ownAlliance);
-    const int64_t wished = chooseLeader(turn, ownAlliance);
-    const bool isContent = princeps && (princeps->UserID == wished || isPersonPresent(turn, princeps->UserID));
-    if (wished > 0 && !isContent && member.princepsVote != wished)
-        turn.ask(CastPrincepsVoteParams{.allianceID = ownAlliance.AllianceID, .targetUserID = wished});
+    const int64_t candidate = chooseLeader(turn, ownAlliance);
+    const bool hasGoodLeader = princeps && (princeps->UserID == candidate || isPersonPresent(turn, princeps->UserID));
+    if (candidate > 0 && !hasGoodLeader && member.princepsVote != candidate)
+        turn.call(CastPrincepsVoteParams{.allianceID = ownAlliance.AllianceID, .targetUserID = candidate});
     if (IsPrincepsOrDeputy(member)) answerApplicants(turn, ownAlliance);
     if (!IsPrincep(member)) return;
-    if (HouseIDForClient(ownAlliance) != SenateGods::none) careForHouse(turn, ownAlliance);
-    else lookForHouse(turn, ownAlliance);
+    if (HouseIDForClient(ownAlliance) != SenateGods::none) takePartInHouse(turn, ownAlliance);
+    else applyToHouse(turn, ownAlliance);
 }
 
 /// Joins a small alliance that is led by a player, or applies to it. About one citizen does so in half an hour.
 void joinPersonsAlliance(Turn& turn)
 {
-    constexpr size_t kEnough = 6;
+    constexpr size_t kMaxMembers = 6;
     constexpr int kTurnsForOne = 100;  // each cycle is one citizen's turn, and about half of them have no alliance
     const Alliances& alliances = turn.world.alliances;
     if (alliances.allianceOf(turn.citizen.userID) || alliances.appliedTo(turn.citizen.userID)) return;
     for (const Alliance& alliance : alliances.alliances) {
         const size_t applicants = alliance.userApplications ? alliance.userApplications->size() : 0;
         if (alliance.entryRules == AllianceEntryRules::Closed || !isLedByPerson(turn, alliance) ||
-            membersOf(alliance).size() + applicants >= kEnough)
+            membersOf(alliance).size() + applicants >= kMaxMembers)
             continue;
-        if (draw(turn.world.chance)() % kTurnsForOne == 0)
-            turn.ask(JoinAllianceParams{.allianceID = alliance.AllianceID});
+        if (nextGenerator(turn.world.chance)() % kTurnsForOne == 0)
+            turn.call(JoinAllianceParams{.allianceID = alliance.AllianceID});
         return;
     }
 }

@@ -12,23 +12,23 @@
 namespace {
 
 constexpr size_t kPlacesForACity = 6;
-constexpr auto kWatch = 12h;
+constexpr auto kGuardTime = 12h;
 
 /// Sends the legion to a place. It leaves the city directly, as the barbarian camps in the suburb would bar its way.
 bool march(Turn& turn, Legion& legion, int64_t target, bool asFriend)
 {
     if (legion.currentShard > 0) leadOut(turn.world, legion);
     MoveLegionParams order{.legionID = legion.legionID, .targetShardID = target, .asFriend = asFriend};
-    return turn.ask(order).Success;
+    return turn.call(order).Success;
 }
 
 /// Restores the legion's strength and leads it into its city, on the map if the city is founded.
-void goIn(Turn& turn, Legion& legion)
+void enterHomeCity(Turn& turn, Legion& legion)
 {
     for (Cohort_FormationSetup& cohort : *legion.formations) cohort.currentOccupancy = cohort.softCap;
     legion.healthPercent = legion.fortHealthPercent = 100;
     if (turn.world.cities.isFounded(legion.homeShard)) {
-        turn.ask(MoveLegionParams{.legionID = legion.legionID, .targetShardID = toInt(StrongholdEntryPoint::North)});
+        turn.call(MoveLegionParams{.legionID = legion.legionID, .targetShardID = toInt(StrongholdEntryPoint::North)});
     } else {
         legion.currentShard = legion.activeShard = legion.homeShard;
         legion.startShard = legion.destShard = -1;
@@ -38,7 +38,7 @@ void goIn(Turn& turn, Legion& legion)
 bool stake(Turn& turn, int64_t city, int64_t place, int points)
 {
     SpendIPOnTownClaimParams claim{.currentShardID = city, .targetShardID = place, .numIPs = points};
-    return points > 0 && turn.ask(claim).Success;
+    return points > 0 && turn.call(claim).Success;
 }
 
 /// Returns whether the place may be taken from its owner, which may have changed since the legion left.
@@ -49,7 +49,7 @@ bool mayTake(const Turn& turn, int64_t place)
 }
 
 /// Claims the free place that the legion has reached, or strengthens the claim to one of the city's own.
-void actOutside(Turn& turn, const Legion& legion, int64_t city)
+void claimOrReinforce(Turn& turn, const Legion& legion, int64_t city)
 {
     const int64_t place = legion.destShard;
     const int cost = getUnknownTownCaptureCost(place);
@@ -57,7 +57,7 @@ void actOutside(Turn& turn, const Legion& legion, int64_t city)
     if (!legion.hostile) {
         if (known) stake(turn, city, place, cost - known->captureIPs);
     } else if (mayTake(turn, place) && stake(turn, city, place, cost)) {
-        turn.ask(AttemptTownCaptureParams{.currentShardID = city, .targetShardID = place});
+        turn.call(AttemptTownCaptureParams{.currentShardID = city, .targetShardID = place});
     }
 }
 
@@ -69,20 +69,20 @@ void claimPlaces(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
     const int64_t city = citizen.cityData[0].thisShardID;
-    if (city <= 0 || citizen.legions.empty() || !turn.speaksForCity()) return;
+    if (city <= 0 || citizen.legions.empty() || !turn.representsCity()) return;
     Legion& legion = citizen.legions.front();
     const DateTime now = turn.world.now();
     if (legion.currentShard < 1) {
         if (legion.arrivalTime > now) return;
-        if (legion.destShard == legion.homeShard) return goIn(turn, legion);
-        const bool isOnWatch = !legion.hostile && legion.arrivalTime + kWatch > now;
-        actOutside(turn, legion, city);
-        if (!isOnWatch) march(turn, legion, legion.homeShard, true);
+        if (legion.destShard == legion.homeShard) return enterHomeCity(turn, legion);
+        const bool isGuarding = !legion.hostile && legion.arrivalTime + kGuardTime > now;
+        claimOrReinforce(turn, legion, city);
+        if (!isGuarding) march(turn, legion, legion.homeShard, true);
         return;
     }
     const std::vector<int64_t> owned = turn.world.places.ownedBy(city);
     if (owned.size() < kPlacesForACity)
-        turn.every(7, "claim", [&] {
+        turn.everyDays(7, "claim", [&] {
             const World& world = turn.world;
             const std::vector<int64_t> free = listFreePlaces(world, city);
             const auto target = std::ranges::find_if(free, [&](int64_t place) {
@@ -92,7 +92,7 @@ void claimPlaces(Turn& turn)
             return target != free.end() && march(turn, legion, *target, false);
         });
     if (legion.currentShard > 0 && !owned.empty())
-        turn.every(1, "watch", [&] {
+        turn.everyDays(1, "watch", [&] {
             const auto day = size_t((now - DateTime::fromUnixSeconds(0)) / 24h);
             return march(turn, legion, owned[day % owned.size()], true);
         });

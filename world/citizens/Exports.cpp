@@ -8,7 +8,7 @@
 
 namespace {
 
-double fillOf(const Shard& city, Commodities commodity)
+double fillLevelOf(const Shard& city, Commodities commodity)
 {
     return getWharfLevel(city, commodity) / std::max(1, getWharfCapacity(city, commodity));
 }
@@ -18,24 +18,24 @@ double fillOf(const Shard& city, Commodities commodity)
 /// Ships the goods that fill the city's wharves most, once a day, so that there is room again.
 void exportGoods(Turn& turn)
 {
-    constexpr double kPlenty = 0.5;
+    constexpr double kFullEnough = 0.5;
     const int64_t cityID = turn.citizen.cityData[0].thisShardID;
-    if (cityID <= 0 || !turn.speaksForCity() || !turn.world.cities.isFounded(cityID)) return;
-    turn.every(1, "export", [&] {
+    if (cityID <= 0 || !turn.representsCity() || !turn.world.cities.isFounded(cityID)) return;
+    turn.everyDays(1, "export", [&] {
         const City* city = turn.world.city(cityID);
         if (!city) return false;
         const std::vector<Commodities> goods = getWharfCommodityScrollOrder(city->shard, Commodities::nothing);
-        const auto most =
-            std::ranges::max_element(goods, {}, [&](Commodities commodity) { return fillOf(city->shard, commodity); });
-        if (most == goods.end() || fillOf(city->shard, *most) <= kPlenty) return true;
-        DockExportParams ship{.thisShardID = cityID, .commodity = *most};
+        const auto fullest = std::ranges::max_element(
+            goods, {}, [&](Commodities commodity) { return fillLevelOf(city->shard, commodity); });
+        if (fullest == goods.end() || fillLevelOf(city->shard, *fullest) <= kFullEnough) return true;
+        DockExportParams ship{.thisShardID = cityID, .commodity = *fullest};
         for (int dockTarget = 1; dockTarget <= 4; ++dockTarget) {
             const auto dock = getDockOfTarget(city->shard, dockTarget);
             if (!dock || dock->buildingUpgradeRank() < 1) continue;
             ship.dockTarget = dockTarget;
             ship.amount = std::min(getDockNumSendCargosFromDockRank(dock->buildingUpgradeRank()),
-                                   int(getWharfLevel(city->shard, *most)) / getCargoSizes(*most));
-            if (ship.amount > 0 && turn.ask(ship).Success) return true;
+                                   int(getWharfLevel(city->shard, *fullest)) / getCargoSizes(*fullest));
+            if (ship.amount > 0 && turn.call(ship).Success) return true;
         }
         return false;
     });

@@ -19,7 +19,7 @@ constexpr const char* kWomenOf[] = {"Vera",   "Prisca",  "Severa",  "Sabina", "M
 
 /// Returns a first and a second name. No pair is repeated before all have been used.
 template <size_t Firsts, size_t Seconds>
-std::string pair(const char* const (&firsts)[Firsts], const char* const (&seconds)[Seconds], size_t number)
+std::string combine(const char* const (&firsts)[Firsts], const char* const (&seconds)[Seconds], size_t number)
 {
     const size_t first = number % Firsts;
     return std::string(firsts[first]) + " " + seconds[(first * 5 + number / Firsts) % Seconds];
@@ -30,7 +30,7 @@ std::string pair(const char* const (&firsts)[Firsts], const char* const (&second
 std::string nameOfCitizen(int number)
 {
     const auto half = size_t(number / 2);
-    return number % 2 ? pair(kWomen, kWomenOf, half) : pair(kMen, kMenOf, half);
+    return number % 2 ? combine(kWomen, kWomenOf, half) : combine(kMen, kMenOf, half);
 }
 
 Bytes sealOfCitizen(int number)

@@ -6,7 +6,7 @@
 
 // Names and shields of the simulated citizens. Both follow from the citizen's number, from 0.
 
-constexpr int kOtherCitizens = 160;
+constexpr int kNumSimulatedCitizens = 160;
 
 std::string nameOfCitizen(int number);
 Bytes sealOfCitizen(int number);

@@ -60,8 +60,8 @@ std::vector<int64_t> chooseCities(const World& world)
 
 Citizen& addCitizen(World& world, int rank)
 {
-    const int number = world.others.number++;
-    Citizen& citizen = addPlayerWithMeans(world, nameOfCitizen(number), 0);
+    const int number = world.simulatedCitizens.number++;
+    Citizen& citizen = addPlayerWithoutHome(world, nameOfCitizen(number), 0);
     citizen.shield = sealOfCitizen(number);
     riseTo(citizen, rank);
     teach(citizen, Researches::Imperial_Points_Cap, rank / 4);
@@ -88,7 +88,12 @@ void addResident(World& world, int64_t cityShardID, int place, int rank)
 
 }
 
-int wealthOf(const Citizen& citizen) { return citizen.rank < 20 ? 1 : citizen.rank < 30 ? 2 : 3; }
+int wealthOf(const Citizen& citizen)
+{
+    constexpr int kLowestTownRank = 20, kLowestVillaRank = 30;
+    if (citizen.rank < kLowestTownRank) return 1;
+    return citizen.rank < kLowestVillaRank ? 2 : 3;
+}
 
 int levelOfNewCity()
 {
@@ -122,21 +127,22 @@ void riseTo(Citizen& citizen, int rank)
 
 void populate(World& world)
 {
-    if (world.others.number > 0 || world.map.mapData.size() == 0) return;
+    if (world.simulatedCitizens.number > 0 || world.map.mapData.size() == 0) return;
     const std::vector<int64_t> cities = chooseCities(world);
     for (const int64_t shardID : cities) {
         for (int resident = 0; resident < kResidentsOfACity; ++resident) {
             const City* city = world.cities.read(shardID);
             const bool isTaken = city && city->shard.getBuildingPtr(placeOf(resident))->exists();
             if (!isTaken)
-                addResident(world, shardID, placeOf(resident), kResidentsRanks[resident] + world.others.number % 7);
+                addResident(world, shardID, placeOf(resident),
+                            kResidentsRanks[resident] + world.simulatedCitizens.number % 7);
         }
     }
     for (const int64_t shardID : cities) {
         takeNeighbourhood(world, shardID);
         world.places.at(shardID).cityLevel = levelOfNewCity();
     }
-    const int numSenators = kOtherCitizens - int(kNumCities) * kResidentsOfACity;
+    const int numSenators = kNumSimulatedCitizens - int(kNumCities) * kResidentsOfACity;
     for (int i = 0; i < numSenators; ++i)
         addCitizen(world, kLowestSenator + (kHighestSenator - kLowestSenator) * i / (numSenators - 1));
 }
@@ -153,7 +159,7 @@ void buildSuburbs(World& world, City& city)
     formCouncil(city.shard);
 }
 
-void joinFounder(World& world, City& city)
+void addCompanions(World& world, City& city)
 {
     if (world.map.mapData.size() == 0) return;
     for (int companion = 0; companion < kCompanionsOfAFounder; ++companion) {

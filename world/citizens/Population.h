@@ -26,4 +26,4 @@ void extendSuburb(const Citizen& citizen, Shard& city);
 int levelOfNewCity();
 
 /// Adds three simulated citizens with new suburbs to a city that a player has founded.
-void joinFounder(World& world, City& city);
+void addCompanions(World& world, City& city);

@@ -24,7 +24,7 @@ namespace {
 constexpr auto kPeace = 7 * 24h, kTimeBetweenRaids = 3 * 24h;
 constexpr const char* kWasRaided = "was raided";
 
-bool isEqual(int raidersRank, int personsRank)
+bool isFairOpponent(int raidersRank, int personsRank)
 {
     constexpr int kHighest = 250, kStrongest = 180;
     return personsRank > kHighest ? raidersRank >= kStrongest : std::abs(raidersRank - personsRank) * 5 <= personsRank;
@@ -42,7 +42,7 @@ int64_t findHome(const World& world, const Citizen& person)
     return -1;
 }
 
-bool hasPeace(const Citizen& person, DateTime now)
+bool wasRaidedRecently(const Citizen& person, DateTime now)
 {
     const auto last = std::ranges::find(person.fulfilledWishes, kWasRaided, &FulfilledWish::name);
     return last != person.fulfilledWishes.end() && last->time + kTimeBetweenRaids > now;
@@ -53,12 +53,12 @@ CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citi
 {
     const auto store = readStore(world, person, shardID);
     const int level = getResearchLevel(raider.researches, Researches::CityAttack_Pillaging);
-    double most = 0;
+    double largest = 0;
     auto prize = CityAttackPrizeTypes::Invalid;
     for (const Commodities goods :
          level > 0 ? getCityAttackPillageCommodities(level, true) : std::vector<Commodities>())
-        if (const double amount = store ? store->commodities[size_t(toInt(goods))] : 0; amount > most) {
-            most = amount;
+        if (const double amount = store ? store->commodities[size_t(toInt(goods))] : 0; amount > largest) {
+            largest = amount;
             prize = CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(goods));
         }
     const bool canTakeGlory = isResearchTypeResearched(raider.researches, Researches::CityAttack_GloryRaid) &&
@@ -75,10 +75,12 @@ Legion& muster(Citizen& raider, int64_t target, DateTime now)
     int number = 0;
     for (Cohort_FormationSetup& cohort : *legion.formations) {
         using enum TroopTypes;
+        const bool areArchers = ++number % 3 == 2;
+        const std::vector<TroopTypes> better =
+            areArchers ? std::vector{RangedArcher} : std::vector{LightInfantry, Legionary};
         cohort.troopType = Rabble;
-        for (const TroopTypes better :
-             ++number % 3 == 2 ? std::vector{RangedArcher} : std::vector{LightInfantry, Legionary})
-            if (canMakeTroop(raider.researches, better)) cohort.troopType = better;
+        for (const TroopTypes troops : better)
+            if (canMakeTroop(raider.researches, troops)) cohort.troopType = troops;
         cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(eTroopType(toInt(cohort.troopType)));
     }
     legion.healthPercent = legion.fortHealthPercent = 100;
@@ -89,7 +91,7 @@ Legion& muster(Citizen& raider, int64_t target, DateTime now)
     return legion;
 }
 
-bool standBefore(Shard& city, const Legion& legion, const Building& forum)
+bool moveWithinReach(Shard& city, const Legion& legion, const Building& forum)
 {
     constexpr int kReach = 5;
     const EPtr marker = *city.getEPtr(legion.currentShardEntityID);
@@ -114,7 +116,7 @@ bool attack(World& world, Citizen& raider, const Legion& legion, const Citizen& 
     if (attackCity(world, raider, declare, declared) != kAccepted) return false;
     Shard& city = world.city(shardID)->shard;
     const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(person.userID)));
-    if (!standBefore(city, legion, forum)) return false;
+    if (!moveWithinReach(city, legion, forum)) return false;
 
     const auto fill = [&](auto& request) {
         request.thisShardID = shardID;
@@ -122,16 +124,16 @@ bool attack(World& world, Citizen& raider, const Legion& legion, const Citizen& 
         request.targetX = forum.X();
         request.targetY = forum.Y();
     };
-    PreBattleParams look;
+    PreBattleParams preview;
     LockBattleParams lock;
     DoBattleParams fight;
-    fill(look);
+    fill(preview);
     fill(lock);
     fill(fight);
-    PreBattle_ReturnData seen;
+    PreBattle_ReturnData previewed;
     LockBattle_ReturnData locked;
-    if (preBattle(world, raider, look, seen) != kAccepted) return false;
-    lock.checksum = seen.checksum;
+    if (preBattle(world, raider, preview, previewed) != kAccepted) return false;
+    lock.checksum = previewed.checksum;
     if (lockBattle(world, raider, lock, locked) != kAccepted) return false;
 
     battle::BattleSetup setup;
@@ -181,12 +183,12 @@ void raidPersons(Turn& turn)
 {
     const bool livesSomewhere = turn.citizen.cityData[0].thisShardID > 0;
     if (livesSomewhere) return;
-    turn.every(1, "raid", [&] {
+    turn.everyDays(1, "raid", [&] {
         World& world = turn.world;
         for (const int64_t userID : world.citizens.ids()) {
             const Citizen* person = world.citizens.read(userID);
-            if (!person || !isPerson(*person) || !turn.mayHarm(userID) || hasPeace(*person, world.now()) ||
-                !isEqual(turn.citizen.rank, person->rank))
+            if (!person || !isPerson(*person) || !turn.mayHarm(userID) || wasRaidedRecently(*person, world.now()) ||
+                !isFairOpponent(turn.citizen.rank, person->rank))
                 continue;
             const int64_t home = findHome(world, *person);
             if (home < 0) continue;
@@ -200,14 +202,14 @@ void raidPersons(Turn& turn)
 /// Fills the stores of simulated citizens, so that players find something to take.
 void fillStores(Turn& turn)
 {
-    constexpr int kPart = 2;
+    constexpr int kFilledPart = 2;
     const int64_t home = turn.citizen.cityData[0].thisShardID;
     if (home <= 0) return;
-    turn.every(1, "stores", [&] {
+    turn.everyDays(1, "stores", [&] {
         auto store = readStore(turn.world, turn.citizen, home);
         if (!store) return false;  // the city isn't founded yet
         for (size_t i = 1; i < store->commodities.size(); ++i)
-            store->commodities[i] = std::max(store->commodities[i], std::floor(store->commodityCaps[i] / kPart));
+            store->commodities[i] = std::max(store->commodities[i], std::floor(store->commodityCaps[i] / kFilledPart));
         writeStore(turn.world, turn.citizen, *store);
         turn.citizen.imperialPointsBase = std::max(turn.citizen.imperialPointsBase, 2.0 * turn.citizen.rank);
         return true;

@@ -12,11 +12,11 @@ void riseInRank(Turn& turn)
     constexpr int kHighestResident = 40, kHighestSenator = 200;
     Citizen& citizen = turn.citizen;
     if (citizen.rank >= (citizen.cityData[0].thisShardID > 0 ? kHighestResident : kHighestSenator)) return;
-    turn.every(7, "rank", [&] {
+    turn.everyDays(7, "rank", [&] {
         citizen.prestigeLevel += double(getRankupPrestigeCost(citizen.rank));
         const bool isSettled = std::ranges::count(citizen.fulfilledWishes, "rank", &FulfilledWish::name) > 0;
         if (City* city = turn.world.cities.findAwake(citizen.cityData[0].thisShardID); city && isSettled)
             extendSuburb(citizen, city->shard);
-        return turn.ask(RankUpParams()).Success;
+        return turn.call(RankUpParams()).Success;
     });
 }

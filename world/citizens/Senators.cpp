@@ -22,7 +22,7 @@ constexpr int kEntryRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
 std::vector<int64_t> listSenators(World& world)
 {
     std::vector<int64_t> senators;
-    for (const int64_t userID : world.citizens.others())
+    for (const int64_t userID : world.citizens.simulatedIDs())
         if (const Citizen* citizen = world.citizens.read(userID); citizen && citizen->cityData[0].thisShardID <= 0)
             senators.push_back(userID);
     return senators;
@@ -31,7 +31,7 @@ std::vector<int64_t> listSenators(World& world)
 /// Each citizen worships one god, so that every god has followers.
 SenateGods godOf(int64_t userID) { return SenateGods(userID % toInt(SenateGods::none)); }
 
-void befriendGod(Citizen& citizen)
+void learnOfGod(Citizen& citizen)
 {
     const SenateGods god = godOf(citizen.userID);
     teach(citizen, Researches::Senate_Politics, toInt(god) + 1);
@@ -44,7 +44,7 @@ void befriendGod(Citizen& citizen)
 }
 
 /// Returns whether a simulated senator may take the seat. Half of each row is left to players, and so is the circle.
-bool hasRoom(const Senate& senate, const SenateNode& node, bool mayEnterCircle)
+bool mayTakeSeat(const Senate& senate, const SenateNode& node, bool mayEnterCircle)
 {
     if ((node.isInCircle() && !mayEnterCircle) || senate.find(node.nodeID)) return false;
     const auto isInRow = [&](int seat) { return seat % 1000 == node.y + 1; };
@@ -53,7 +53,7 @@ bool hasRoom(const Senate& senate, const SenateNode& node, bool mayEnterCircle)
 }
 
 /// Returns `count` seats of a chamber, spread over its rows from above.
-std::vector<int> spread(SenateSection chamber, size_t count)
+std::vector<int> chooseSeats(SenateSection chamber, size_t count)
 {
     std::vector<const SenateNode*> seats;
     for (const SenateNode& node : SenateStructure::getAllUseableNodes())
@@ -64,16 +64,16 @@ std::vector<int> spread(SenateSection chamber, size_t count)
     return chosen;
 }
 
-SenateActionParams action(SenateActions kind, int seat = -1, int data = 0)
+SenateActionParams senateAction(SenateActions kind, int seat = -1, int data = 0)
 {
     return SenateActionParams{.senateAction = kind, .senateGod = SenateGods::none, .targetNodeID = seat, .data = data};
 }
 
 /// Returns whether the citizen may enter the circle. The strongest do when a single player has reached the top, who
 /// would have no opponents there.
-bool followsIntoCircle(const Turn& turn, const std::vector<int64_t>& senators)
+bool mayEnterCircle(const Turn& turn, const std::vector<int64_t>& senators)
 {
-    constexpr ptrdiff_t kNumWhoFollow = 16;
+    constexpr ptrdiff_t kNumFollowers = 16;
     int persons = 0;
     bool isOneAtTop = false;
     for (const SenateEmpireData& seat : turn.world.senate.seats) {
@@ -82,15 +82,15 @@ bool followsIntoCircle(const Turn& turn, const std::vector<int64_t>& senators)
         ++persons;
         isOneAtTop |= SenateStructure::isNodeIDInUpperOrCircle(seat.nodeID);
     }
-    const auto strongest = senators.end() - std::min(kNumWhoFollow, std::ssize(senators));
+    const auto strongest = senators.end() - std::min(kNumFollowers, std::ssize(senators));
     return persons == 1 && isOneAtTop && std::find(strongest, senators.end(), turn.citizen.userID) != senators.end();
 }
 
 bool takeFreeSeat(Turn& turn, const std::vector<const SenateNode*>& reachable, bool mayEnterCircle)
 {
     return std::ranges::any_of(reachable, [&](const SenateNode* node) {
-        return hasRoom(turn.world.senate, *node, mayEnterCircle) &&
-               turn.ask(action(SenateActions::Move, node->nodeID)).Success;
+        return mayTakeSeat(turn.world.senate, *node, mayEnterCircle) &&
+               turn.call(senateAction(SenateActions::Move, node->nodeID)).Success;
     });
 }
 
@@ -105,7 +105,8 @@ bool dealWithNeighbour(Turn& turn, const std::vector<const SenateNode*>& reachab
         const bool isFriend = house != SenateGods::none && turn.world.alliances.houseOfPlayer(other) == house;
         if (!isFriend && !turn.mayHarm(other)) return false;
         return turn
-            .ask(action(isFriend ? SenateActions::Donate : SenateActions::Attack, node->nodeID, std::max(1, power / 2)))
+            .call(senateAction(isFriend ? SenateActions::Donate : SenateActions::Attack, node->nodeID,
+                               std::max(1, power / 2)))
             .Success;
     });
 }
@@ -116,15 +117,17 @@ void useTributeHall(Turn& turn)
 {
     const int seat = turn.world.senate.seatOf(turn.citizen.userID);
     const int64_t number = turn.citizen.userID;
-    const int highest = SenateStructure::isNodeIDInUpperOrCircle(seat) ? 4 : 3;
-    for (int slot = 3; slot <= highest && number % (highest == 4 ? 3 : 8) == 0; ++slot) {
+    const bool isInUpperChamber = SenateStructure::isNodeIDInUpperOrCircle(seat);
+    const bool votes = number % (isInUpperChamber ? 3 : 8) == 0;
+    const int lastSlot = isInUpperChamber ? 4 : 3;  // only the upper chamber chooses the goods of slot 4
+    for (int slot = 3; votes && slot <= lastSlot; ++slot) {
         TributeHall_CastVoteParams vote{.slot = slot,
                                         .commodity = getTributeHallVoteCommodities(slot)[size_t(number / 8 % 3 * 7)]};
-        turn.ask(vote);  // refused after the citizen's first vote
+        turn.call(vote);  // refused after the citizen's first vote
     }
     if (number % 11 != 0 || !CanCollectFromTributeHall(turn.citizen, turn.world.now())) return;
     turn.citizen.tribute.nextCollectionTime = {};
-    noteTribute(turn.world, 1 + int(number % 2));
+    countTribute(turn.world, 1 + int(number % 2));
 }
 
 }
@@ -135,14 +138,14 @@ void openSenate(World& world)
     world.senate.activeGod = rulingGodOn(world.now());
     const std::vector<int64_t> senators = listSenators(world);
     if (senators.size() <= kNumWaiting + kNumInUpperChamber) return;
-    std::vector<int> seats = spread(SenateSection::upperChamber, kNumInUpperChamber);
-    std::ranges::copy(spread(SenateSection::lowerChamber, senators.size() - kNumWaiting - kNumInUpperChamber),
+    std::vector<int> seats = chooseSeats(SenateSection::upperChamber, kNumInUpperChamber);
+    std::ranges::copy(chooseSeats(SenateSection::lowerChamber, senators.size() - kNumWaiting - kNumInUpperChamber),
                       std::back_inserter(seats));
     for (size_t i = 0; i < senators.size(); ++i) {
         Citizen& citizen = *world.citizens.find(senators[i]);
         citizen.movedFromProtected = true;
         citizen.senatePointLevel = 1e9;  // in plenty, as simulated senators pay no bills
-        befriendGod(citizen);
+        learnOfGod(citizen);
         if (i < kNumWaiting) world.senate.wait(citizen.userID, world.now());
         else world.senate.sit(citizen.userID, seats[senators.size() - 1 - i]);
         showInSenate(world.senate, citizen, world.alliances);
@@ -152,21 +155,21 @@ void openSenate(World& world)
 
 /// Uses the tribute hall. On the day of the citizen's god the citizen takes a better seat, or donates to or attacks a
 /// neighbour. Senators who were put out apply again.
-void liveInSenate(Turn& turn)
+void actInSenate(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
     const Senate& senate = turn.world.senate;
     if (citizen.cityData[0].thisShardID > 0 || senate.activeGod == SenateGods::none) return;
     const int place = senate.seatOf(citizen.userID);
     if (place == Senate::kHasNoPlace) {
-        SenateActionParams call = action(SenateActions::ActivateGod);
+        SenateActionParams call = senateAction(SenateActions::ActivateGod);
         call.senateGod = godOf(citizen.userID);
-        if (turn.ask(action(SenateActions::EnterAntechamber)).Success) turn.ask(call);
+        if (turn.call(senateAction(SenateActions::EnterAntechamber)).Success) turn.call(call);
         return;
     }
     if (place >= 0) useTributeHall(turn);
     if (senate.activeGod != godOf(citizen.userID)) return;
-    turn.every(1, "senate", [&] {
+    turn.everyDays(1, "senate", [&] {
         const std::vector<int64_t> senators = listSenators(turn.world);
         const bool staysOutside =
             std::find(senators.begin(), senators.end(), citizen.userID) - senators.begin() < ptrdiff_t(kNumWaiting);
@@ -174,8 +177,9 @@ void liveInSenate(Turn& turn)
         auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(place));
         // Citizens begin with different directions.
         std::ranges::rotate(reachable, reachable.begin() + citizen.userID % ptrdiff_t(reachable.size()));
-        const bool climbs = followsIntoCircle(turn, senators);
-        if (climbs) std::ranges::stable_sort(reachable, {}, &SenateNode::y);
-        return takeFreeSeat(turn, reachable, climbs) || dealWithNeighbour(turn, reachable) || true;
+        const bool entersCircle = mayEnterCircle(turn, senators);
+        if (entersCircle) std::ranges::stable_sort(reachable, {}, &SenateNode::y);
+        if (!takeFreeSeat(turn, reachable, entersCircle)) dealWithNeighbour(turn, reachable);
+        return true;
     });
 }

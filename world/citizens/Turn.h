@@ -16,7 +16,7 @@ public:
     Citizen& citizen;
 
     /// Makes a call for the citizen. After 20 calls in one turn all further ones are refused.
-    template <class Params> typename Call<Params>::ReturnData ask(const Params& request)
+    template <class Params> typename Call<Params>::ReturnData call(const Params& request)
     {
         if (--m_deedsLeft >= 0) return m_calls.serve(citizen, request);
         typename Call<Params>::ReturnData reply;
@@ -25,10 +25,10 @@ public:
     }
 
     /// Runs `fulfil` unless it has succeeded within so many days. It returns whether it succeeded.
-    void every(int days, const char* wish, const std::function<bool()>& fulfil);
+    void everyDays(int days, const char* wish, const std::function<bool()>& fulfil);
 
     /// Returns whether the citizen acts for the whole city: the highest rank does, the first of equal ones.
-    bool speaksForCity() const;
+    bool representsCity() const;
     /// Returns false for new players, and for those who haven't played within a day.
     bool mayHarm(int64_t userID) const;
 
@@ -42,6 +42,6 @@ private:
 void takeTurns(World& world, CallTable& calls, int64_t cycles);
 /// Lets the citizens of one city make up for their turns, first in cities that a player waits for. Returns false when
 /// no turn is left, or when the city has to be simulated first.
-bool makeUpForTurns(World& world, CallTable& calls);
+bool takeMissedTurns(World& world, CallTable& calls);
 /// Returns whether a citizen of this city has a turn to make up for.
-bool isTurnOwedIn(World& world, int64_t shardID);
+bool isTurnMissedIn(World& world, int64_t shardID);

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr auto kTimeUntilSomebodyNotices = 30s;
+constexpr auto kWelcomeDelay = 30s;
 
 RULE_ROW(WelcomeWords, (std::string, kind), (std::string, title), (std::string, body))
 const RuleTable<WelcomeWords> kWords("welcomes");
@@ -35,9 +35,8 @@ DateTime nextWelcome(const Citizen& citizen)
 {
     const int64_t home = citizen.cityData[0].thisShardID;
     const bool isOnIsland = home > 0 && ShardIdentifier::isFeedInShard(home);
-    return citizen.isWelcomed || home <= 0 || isOnIsland || !isPerson(citizen)
-               ? DateTime::maximum()
-               : citizen.movedIn + kTimeUntilSomebodyNotices;
+    return citizen.isWelcomed || home <= 0 || isOnIsland || !isPerson(citizen) ? DateTime::maximum()
+                                                                               : citizen.movedIn + kWelcomeDelay;
 }
 
 void welcome(World& world, Citizen& citizen)
@@ -47,7 +46,7 @@ void welcome(World& world, Citizen& citizen)
     City* city = world.city(citizen.cityData[0].thisShardID);
     const Citizen* host = city ? chooseHost(world, city->shard, citizen) : nullptr;
     if (!host) return;
-    const auto wordsOf = [&](std::string text) {
+    const auto withNames = [&](std::string text) {
         text = replaced(std::move(text), "{name}", citizen.userName);
         text = replaced(std::move(text), "{sender}", host->userName);
         return replaced(std::move(text), "|", "\n");
@@ -64,8 +63,8 @@ void welcome(World& world, Citizen& citizen)
         MailItem letter{.senderUserID = host->userID,
                         .recipientUserID = citizen.userID,
                         .senderUserName = host->userName,
-                        .title = wordsOf(row.title),
-                        .body = wordsOf(row.body),
+                        .title = withNames(row.title),
+                        .body = withNames(row.body),
                         .dateSent = world.now()};
         world.letters.add(citizen.userID, letter);
         citizen.hasNewMail = true;
@@ -74,9 +73,9 @@ void welcome(World& world, Citizen& citizen)
     ChatEntry line{.shardID = city->shard.ShardID,
                    .userID = host->userID,
                    .userName = host->userName,
-                   .message = wordsOf(lines[size_t(citizen.userID) % lines.size()]->body),
+                   .message = withNames(lines[size_t(citizen.userID) % lines.size()]->body),
                    .date = world.now()};
-    world.letters.say(line);
+    world.letters.addChatLine(line);
     ShardVariables variables = city->shard.variables();
     // Tells the clients that there is a new line.
     variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() + 1);

@@ -5,7 +5,7 @@
 /// All activities of simulated citizens, in the order in which they are tried in each turn. Each is a function `void
 /// NAME(Turn& turn)` in a file of this folder, and only has to be listed here.
 #define WISHES                                                                                                         \
-    (riseInRank), (claimPlaces), (exportGoods), (liveInAlliance), (joinPersonsAlliance), (liveInCity), (liveInSenate), \
+    (riseInRank), (claimPlaces), (exportGoods), (actInAlliance), (joinPersonsAlliance), (actInCity), (actInSenate),    \
         (fillStores), (raidPersons)  // attacks come last
 
 #define DECLARE(wish) void wish(Turn& turn);

@@ -12,8 +12,8 @@ struct EmpireWhole {
 
 /// Returns the next file. It is complete at regular intervals, and whenever something has gone that a difference can't
 /// remove.
-Bytes writeEmpire(EmpireWhole& last, int64_t number, const EmpireStatus& status, EmpireChanges changes,
-                  const EmpireFile::Context& context);
+Bytes writeEmpireFile(EmpireWhole& last, int64_t number, const EmpireStatus& status, EmpireChanges changes,
+                      const EmpireFile::Context& context);
 
 /// The greatest distance between a difference and its complete file.
-constexpr int64_t kFilesFromWholeToWhole = 30;  // five minutes
+constexpr int64_t kCompleteFileInterval = 30;  // five minutes

@@ -7,16 +7,15 @@ namespace {
 
 constexpr int64_t kKeptFiles = 12;  // two minutes; clients that fall further behind have to log in again
 
-constexpr void (*kPlaces[])(World&, EmpireStatus&) = {
-    tellPlaces, tellSettlements, tellMarkets, tellEpochs, tellTributeHall,
+constexpr void (*kStatusSections[])(World&, EmpireStatus&) = {
+    addPlaces, addSettlements, addMarkets, addEpochs, addTributeHall,
 };
-constexpr void (*kChanges[])(World&, EmpireChanges&) = {
-    tellHouses, tellLegions,   tellShipments, tellExplorers, tellAlliances,
-    tellPeople, tellInvasions, tellSenate,    tellLastRound,
+constexpr void (*kChangeSections[])(World&, EmpireChanges&) = {
+    addHouses, addLegions, addShipments, addExplorers, addAlliances, addPeople, addInvasions, addSenate, addLastRound,
 };
 
 /// Copies the cities' outlines to the empire map.
-void lookIntoCities(World& world)
+void copyOutlines(World& world)
 {
     world.cities.saveChanges();  // brings the outlines up to date
     for (auto& [shardID, outline] : world.cities.takeOutlines()) {
@@ -36,21 +35,21 @@ void removeOldFiles(World& world, int64_t newest)
     const std::string path = EmpireFile::path(world.plan.worldID, newest);
     const std::string start = path.substr(0, path.rfind('_') + 1);
     world.database().run("DELETE FROM files WHERE path > ? AND path < ? AND CAST(substr(path, ?) AS INTEGER) <= ?",
-                         start, start + ":", int64_t(start.size()) + 1, newest - kKeptFiles - kFilesFromWholeToWhole);
+                         start, start + ":", int64_t(start.size()) + 1, newest - kKeptFiles - kCompleteFileInterval);
 }
 
 }
 
 void publishEmpire(World& world)
 {
-    lookIntoCities(world);
+    copyOutlines(world);
     world.placesWithLegions();  // for the sections about movements
     EmpireStatus status;
-    for (const auto tell : kPlaces) tell(world, status);
-    EmpireChanges told;
-    for (const auto tell : kChanges) tell(world, told);
+    for (const auto addSection : kStatusSections) addSection(world, status);
+    EmpireChanges changes;
+    for (const auto addSection : kChangeSections) addSection(world, changes);
     for (const auto& [id, province] : world.map.provinceData)
-        if (id != world.map.feedInProvinceID) told.activeProvinces.push_back(id);  // closed to players of this world
+        if (id != world.map.feedInProvinceID) changes.activeProvinces.push_back(id);  // closed to players of this world
 
     EmpireFile::Context context;
     context.knownShardID = world.cityID();
@@ -62,6 +61,6 @@ void publishEmpire(World& world)
     const int64_t number = world.updateID() - 1;  // requested by clients at the latest update
     world.database().run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)",
                          EmpireFile::path(world.plan.worldID, number),
-                         writeEmpire(world.lastWholeEmpire, number, status, std::move(told), context));
+                         writeEmpireFile(world.lastCompleteEmpire, number, status, std::move(changes), context));
     removeOldFiles(world, number);
 }

@@ -1,7 +1,7 @@
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
-void tellEpochs(World& world, EmpireStatus& status)
+void addEpochs(World& world, EmpireStatus& status)
 {
     const GameSettingsDataCore& settings = world.settings();
     status.currentEpoch = settings.currentEpoch;
@@ -14,7 +14,7 @@ void tellEpochs(World& world, EmpireStatus& status)
     status.lastGloryRoundWinningHouse = settings.lastGloryRoundWinningHouse;
 }
 
-void tellHouses(World& world, EmpireChanges& changes)
+void addHouses(World& world, EmpireChanges& changes)
 {
     changes.houses = world.alliances.houses;
     for (const Alliance& alliance : world.alliances.alliances)
@@ -23,7 +23,7 @@ void tellHouses(World& world, EmpireChanges& changes)
             changes.houses[size_t(house->HouseID)].DuxName = alliance.name;
 }
 
-void tellLastRound(World& world, EmpireChanges& changes)
+void addLastRound(World& world, EmpireChanges& changes)
 {
     changes.latestGloryRoundInfo = world.clock.calendar.lastRound;
 }

@@ -2,7 +2,7 @@
 #include "world/empire/Sections.h"
 
 /// Adds the armies on the map and the announced wave.
-void tellInvasions(World& world, EmpireChanges& changes)
+void addInvasions(World& world, EmpireChanges& changes)
 {
     changes.invasions = world.places.invasions;
     const BarbarianPlans& plans = world.barbarians;

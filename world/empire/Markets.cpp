@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-void tellMarkets(World& world, EmpireStatus& status)
+void addMarkets(World& world, EmpireStatus& status)
 {
     world.markets.lookAtOwners(world.places, world.alliances, world.now());
     world.markets.forgetFormerOwners();
@@ -11,7 +11,7 @@ void tellMarkets(World& world, EmpireStatus& status)
 }
 
 /// Leaves out ships that wait before a city for room in its wharves.
-void tellShipments(World& world, EmpireChanges& changes)
+void addShipments(World& world, EmpireChanges& changes)
 {
     std::ranges::copy_if(world.ships.ships, std::back_inserter(changes.tradeShipments),
                          [](const TradeShipment& ship) { return ship.SourceShardID != ship.DestShardID; });

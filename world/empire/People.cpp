@@ -1,7 +1,7 @@
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
-void tellPeople(World& world, EmpireChanges& changes)
+void addPeople(World& world, EmpireChanges& changes)
 {
     world.citizens.forEach([&](const Citizen& citizen) {
         changes.userNames[citizen.userID] = citizen.userName;

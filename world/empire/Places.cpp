@@ -5,7 +5,7 @@
 #include "world/citizens/Population.h"
 #include "world/empire/Sections.h"
 
-void tellPlaces(World& world, EmpireStatus& status)
+void addPlaces(World& world, EmpireStatus& status)
 {
     for (const auto& [xyID, definition] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);

@@ -8,19 +8,19 @@ class World;
 // all.
 
 // Places
-void tellPlaces(World& world, EmpireStatus& status);  // with their residents
-void tellSettlements(World& world, EmpireStatus& status);
-void tellMarkets(World& world, EmpireStatus& status);
-void tellEpochs(World& world, EmpireStatus& status);
-void tellTributeHall(World& world, EmpireStatus& status);
+void addPlaces(World& world, EmpireStatus& status);  // with their residents
+void addSettlements(World& world, EmpireStatus& status);
+void addMarkets(World& world, EmpireStatus& status);
+void addEpochs(World& world, EmpireStatus& status);
+void addTributeHall(World& world, EmpireStatus& status);
 
 // Movements, people and their alliances
-void tellHouses(World& world, EmpireChanges& changes);
-void tellLegions(World& world, EmpireChanges& changes);
-void tellShipments(World& world, EmpireChanges& changes);
-void tellExplorers(World& world, EmpireChanges& changes);
-void tellAlliances(World& world, EmpireChanges& changes);
-void tellPeople(World& world, EmpireChanges& changes);  // names and shields
-void tellInvasions(World& world, EmpireChanges& changes);
-void tellSenate(World& world, EmpireChanges& changes);
-void tellLastRound(World& world, EmpireChanges& changes);
+void addHouses(World& world, EmpireChanges& changes);
+void addLegions(World& world, EmpireChanges& changes);
+void addShipments(World& world, EmpireChanges& changes);
+void addExplorers(World& world, EmpireChanges& changes);
+void addAlliances(World& world, EmpireChanges& changes);
+void addPeople(World& world, EmpireChanges& changes);  // names and shields
+void addInvasions(World& world, EmpireChanges& changes);
+void addSenate(World& world, EmpireChanges& changes);
+void addLastRound(World& world, EmpireChanges& changes);

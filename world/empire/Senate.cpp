@@ -5,7 +5,7 @@
 #include "world/empire/Sections.h"
 
 /// Adds all seats each time, as clients keep seats that a file leaves out.
-void tellSenate(World& world, EmpireChanges& changes)
+void addSenate(World& world, EmpireChanges& changes)
 {
     changes.activeGod = world.senate.activeGod;
     for (const SenateNode& node : SenateStructure::getAllUseableNodes()) {

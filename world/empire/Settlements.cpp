@@ -3,7 +3,7 @@
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
-void tellSettlements(World& world, EmpireStatus& status)
+void addSettlements(World& world, EmpireStatus& status)
 {
     for (const SettlementDefinition& settlement : world.map.settlementLocations) {
         Settlements& entry = status.settlements.emplace_back();

@@ -53,8 +53,8 @@ std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID)
     return persons;
 }
 
-void tellPerson(World& world, Citizen& reader, int64_t cityShardID, ReportTypes type, int64_t placeShardID,
-                Report facts)
+void reportToResident(World& world, Citizen& reader, int64_t cityShardID, ReportTypes type, int64_t placeShardID,
+                      Report facts)
 {
     facts.reportType = type;
     facts.shardID = cityShardID;
@@ -62,10 +62,10 @@ void tellPerson(World& world, Citizen& reader, int64_t cityShardID, ReportTypes 
     if (isPerson(reader)) world.reports.write(reader, facts, world.now());
 }
 
-void tellCity(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts)
+void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts)
 {
     for (const int64_t userID : listPersonsIn(world, cityShardID))
-        tellPerson(world, *world.citizens.find(userID), cityShardID, type, placeShardID, facts);
+        reportToResident(world, *world.citizens.find(userID), cityShardID, type, placeShardID, facts);
 }
 
 ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken)
@@ -103,7 +103,7 @@ void applyOwnerChange(World& world, int64_t placeShardID)
             const bool isEnemy = legion.homeShard != owner;
             if (isEnemy && isPlace(legion.currentShard) && !isInBattle(player, legion, world.now()))
                 leadOut(world, legion);
-            if (isPlace(legion.startShard)) rememberSide(player, legion, isEnemy);
+            if (isPlace(legion.startShard)) recordHostility(player, legion, isEnemy);
             if (isPlace(legion.currentShard) || isPlace(legion.destShard)) legion.hostile = isEnemy;
         }
     }
@@ -130,11 +130,11 @@ void wearDownBesieged(World& world)
         Report facts;
         facts.reportData1 = before;
         facts.reportData2 = before - place.captureIPs;
-        tellCity(world, place.ownerShardID, typeOf(MoreReportTypes::Place_Besieged), place.shardID, facts);
+        reportToResidents(world, place.ownerShardID, typeOf(MoreReportTypes::Place_Besieged), place.shardID, facts);
     }
 }
 
-void delayProtection(World& world, int64_t seconds)
+void extendPlacesProtection(World& world, int64_t seconds)
 {
     for (Place& place : world.places.places)
         if (place.captureProtectionExpiry > world.now()) place.captureProtectionExpiry += seconds * 1s;

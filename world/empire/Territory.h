@@ -12,9 +12,9 @@ struct Citizen;
 std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
 std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID);
 /// Report news of a city's place to one resident, or to all. Only players get reports.
-void tellPerson(World& world, Citizen& reader, int64_t cityShardID, ReportTypes type, int64_t placeShardID,
-                Report facts);
-void tellCity(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts = {});
+void reportToResident(World& world, Citizen& reader, int64_t cityShardID, ReportTypes type, int64_t placeShardID,
+                      Report facts);
+void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts = {});
 
 /// Returns the type of the report about an attempt to take a place.
 ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken);
@@ -28,7 +28,7 @@ void applyOwnerChange(World& world, int64_t placeShardID);
 /// Takes points from besieged towns, strongholds and capitals, but never the last one.
 void wearDownBesieged(World& world);
 /// Extends the protection of places that were taken recently by an absence of the server.
-void delayProtection(World& world, int64_t seconds);
+void extendPlacesProtection(World& world, int64_t seconds);
 
 /// Gives a new city two places nearby.
 void takeNeighbourhood(World& world, int64_t cityShardID);

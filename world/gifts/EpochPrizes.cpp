@@ -20,7 +20,7 @@ const RuleTable<Bundle> kBundles("epoch-bundles");
 const int kLastEpoch = GameSettingsDataCore().numEpochs;
 
 const Bundle* findBundle(int32_t id) { return findIn(kBundles.rows(), id, &Bundle::id); }
-const Bundle& firstOf(std::string_view tier) { return *std::ranges::find(kBundles.rows(), tier, &Bundle::tier); }
+const Bundle& firstBundleOf(std::string_view tier) { return *std::ranges::find(kBundles.rows(), tier, &Bundle::tier); }
 
 std::string tierOf(const EpochPrize& prize)
 {
@@ -32,7 +32,7 @@ std::string tierOf(const EpochPrize& prize)
 int32_t topperOf(const Bundle& bundle, int32_t worldID, int32_t epoch)
 {
     constexpr int32_t kMostWorlds = 10;
-    if (epoch != kLastEpoch || &bundle != &firstOf(bundle.tier)) return 0;
+    if (epoch != kLastEpoch || &bundle != &firstBundleOf(bundle.tier)) return 0;
     const auto topper =
         valueOf<ForumTopperIDs>(bundle.tier + "World" + std::to_string(std::clamp(worldID, 1, kMostWorlds)));
     return topper ? toInt(*topper) : 0;
@@ -40,37 +40,39 @@ int32_t topperOf(const Bundle& bundle, int32_t worldID, int32_t epoch)
 
 ZelcorEpochRewardBundle describe(const Bundle& bundle, int32_t worldID, int32_t epoch)
 {
-    ZelcorEpochRewardBundle told{
+    ZelcorEpochRewardBundle description{
         .bundleID = bundle.id, .vavurod = bundle.aurei, .cardPoints = bundle.cardPoints, .bundleName = bundle.name};
     for (const CardCount& held : readPacks(bundle.packs).value_or(std::vector<CardCount>())) {
-        if (!told.packsAndAmounts) told.packsAndAmounts.emplace();
-        told.packsAndAmounts->push_back(
+        if (!description.packsAndAmounts) description.packsAndAmounts.emplace();
+        description.packsAndAmounts->push_back(
             {.pack_name = findPack(held.id)->name, .pack_id = held.id, .quantity = held.count});
     }
-    if (const int32_t topper = topperOf(bundle, worldID, epoch)) told.toppers.emplace().push_back(skinOf(topper));
-    return told;
+    if (const int32_t topper = topperOf(bundle, worldID, epoch))
+        description.toppers.emplace().push_back(skinOf(topper));
+    return description;
 }
 
 ZelcorEpochBundlesData describeBundles(int32_t worldID, int32_t epoch)
 {
-    ZelcorEpochBundlesData told;
-    List<ZelcorEpochRewardBundle>* const lists[] = {&told.gold, &told.silver, &told.bronze, &told.stone};
+    ZelcorEpochBundlesData description;
+    List<ZelcorEpochRewardBundle>* const lists[] = {&description.gold, &description.silver, &description.bronze,
+                                                    &description.stone};
     for (size_t tier = 0; tier < kEpochTiers.size(); ++tier)
         for (const Bundle& bundle : kBundles.rows()) {
             if (bundle.tier != kEpochTiers[tier]) continue;
             if (!*lists[tier]) lists[tier]->emplace();
             (*lists[tier])->push_back(describe(bundle, worldID, epoch));
         }
-    return told;
+    return description;
 }
 
 ZelcorPreviousEpochHousesData describeHouses(const std::vector<int32_t>& places)
 {
-    ZelcorPreviousEpochHousesData told;
-    List<int32_t>* const lists[] = {&told.gold, &told.silver, &told.bronze, &told.stone};
+    ZelcorPreviousEpochHousesData description;
+    List<int32_t>* const lists[] = {&description.gold, &description.silver, &description.bronze, &description.stone};
     for (auto* list : lists) list->emplace();
     for (size_t place = 0; place < places.size(); ++place) (*lists[tierOfPlace(place)])->push_back(places[place]);
-    return told;
+    return description;
 }
 
 void give(AccountGoods& goods, const Bundle& bundle, int32_t topper, DateTime now)
@@ -86,7 +88,7 @@ void give(AccountGoods& goods, const Bundle& bundle, int32_t topper, DateTime no
 void chooseFor(AccountGoods& goods, const EpochPrize& prize)
 {
     if (prize.place < 1) return;
-    const Bundle& bundle = firstOf(tierOf(prize));
+    const Bundle& bundle = firstBundleOf(tierOf(prize));
     goods.waitingBundles.push_back({.id = bundle.id, .topper = topperOf(bundle, prize.worldID, prize.epoch)});
 }
 
@@ -110,19 +112,19 @@ ZelcorEpochRewardsData describeEpochs(const World& world, const AccountGoods& go
 {
     const Calendar& calendar = world.clock.calendar;
     const int32_t worldID = world.plan.worldID;
-    ZelcorEpochRewardsData told;
-    told.current.emplace().bundles = describeBundles(worldID, calendar.epoch);
-    if (calendar.lastPlaces.empty()) return told;
+    ZelcorEpochRewardsData description;
+    description.current.emplace().bundles = describeBundles(worldID, calendar.epoch);
+    if (calendar.lastPlaces.empty()) return description;
     const auto prize = std::ranges::find(goods.epochPrizes, worldID, &EpochPrize::worldID);
-    ZelcorPreviousEpochRewardsData& previous = told.previous_epoch.emplace();
+    ZelcorPreviousEpochRewardsData& previous = description.previous_epoch.emplace();
     previous.houses = describeHouses(calendar.lastPlaces);
     previous.bundles = describeBundles(worldID, calendar.epoch - 1);
-    if (prize == goods.epochPrizes.end() || prize->epoch != calendar.epoch - 1) return told;
-    told.reward = prize->isDue;
+    if (prize == goods.epochPrizes.end() || prize->epoch != calendar.epoch - 1) return description;
+    description.reward = prize->isDue;
     previous.tier = tierOf(*prize);
     previous.position = prize->place;
     previous.house = prize->house;
-    return told;
+    return description;
 }
 
 bool claimBundle(AccountGoods& goods, int32_t worldID, int32_t bundleID, DateTime now)

@@ -76,7 +76,7 @@ int64_t Friends::inviterOf(int64_t accountID)
     return rows.next() ? rows.number(0) : 0;
 }
 
-bool Friends::isNews(const char* topic, int64_t about)
+bool Friends::isFirstTime(const char* topic, int64_t about)
 {
     const int64_t before = m_database.countChanges();
     m_database.run("INSERT OR IGNORE INTO toldOfFriends (what, about) VALUES (?, ?)", std::string_view(topic), about);

@@ -40,7 +40,7 @@ public:
     /// Returns the account that has invited this one; 0 = none.
     int64_t inviterOf(int64_t accountID);
     /// Returns true on the first call for each topic and invitation.
-    bool isNews(const char* topic, int64_t about);
+    bool isFirstTime(const char* topic, int64_t about);
 
 private:
     /// 0 = unknown code

@@ -19,7 +19,7 @@ constexpr int32_t kAureiForADay = 10;
 constexpr int64_t kMostDays = 7;
 constexpr int64_t kDaysForAFriendsCode = 7;
 
-template <class Reply> WebAnswer good(Reply reply)
+template <class Reply> WebAnswer success(Reply reply)
 {
     reply.success = true;
     return {200, toJson(reply)};
@@ -27,21 +27,21 @@ template <class Reply> WebAnswer good(Reply reply)
 
 CodeRedemptionRewards contentsOf(const Gift& gift)
 {
-    CodeRedemptionRewards told{.vevovo = gift.vavurod, .cardpoints = gift.cardPoints};
-    told.cards.emplace();
-    for (const CardCount& held : gift.cards) told.cards->push_back({.card_id = held.id, .quantity = held.count});
-    told.packs.emplace();
+    CodeRedemptionRewards rewards{.vevovo = gift.vavurod, .cardpoints = gift.cardPoints};
+    rewards.cards.emplace();
+    for (const CardCount& held : gift.cards) rewards.cards->push_back({.card_id = held.id, .quantity = held.count});
+    rewards.packs.emplace();
     for (const CardCount& held : gift.packs)
-        told.packs->push_back(
+        rewards.packs->push_back(
             {.quantity = held.count, .card_pack_id = held.id, .card_pack_name = findPack(held.id)->name});
-    told.toppers.emplace();
-    for (const int32_t held : gift.toppers) told.toppers->push_back({.item_id = skinOf(held), .quantity = 1});
-    return told;
+    rewards.toppers.emplace();
+    for (const int32_t held : gift.toppers) rewards.toppers->push_back({.item_id = skinOf(held), .quantity = 1});
+    return rewards;
 }
 
 }
 
-void AccountServer::welcomeBack(Account& account) const
+void AccountServer::grantReturnBonus(Account& account) const
 {
     const DateTime now = m_worlds.now();
     const int64_t today = now.toUnixSeconds();
@@ -53,7 +53,7 @@ void AccountServer::welcomeBack(Account& account) const
 }
 
 /// The packs are added at once. The next login announces them.
-void AccountServer::welcomeNamed(Account& account, bool wasGuest) const
+void AccountServer::grantNameBonus(Account& account, bool wasGuest) const
 {
     Gift gift;
     if (!wasGuest) gift.packs = readPacks("Random 5").value();
@@ -79,12 +79,12 @@ std::string AccountServer::nameOf(int64_t accountID) const
 
 void AccountServer::addGifts()
 {
-    forAccount("POST", "/api/player/zelcor/code-redeem", [this](Account& account, const WebRequest& request) {
-        ZelcorRedeemCodeData wish;
+    addAccountRoute("POST", "/api/player/zelcor/code-redeem", [this](Account& account, const WebRequest& request) {
+        ZelcorRedeemCodeData data;
         ZelcorCodeRedemptionResponse reply;
-        const bool isThere = fromJson(request.body, wish) && !wish.code.empty();
+        const bool hasCode = fromJson(request.body, data) && !data.code.empty();
         const OfferCodes::Answer answer =
-            isThere ? enterCode(account, request, wish.code) : OfferCodes::Answer{"empty"};
+            hasCode ? enterCode(account, request, data.code) : OfferCodes::Answer{"empty"};
         reply.success = answer.gift.has_value();
         reply.message_code = std::string("code_redeem_") + answer.message;
         if (answer.gift) {
@@ -94,7 +94,7 @@ void AccountServer::addGifts()
         return WebAnswer{200, toJson(reply)};
     });
 
-    forAccount("GET", "/epoch/claim/*", [this](Account& account, const Parts& parts) {
+    addAccountRoute("GET", "/epoch/claim/*", [this](Account& account, const Parts& parts) {
         if (!claimBundle(account.goods, account.goods.lastWorld, numberIn<int>(parts[0]).value_or(0), m_worlds.now()))
             return refuse(400, kNotOwned, "There is no such prize to claim.");
         ZelcorGameAccountInfo reply{.name = account.shownName(),
@@ -103,7 +103,7 @@ void AccountServer::addGifts()
                                     .id = static_cast<int32_t>(account.id)};
         return WebAnswer{200, toJson(reply)};
     });
-    forAccount("GET", "/epoch/details", [this](Account& account) {
+    addAccountRoute("GET", "/epoch/details", [this](Account& account) {
         GetEpochDetailsResponse reply{.error_code = -1};
         if (const World* world = m_worlds.find(account.goods.lastWorld)) {
             reply.epoch = describeEpochs(*world, account.goods);
@@ -120,13 +120,13 @@ OfferCodes::Answer AccountServer::enterCode(const Account& account, const WebReq
 {
     constexpr size_t kMostBytes = 100;
     const std::string guesser = "account " + std::to_string(account.id);
-    if (!m_unknownCodes.isFree(guesser) || !isFree(m_unknownCodes, request)) return {"wait"};
+    if (!m_unknownCodes.isAllowed(guesser) || !isAllowed(m_unknownCodes, request)) return {"wait"};
     OfferCodes::Answer answer{"invalid"};
     if (code.size() <= kMostBytes) answer = m_worlds.offerCodes.redeem(code, account.id, m_worlds.machineNow());
     if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, code);
     if (answer.message == std::string_view("invalid")) {
         m_unknownCodes.count(guesser);
-        allows(m_unknownCodes, request);
+        tryUse(m_unknownCodes, request);
     }
     return answer;
 }
@@ -143,7 +143,7 @@ OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const
 
 void AccountServer::addFriends()
 {
-    forAnybody("GET", "/invite/*", [](const WebRequest& request) {
+    addPublicRoute("GET", "/invite/*", [](const WebRequest& request) {
         const std::string code = request.path.substr(request.path.rfind('/') + 1);
         const bool isCode =
             std::ranges::all_of(code, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
@@ -153,12 +153,12 @@ void AccountServer::addFriends()
                              (isCode ? code : std::string()) + "</b></p>",
                          "text/html"};
     });
-    forAccount("GET", "/api/player/zelcor/invite-friend/url", [this](Account& account) {
+    addAccountRoute("GET", "/api/player/zelcor/invite-friend/url", [this](Account& account) {
         GetFriendInviteLinkResponse reply;
         const auto& [protocol, host, port] = m_worlds.address;
         reply.url =
             protocol + "://" + host + ":" + std::to_string(port) + "/invite/" + m_worlds.friends.codeOf(account.id);
-        return good(reply);
+        return success(reply);
     });
 
     const auto hasSettled = [this](const Friends::Friend& invited) {
@@ -166,29 +166,29 @@ void AccountServer::addFriends()
     };
     /// Returns the friend named in the request, if the account has invited that player and not been rewarded for it
     /// yet.
-    const auto findOpen = [this](const Account& account, const WebRequest& request, auto wish) {
+    const auto findUnrewarded = [this](const Account& account, const WebRequest& request, auto payload) {
         const auto friends = m_worlds.friends.invitedBy(account.id);
-        const auto invited = fromJson(request.body, wish)
-                                 ? std::ranges::find(friends, int64_t{wish.id}, &Friends::Friend::id)
+        const auto invited = fromJson(request.body, payload)
+                                 ? std::ranges::find(friends, int64_t{payload.id}, &Friends::Friend::id)
                                  : friends.end();
         return invited == friends.end() || invited->isRewarded ? std::nullopt : std::optional(*invited);
     };
-    forAccount("GET", "/api/player/zelcor/invite-friend/joined", [this, hasSettled](Account& account) {
+    addAccountRoute("GET", "/api/player/zelcor/invite-friend/joined", [this, hasSettled](Account& account) {
         InviterShowFriendJoinedPopupResponse reply;
         reply.data.emplace();
         for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id))
-            if (hasSettled(invited) && m_worlds.friends.isNews("inviter", invited.id))
+            if (hasSettled(invited) && m_worlds.friends.isFirstTime("inviter", invited.id))
                 reply.data->emplace_back().invitee_username = nameOf(invited.accountID);
-        return good(reply);
+        return success(reply);
     });
-    forAccount("GET", "/api/player/zelcor/invite-friend/welcome", [this](Account& account) {
+    addAccountRoute("GET", "/api/player/zelcor/invite-friend/welcome", [this](Account& account) {
         InviteeShowFriendWelcomesYouPopupResponse reply;
         const int64_t inviter = m_worlds.friends.inviterOf(account.id);
-        if (inviter && !isGuided(account.id) && m_worlds.friends.isNews("friend", account.id))
+        if (inviter && !isInGuide(account.id) && m_worlds.friends.isFirstTime("friend", account.id))
             reply.inviter_username = nameOf(inviter);
-        return good(reply);
+        return success(reply);
     });
-    forAccount("GET", "/api/player/zelcor/invite-friend/rewards", [this, hasSettled](Account& account) {
+    addAccountRoute("GET", "/api/player/zelcor/invite-friend/rewards", [this, hasSettled](Account& account) {
         InviterShowClaimVavurodPopupResponse reply;
         reply.data.emplace();
         for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
@@ -196,17 +196,18 @@ void AccountServer::addFriends()
             reply.data->push_back(
                 {.id = int32_t(invited.id), .vavurod = Friends::kAurei, .invitee_username = nameOf(invited.accountID)});
         }
-        return good(reply);
+        return success(reply);
     });
-    forAccount("POST", "/api/player/zelcor/invite-friend/claim",
-               [this, hasSettled, findOpen](Account& account, const WebRequest& request) {
-                   const auto invited = findOpen(account, request, InviterClaimVavurodPayload());
-                   if (!invited || !hasSettled(*invited)) return refuse(400, kNotOwned, "There are no aurei to claim.");
-                   m_worlds.friends.setRewarded(invited->id);
-                   account.goods.vavurod += Friends::kAurei;
-                   return good(InviterClaimVavurodResponse());
-               });
-    forAccount("GET", "/api/player/zelcor/invite-friend/list", [this, hasSettled](Account& account) {
+    addAccountRoute("POST", "/api/player/zelcor/invite-friend/claim",
+                    [this, hasSettled, findUnrewarded](Account& account, const WebRequest& request) {
+                        const auto invited = findUnrewarded(account, request, InviterClaimVavurodPayload());
+                        if (!invited || !hasSettled(*invited))
+                            return refuse(400, kNotOwned, "There are no aurei to claim.");
+                        m_worlds.friends.setRewarded(invited->id);
+                        account.goods.vavurod += Friends::kAurei;
+                        return success(InviterClaimVavurodResponse());
+                    });
+    addAccountRoute("GET", "/api/player/zelcor/invite-friend/list", [this, hasSettled](Account& account) {
         GetListInvitedFriendsResponse reply;
         reply.data.emplace();
         for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
@@ -219,14 +220,14 @@ void AccountServer::addFriends()
                                    .created_at = invited.since,
                                    .allow_delete = !isSettled && !invited.isRewarded});
         }
-        return good(reply);
+        return success(reply);
     });
-    forAccount("DELETE", "/api/player/zelcor/invite-friend/remove",
-               [this, hasSettled, findOpen](Account& account, const WebRequest& request) {
-                   const auto invited = findOpen(account, request, RemoveInvitedFriendPayload());
-                   if (!invited || hasSettled(*invited))
-                       return refuse(400, kGoneAlready, "This friend can't be removed.");
-                   m_worlds.friends.remove(invited->id);
-                   return good(RemoveInvitedFriendResponse());
-               });
+    addAccountRoute("DELETE", "/api/player/zelcor/invite-friend/remove",
+                    [this, hasSettled, findUnrewarded](Account& account, const WebRequest& request) {
+                        const auto invited = findUnrewarded(account, request, RemoveInvitedFriendPayload());
+                        if (!invited || hasSettled(*invited))
+                            return refuse(400, kGoneAlready, "This friend can't be removed.");
+                        m_worlds.friends.remove(invited->id);
+                        return success(RemoveInvitedFriendResponse());
+                    });
 }

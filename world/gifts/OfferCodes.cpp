@@ -50,15 +50,15 @@ std::optional<OfferCodes::Code> OfferCodes::readLine(const std::vector<std::stri
     Code offer{.code = cells[code]};
     const auto givenCards = readCards(cells[cards]);
     const auto givenPacks = readPacks(cells[packs]);
-    bool isGood = !offer.code.empty() && readDay(cells[from], offer.from) && readDay(cells[until], offer.until) &&
-                  readNumber(cells[uses], offer.uses) && readNumber(cells[aurei], offer.gift.vavurod) &&
-                  readNumber(cells[cardPoints], offer.gift.cardPoints) && givenCards && givenPacks;
+    bool isValid = !offer.code.empty() && readDay(cells[from], offer.from) && readDay(cells[until], offer.until) &&
+                   readNumber(cells[uses], offer.uses) && readNumber(cells[aurei], offer.gift.vavurod) &&
+                   readNumber(cells[cardPoints], offer.gift.cardPoints) && givenCards && givenPacks;
     std::istringstream ornaments(cells[toppers]);
-    for (std::string topper; isGood && ornaments >> topper;) {
+    for (std::string topper; isValid && ornaments >> topper;) {
         std::erase(topper, ',');
-        isGood = readNumber(topper, offer.gift.toppers.emplace_back());
+        isValid = readNumber(topper, offer.gift.toppers.emplace_back());
     }
-    if (!isGood) return {};
+    if (!isValid) return {};
     offer.gift.cards = *givenCards;
     offer.gift.packs = *givenPacks;
     return offer;

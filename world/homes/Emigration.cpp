@@ -14,7 +14,7 @@ using enum ErrorCodes;
 namespace {
 
 /// Replaces the old user ID in the settler's belongings. Legion IDs contain the world's number, so they change as well.
-void takeNumber(Citizen& settler)
+void replaceUserID(Citizen& settler)
 {
     for (PlayerCityData& city : settler.cityData) city.userID = settler.userID;
     for (Legion& legion : settler.legions) {
@@ -71,7 +71,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     settler.lastShardVisited = -1;
     settler.freeMigrateUsed = settler.movedFromProtected = false;
     settler.safeUntil = mainland->now() + kFirstPeace;
-    takeNumber(settler);
+    replaceUserID(settler);
     for (const char* move :
          {"UPDATE reports SET owner = ? WHERE owner = ?", "UPDATE mail SET owner = ? WHERE owner = ?"})
         island.database().run(move, userID, newcomer.userID);

@@ -20,8 +20,8 @@ constexpr auto kNoNotice = EvictionReasons(-1);
 constexpr auto kTimeToFinish = 1min;
 constexpr int64_t kHour = 1h / 1ms;  // in milliseconds; the city's record of an activity isn't updated more often
 
-void tell(World& world, int64_t readerID, ReportTypes type, int64_t shardID, const Citizen* about = nullptr,
-          const std::string& actor = {})
+void sendReport(World& world, int64_t readerID, ReportTypes type, int64_t shardID, const Citizen* about = nullptr,
+                const std::string& actor = {})
 {
     Citizen* reader = world.citizens.find(readerID);
     if (!reader || !isPerson(*reader)) return;
@@ -36,10 +36,11 @@ void tell(World& world, int64_t readerID, ReportTypes type, int64_t shardID, con
     world.reports.write(*reader, report, world.now());
 }
 
-void tellCouncil(World& world, const Shard& city, ReportTypes type, const Citizen& about, const std::string& actor = {})
+void reportToCouncil(World& world, const Shard& city, ReportTypes type, const Citizen& about,
+                     const std::string& actor = {})
 {
     for (const int64_t councillor : getCityCouncillors(city))
-        if (councillor != about.userID) tell(world, councillor, type, city.ShardID, &about, actor);
+        if (councillor != about.userID) sendReport(world, councillor, type, city.ShardID, &about, actor);
 }
 
 PlayerCityData* entryOf(Citizen& citizen, int64_t shardID)
@@ -57,12 +58,12 @@ void cancel(PlayerCityData& entry, ShardResources slot)
 
 /// Replaces an absent player in the middle of the guide by a new one of the same name, as the guide needs the ground
 /// and the means of a first day.
-void beginAnew(World& island, const Citizen& pupil)
+void replaceByNewPlayer(World& island, const Citizen& newcomer)
 {
-    const std::string name = pupil.userName;
-    const int64_t accountID = pupil.accountID;
+    const std::string name = newcomer.userName;
+    const int64_t accountID = newcomer.accountID;
     leaveWorld(island, accountID);
-    addPlayerWithMeans(island, name, accountID);
+    addPlayerWithoutHome(island, name, accountID);
 }
 
 }
@@ -77,15 +78,16 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
     const bool wasRunning = entry->evictionNoticeReason != kNoNotice;
     const bool isRunning = reply.timer > 0;
     if (isRunning == wasRunning) return;
-    entry->evictionNoticeReason = !isRunning                                        ? kNoNotice
-                                  : reply.action == CityLeaderActions::KickInactive ? EvictionReasons::Inactivity
-                                                                                    : EvictionReasons::Eviction;
+    entry->evictionNoticeReason = kNoNotice;
+    if (isRunning)
+        entry->evictionNoticeReason =
+            reply.action == CityLeaderActions::KickInactive ? EvictionReasons::Inactivity : EvictionReasons::Eviction;
     entry->evictionNoticeTime =
         isRunning ? world.now() + (reply.timer - city->shard.gameTick()) / 1'000 * 1s : DateTime::minimum();
-    tell(world, target->userID, isRunning ? Eviction_Started_Target : Eviction_Cancelled_Target, city->shard.ShardID,
-         &actor);
-    tellCouncil(world, city->shard, isRunning ? Eviction_Started_Councillors : Eviction_Cancelled_Councillors, *target,
-                actor.userName);
+    sendReport(world, target->userID, isRunning ? Eviction_Started_Target : Eviction_Cancelled_Target,
+               city->shard.ShardID, &actor);
+    reportToCouncil(world, city->shard, isRunning ? Eviction_Started_Councillors : Eviction_Cancelled_Councillors,
+                    *target, actor.userName);
 }
 
 DateTime nextEviction(const Citizen& citizen)
@@ -114,8 +116,8 @@ void carryOutEvictions(World& world, Citizen& citizen)
         if (!isAbsent &&
             getEvicterUserIDs(city->shard, *slot).size() < size_t(GameSettings::EVICTION_NEEDS_NUM_OFFICERS)) {
             cancel(entry, *slot);
-            tell(world, citizen.userID, Eviction_Cancelled_Target, city->shard.ShardID);
-            tellCouncil(world, city->shard, Eviction_Cancelled_Councillors, citizen);
+            sendReport(world, citizen.userID, Eviction_Cancelled_Target, city->shard.ShardID);
+            reportToCouncil(world, city->shard, Eviction_Cancelled_Councillors, citizen);
             continue;
         }
         if (battle::isHeldByFight(city->shard, citizen, world.now())) {  // a fight that has begun is finished first
@@ -123,22 +125,22 @@ void carryOutEvictions(World& world, Citizen& citizen)
             continue;
         }
         const int64_t shardID = entry.thisShardID;
-        tell(world, citizen.userID, Eviction_Evicted_Target, shardID);
-        tellCouncil(world, city->shard, Eviction_Evicted_Councillors, citizen);
+        sendReport(world, citizen.userID, Eviction_Evicted_Target, shardID);
+        reportToCouncil(world, city->shard, Eviction_Evicted_Councillors, citizen);
         loseCity(world, citizen, int(number), isAbsent ? CityLostReasons::Inactivity : CityLostReasons::Evicted);
     }
 }
 
 void delayEvictions(World& world, int64_t seconds)
 {
-    const auto isToGo = [](const Citizen& citizen) { return nextEviction(citizen) != DateTime::maximum(); };
-    for (Citizen* citizen : world.citizens.findAll(isToGo))
+    const auto hasNotice = [](const Citizen& citizen) { return nextEviction(citizen) != DateTime::maximum(); };
+    for (Citizen* citizen : world.citizens.findAll(hasNotice))
         for (PlayerCityData& entry : citizen->cityData)
             if (entry.thisShardID > 0 && entry.evictionNoticeReason != kNoNotice)
                 entry.evictionNoticeTime += seconds * 1s;
 }
 
-void noteAbsence(const World& world, Shard& city, const Citizen& resident)
+void recordAbsence(const World& world, Shard& city, const Citizen& resident)
 {
     auto slot = city.getUserShardResources(resident.userID);
     if (!slot || slot->SR5_LastActivityTime() == 0) return;  // 0 = the resident has gone for good
@@ -147,7 +149,7 @@ void noteAbsence(const World& world, Shard& city, const Citizen& resident)
         slot->set_SR5_LastActivityTime(city.gameTick() - away);
 }
 
-void noteActivity(World& world, Citizen& citizen)
+void recordActivity(World& world, Citizen& citizen)
 {
     for (PlayerCityData& entry : citizen.cityData) {
         City* city = entry.thisShardID > 0 ? world.cities.findAwake(entry.thisShardID) : nullptr;
@@ -156,8 +158,8 @@ void noteActivity(World& world, Citizen& citizen)
         slot->set_SR5_LastActivityTime(city->shard.gameTick());
         if (entry.evictionNoticeReason != EvictionReasons::Inactivity) continue;
         cancel(entry, *slot);
-        tell(world, citizen.userID, Eviction_Activity_Cleared_Eviction_Target, city->shard.ShardID);
-        tellCouncil(world, city->shard, Eviction_Activity_Cleared_Eviction, citizen);
+        sendReport(world, citizen.userID, Eviction_Activity_Cleared_Eviction_Target, city->shard.ShardID);
+        reportToCouncil(world, city->shard, Eviction_Activity_Cleared_Eviction, citizen);
     }
 }
 
@@ -172,7 +174,7 @@ void clearAbsentNewcomers(World& island)
         const int64_t accountID = newcomer->accountID;
         const int64_t shardID = newcomer->cityData.front().thisShardID;
         if (newcomer->tutorialState == TutorialStates::Completed) leaveCity(island, *island.citizens.find(userID), 0);
-        else beginAnew(island, *newcomer);
-        tellOfLoss(island, *island.citizens.findByAccount(accountID), shardID, CityLostReasons::Inactivity);
+        else replaceByNewPlayer(island, *newcomer);
+        reportCityLoss(island, *island.citizens.findByAccount(accountID), shardID, CityLostReasons::Inactivity);
     }
 }

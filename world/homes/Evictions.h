@@ -19,9 +19,9 @@ void carryOutEvictions(World& world, Citizen& citizen);
 void delayEvictions(World& world, int64_t seconds);
 
 /// Writes the resident's last activity into a city that awakes.
-void noteAbsence(const World& world, Shard& city, const Citizen& resident);
+void recordAbsence(const World& world, Shard& city, const Citizen& resident);
 /// Writes the player's activity into the cities and cancels evictions for absence.
-void noteActivity(World& world, Citizen& citizen);
+void recordActivity(World& world, Citizen& citizen);
 
 /// Frees plots on the newcomers' island, which has no evictions. Once every city there is inhabited, players absent for
 /// a month lose their plots. They get another one when they return.

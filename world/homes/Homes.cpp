@@ -14,7 +14,7 @@
 namespace {
 
 /// Returns all cities of the homeland, or of the newcomers' island, nearest first.
-std::vector<int64_t> homeland(const World& world)
+std::vector<int64_t> listHomeland(const World& world)
 {
     const int level = world.plan.isIsland() ? 0 : world.plan.firstProvinceLevel;
     std::vector<int64_t> cities{world.cityID()};
@@ -42,7 +42,7 @@ bool hasRoom(const World& world, int64_t shardID)
 
 bool giveHome(World& world, Citizen& citizen)
 {
-    for (const int64_t shardID : homeland(world)) {
+    for (const int64_t shardID : listHomeland(world)) {
         if (!hasRoom(world, shardID)) continue;
         City* city = world.visit(shardID);
         const int place = city ? findFreePlace(city->shard) : 0;
@@ -53,7 +53,7 @@ bool giveHome(World& world, Citizen& citizen)
 
 bool hasFreePlot(const World& world)
 {
-    return std::ranges::any_of(homeland(world), [&](int64_t shardID) { return hasRoom(world, shardID); });
+    return std::ranges::any_of(listHomeland(world), [&](int64_t shardID) { return hasRoom(world, shardID); });
 }
 
 bool hasRoomForNewcomers(const World& world)
@@ -63,15 +63,16 @@ bool hasRoomForNewcomers(const World& world)
     const World* island = world.worlds.find(WorldPlan::islandOf(mainland->plan).worldID);
     int waiting = 0, free = 0;
     if (island)
-        for (const int64_t shardID : homeland(*island)) waiting += countResidents(*island, shardID);
-    for (const int64_t shardID : homeland(*mainland))
+        for (const int64_t shardID : listHomeland(*island)) waiting += countResidents(*island, shardID);
+    for (const int64_t shardID : listHomeland(*mainland))
         free += std::max(0, countPlots(shardID) - countResidents(*mainland, shardID));
     return free > waiting && hasFreePlot(world);
 }
 
 bool hasEmptyCity(const World& world)
 {
-    return std::ranges::any_of(homeland(world), [&](int64_t shardID) { return countResidents(world, shardID) == 0; });
+    return std::ranges::any_of(listHomeland(world),
+                               [&](int64_t shardID) { return countResidents(world, shardID) == 0; });
 }
 
 World* mainlandOf(const World& island)
@@ -85,16 +86,17 @@ World* mainlandOf(const World& island)
 
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
 {
-    std::vector<int64_t> open;
+    std::vector<int64_t> openCities;
     for (const auto& [xyID, place] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (!ShardIdentifier::isPlayerShard(shardID) || !hasRoom(world, shardID)) continue;
         const PlayerCityData* city = findCityToFound(citizen, world.map, shardID);
         if (city && getFoundingCost(citizen, world.map, city->ID, shardID) <= citizen.relocationFund)
-            open.push_back(shardID);
+            openCities.push_back(shardID);
     }
-    std::ranges::stable_sort(open, std::greater(), [&](int64_t shardID) { return countResidents(world, shardID); });
-    return open;
+    std::ranges::stable_sort(openCities, std::greater(),
+                             [&](int64_t shardID) { return countResidents(world, shardID); });
+    return openCities;
 }
 
 bool settleOn(World& world, Citizen& citizen, int slot, int64_t cityShardID, int forumSlot)

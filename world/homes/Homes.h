@@ -35,7 +35,7 @@ bool settleOn(World& world, Citizen& citizen, int slot, int64_t cityShardID, int
 std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen);
 
 /// Adds a new forum to a reply. The client shows it from there until the city's next image is published.
-template <class Reply> void tellNewForum(const Shard& shard, int64_t userID, Reply& reply)
+template <class Reply> void addNewForum(const Shard& shard, int64_t userID, Reply& reply)
 {
     const auto forum = shard.getBuildingPtr(shard.findForum(shard.findPlayer(userID)));
     if (!forum || !forum->exists()) return;

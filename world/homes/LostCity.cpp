@@ -20,7 +20,7 @@
 namespace {
 
 /// Recalls the legions that live in the city. They have no home until the player gets another city.
-void callLegionsHome(World& world, Citizen& citizen, int64_t cityShardID)
+void recallLegions(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
         if (legion.homeShard != cityShardID) continue;
@@ -45,7 +45,7 @@ void endAttacksOn(World& world, const Shard& city, PlayerID player)
 }
 
 /// Dismisses the city's collectors. What they carry, and their number, goes into the vault.
-void callCollectorsHome(Citizen& citizen, int64_t cityShardID, int cityID)
+void dismissCollectors(Citizen& citizen, int64_t cityShardID, int cityID)
 {
     for (const Explorer& party : citizen.explorers)
         if (party.ShardID == cityShardID && party.State == ExplorerStates::Return && party.AmountRemaining > 0)
@@ -57,7 +57,7 @@ void callCollectorsHome(Citizen& citizen, int64_t cityShardID, int cityID)
 }
 
 /// Cards in play in a town refer to a player's slot in the city that owns the town. The slot may get another player.
-void forgetInTowns(World& world, int64_t cityShardID, PlayerID player)
+void clearTownCards(World& world, int64_t cityShardID, PlayerID player)
 {
     for (const int64_t place : world.places.ownedBy(cityShardID))
         if (ShardIdentifier::isResourceShard(place) && world.cities.isFounded(place))
@@ -84,18 +84,18 @@ void returnCards(Citizen& citizen, Shard& city, int cityID)
 }
 
 /// Removes the player's barbarian camps in this city, as the suburb's next owner has others.
-void forgetBarbarians(Citizen& citizen, int64_t cityShardID)
+void removeBarbarianCamps(Citizen& citizen, int64_t cityShardID)
 {
     std::erase_if(citizen.beatenCamps, [=](const BeatenCamp& camp) { return camp.shardID == cityShardID; });
     std::erase_if(citizen.campArmies, [=](const CampArmy& army) { return army.shardID == cityShardID; });
 }
 
 /// Ends the player's attacks on a city in which the player settles.
-void endSiegesOf(World& world, Citizen& citizen, int64_t cityShardID)
+void endAttacksBy(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
         if (legion.currentShard == cityShardID) endCityAttack(world, citizen, legion);
-        if (legion.startShard == cityShardID) rememberSide(citizen, legion, false);
+        if (legion.startShard == cityShardID) recordHostility(citizen, legion, false);
         if (legion.destShard == cityShardID) legion.hostile = false;
     }
 }
@@ -126,8 +126,8 @@ void leaveCity(World& world, Citizen& citizen, int slot)
     PlayerCityData& entry = citizen.cityData[size_t(slot)];
     const int64_t shardID = entry.thisShardID;
     if (shardID <= 0) return;
-    callLegionsHome(world, citizen, shardID);
-    callCollectorsHome(citizen, shardID, entry.ID);
+    recallLegions(world, citizen, shardID);
+    dismissCollectors(citizen, shardID, entry.ID);
     if (City* city = world.city(shardID)) {
         const PlayerID player = city->shard.findPlayer(citizen.userID);
         const int place = city->shard.findForum(player);
@@ -137,10 +137,10 @@ void leaveCity(World& world, Citizen& citizen, int slot)
             keepCards(citizen, city->shard, *resources, entry.ID);
         }
         citizen.lostForums[size_t(slot)] = takeDownSuburb(city->shard, citizen, entry.ID);
-        forgetInTowns(world, shardID, player);
+        clearTownCards(world, shardID, player);
         if (place > 0 && world.map.mapData.size() > 0) laySuburb(city->shard, place);
     }
-    forgetBarbarians(citizen, shardID);
+    removeBarbarianCamps(citizen, shardID);
     std::erase_if(world.places.at(shardID).residents,
                   [&](const ShardOccupancyData& resident) { return resident.userID == citizen.userID; });
 
@@ -170,18 +170,18 @@ void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
                                              .shardID = shardID,
                                              .expiry = world.now() + GameSettings::EVICTIONBLOCK_DURATION_HOURS * 1h});
     }
-    tellOfLoss(world, citizen, shardID, reason);
+    reportCityLoss(world, citizen, shardID, reason);
 }
 
-void tellOfLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLostReasons reason)
+void reportCityLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLostReasons reason)
 {
     citizen.messageEvents.push_back({.userID = citizen.userID,
                                      .eventType = MessageEventTypes::CityLost,
                                      .shardID = cityShardID,
                                      .messageDate = world.now(),
                                      .data1 = toInt(reason)});
-    const bool hasReportOfItsOwn = reason != CityLostReasons::Evicted && reason != CityLostReasons::Inactivity;
-    if (hasReportOfItsOwn || !isPerson(citizen)) return;
+    const bool hasOwnReport = reason != CityLostReasons::Evicted && reason != CityLostReasons::Inactivity;
+    if (hasOwnReport || !isPerson(citizen)) return;
     Report report;
     report.reportType = ReportTypes::CityLost;
     report.shardID = cityShardID;
@@ -189,7 +189,7 @@ void tellOfLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLostRea
     world.reports.write(citizen, report, world.now());
 }
 
-void returnWhatWasLost(World& world, Citizen& citizen, int slot)
+void restoreBelongings(World& world, Citizen& citizen, int slot)
 {
     const PlayerCityData& entry = citizen.cityData[size_t(slot)];
     City* city = world.city(entry.thisShardID);
@@ -198,7 +198,7 @@ void returnWhatWasLost(World& world, Citizen& citizen, int slot)
     returnBelongings(city->shard, citizen, entry.ID, forum);
     returnCards(citizen, city->shard, entry.ID);
     bringLegions(world, citizen, entry);
-    endSiegesOf(world, citizen, entry.thisShardID);
+    endAttacksBy(world, citizen, entry.thisShardID);
     std::erase_if(citizen.transientItems, [&](const TransientUserData& item) {
         const bool isHere = item.cityID == entry.ID && item.ItemCategory == toInt(ItemCategory::TYPE_EXPLORERS);
         if (isHere) citizen.explorerHomes.insert(citizen.explorerHomes.end(), size_t(item.data), entry.thisShardID);

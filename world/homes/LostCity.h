@@ -13,7 +13,7 @@ void leaveCity(World& world, Citizen& citizen, int slot);
 
 /// Takes a player's city away. `reason` is told at the player's next login.
 void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason);
-void tellOfLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLostReasons reason);
+void reportCityLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLostReasons reason);
 
 /// Restores the kept belongings once the slot has a city again.
-void returnWhatWasLost(World& world, Citizen& citizen, int slot);
+void restoreBelongings(World& world, Citizen& citizen, int slot);

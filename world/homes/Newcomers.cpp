@@ -30,7 +30,7 @@ namespace {
 constexpr int kNewcomersHouses = 2;
 constexpr int kCoinsForABattle = 100;
 constexpr int kWaterForHouses = 10;
-constexpr int kTaxesOfOldOwner = 25;
+constexpr int kTaxesOfPreviousOwner = 25;
 
 /// Researches that later ranks would bring: storage, and all that the first ten house levels need.
 constexpr std::pair<Researches, int> kFirstLessons[] = {
@@ -130,7 +130,7 @@ bool buildForum(const Citizen& citizen, Shard& shard, int place, bool isNew)
 }
 
 /// Raises the limits for buildings, so that the player may build one more of each kind that the suburb has.
-void learnToBuildOn(Citizen& citizen, const Shard& shard)
+void raiseBuildingLimits(Citizen& citizen, const Shard& shard)
 {
     const PlayerID player = shard.findPlayer(citizen.userID);
     teach(citizen, Researches::Maximum_Houses, countHouses(shard, player) + 1);
@@ -151,16 +151,16 @@ int placeOfForumSlot(int64_t cityShardID, int forumSlot)
     return 0;
 }
 
-Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accountID)
+Citizen& addPlayerWithoutHome(World& world, const std::string& name, int64_t accountID)
 {
     Citizen& citizen = world.citizens.add(name, accountID);
     giveStartingMeans(citizen, world.now());
     return citizen;
 }
 
-Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
+Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accountID)
 {
-    Citizen& citizen = addPlayerWithMeans(world, name, accountID);
+    Citizen& citizen = addPlayerWithoutHome(world, name, accountID);
     if (!world.plan.isIsland()) citizen.safeUntil = world.now() + kFirstPeace;
     if (world.plan.firstProvinceLevel > 1) {
         riseTo(citizen, world.settings().SenateEntryRank + 10);
@@ -203,24 +203,24 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
         store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
         store.setCommodity(Commodities::Water, kWaterForHouses);
         shard.getBuildingPtr(suburb->forumID)
-            ->set_B4_Stored_Forum_Tax(kTaxesOfOldOwner * GameSettings::forumTaxFixedPointMultiplier);
+            ->set_B4_Stored_Forum_Tax(kTaxesOfPreviousOwner * GameSettings::forumTaxFixedPointMultiplier);
     }
     if (const auto barracks = shard.getBuildingPtr(suburb->barracksID))
         raiseLegion(citizen, shard, *barracks, suburb->legionEntityID);
-    learnToBuildOn(citizen, shard);
+    raiseBuildingLimits(citizen, shard);
     return true;
 }
 
 void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int place, int slot)
 {
-    constexpr int kFirstUnprotected = 2;
+    constexpr int kFirstUnprotectedLevel = 2;
     const int level = world.map.getProvinceLevel(int32_t(cityShardID));
     PlayerCityData& entry = citizen.cityData[size_t(slot)];
     entry.thisShardID = cityShardID;
     entry.userID = citizen.userID;
     entry.allowedProvinceLevel = std::max({entry.allowedProvinceLevel, level, 1});
     citizen.movedIn = world.now();
-    citizen.movedFromProtected |= level >= kFirstUnprotected;
+    citizen.movedFromProtected |= level >= kFirstUnprotectedLevel;
     citizen.lastShardVisited = cityShardID;
 
     ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();
@@ -243,23 +243,27 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
         return false;
     city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(slot)].ID));
     registerHome(world, citizen, city.shard.ShardID, place, slot);
-    returnWhatWasLost(world, citizen, slot);
-    if (world.places.at(city.shard.ShardID).residents.size() == 1) joinFounder(world, city);
+    restoreBelongings(world, citizen, slot);
+    if (world.places.at(city.shard.ShardID).residents.size() == 1) addCompanions(world, city);
     return true;
+}
+
+/// Returns the function that creates the land of a place; nullptr where the map has nothing to visit.
+static void (*makerOf(int64_t shardID))(Shard&)
+{
+    using namespace ShardIdentifier;
+    if (isPlayerShard(shardID)) return makeCity;
+    if (isResourceShard(shardID)) return makeTown;
+    if (isBarbarianStrongholdShard(shardID)) return makeStronghold;
+    return isSacredSpaceShard(shardID) ? makeSacredSpace : nullptr;
 }
 
 City* foundCity(World& world, int64_t shardID)
 {
-    using namespace ShardIdentifier;
     const bool isBare = world.map.mapData.size() == 0;
-    void (*const make)(Shard&) = isBare                                ? layBareLand
-                                 : isPlayerShard(shardID)              ? makeCity
-                                 : isResourceShard(shardID)            ? makeTown
-                                 : isBarbarianStrongholdShard(shardID) ? makeStronghold
-                                 : isSacredSpaceShard(shardID)         ? makeSacredSpace
-                                                                       : nullptr;
+    void (*const make)(Shard&) = isBare ? layBareLand : makerOf(shardID);
     if (!make) return nullptr;
-    const bool isCity = !isBare && isPlayerShard(shardID);
+    const bool isCity = !isBare && ShardIdentifier::isPlayerShard(shardID);
     world.cities.found(shardID, [&](City& city) {
         make(city.shard);
         if (isCity) buildSuburbs(world, city);  // so that even the first visitor sees them

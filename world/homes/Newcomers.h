@@ -8,10 +8,10 @@
 constexpr auto kFirstPeace = 7 * 24h;
 
 /// Adds a player with a first home.
-Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID);
+Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accountID);
 
 /// Adds a player without a home, for simulated citizens.
-Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accountID);
+Citizen& addPlayerWithoutHome(World& world, const std::string& name, int64_t accountID);
 
 /// Returns the place (1 … 16) on a city's land that the empire map calls `forumSlot` (0 … 15); 0 = none.
 int placeOfForumSlot(int64_t cityShardID, int forumSlot);

@@ -95,7 +95,7 @@ void layHeadland(Land& land, IPoint end)
             along{at.x, std::min(before.y, at.y), 1, std::abs(at.y - before.y) + 1};
         for (const Plot& leg : {across, along}) {
             layGround(leg, 5);
-            land.road(leg);
+            land.layRoad(leg);
         }
         before = at;
     }
@@ -127,8 +127,8 @@ void makeTown(Shard& shard)
     closeSlits(land);
     land.build(buildingTypes::StoneCircle, RESOURCE_SHARD_STONE_CIRCLE_LOCATION_X,
                RESOURCE_SHARD_STONE_CIRCLE_LOCATION_Y);
-    land.road({80, 20, 2, 126});
-    land.road({20, 80, 122, 2});
+    land.layRoad({80, 20, 2, 126});
+    land.layRoad({20, 80, 122, 2});
 
     land.fill({83, 83, 8, 8}, logicType::Grass);
     land.build(buildingTypes::Docks, 83, 83, 1);
@@ -162,7 +162,7 @@ void buildColony(Shard& shard)
 }
 
 /// Returns whether a plot is too close to a production building for a barbarian camp.
-static bool isNearWork(const Shard& town, const Plot& plot)
+static bool isNearProduction(const Shard& town, const Plot& plot)
 {
     constexpr int kDistance = 7;
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < town.buildingScanEnd(); ++id) {
@@ -183,7 +183,7 @@ bool settleBarbarians(Shard& shard, IPoint near, int level)
     const PlayerID suburb = shard.getOwnerDataXY(near.x, near.y);
     const auto isFree = [&](IPoint place) {
         const Plot plot{place.x, place.y, kSize, kSize};
-        bool isFree = land.isOpen(plot) && !isNearWork(shard, plot);
+        bool isFree = land.isOpen(plot) && !isNearProduction(shard, plot);
         for (int i = 0; isFree && i < kSize * kSize; ++i)
             isFree = shard.getOwnerDataXY(place.x + i % kSize, place.y + i / kSize) == suburb;
         if (isFree)  // a legion within its reach would be attacked
@@ -217,7 +217,7 @@ void makeStronghold(Shard& shard)
     const int level = std::max(shard.provinceLevel, 1) * 8;
     for (int side = 0; side < 4; ++side) {
         const Quarter quarter(side);
-        land.road(quarter({74, 14, 1, 60}));
+        land.layRoad(quarter({74, 14, 1, 60}));
         for (const IPoint circle : kCircles) {
             const Plot plot = quarter({circle.x, circle.y, 6, 6});
             if (!land.isOpen(plot)) continue;

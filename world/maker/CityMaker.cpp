@@ -27,9 +27,9 @@ void layWater(Land& land, const Quarter& quarter)
 
 void layRoads(Land& land, const Quarter& quarter)
 {
-    land.road(quarter({8, 55, 99, 1}));
-    land.road(quarter({80, 56, 2, 9}));  // into the centre
-    land.road(quarter({66, 62, 30, 1}));
+    land.layRoad(quarter({8, 55, 99, 1}));
+    land.layRoad(quarter({80, 56, 2, 9}));  // into the centre
+    land.layRoad(quarter({66, 62, 30, 1}));
 }
 
 /// The goods in a new city's wharves. The last ones are farthest from the docks.
@@ -69,17 +69,17 @@ void buildHarbour(Land& land)
 void buildCentre(Land& land)
 {
     using enum buildingTypes;
-    land.road({66, 72, 30, 1});
-    land.road({80, 65, 2, 11});
-    land.road({80, 85, 2, 12});
-    land.road({65, 80, 10, 2});
-    land.road({75, 75, 11, 1});
-    land.road({75, 85, 12, 1});
-    land.road({75, 76, 1, 9});
-    land.road({85, 73, 1, 12});
-    land.road({86, 73, 1, 19});
-    land.road({96, 72, 1, 20});
-    land.road({86, 91, 11, 1});
+    land.layRoad({66, 72, 30, 1});
+    land.layRoad({80, 65, 2, 11});
+    land.layRoad({80, 85, 2, 12});
+    land.layRoad({65, 80, 10, 2});
+    land.layRoad({75, 75, 11, 1});
+    land.layRoad({75, 85, 12, 1});
+    land.layRoad({75, 76, 1, 9});
+    land.layRoad({85, 73, 1, 12});
+    land.layRoad({86, 73, 1, 19});
+    land.layRoad({96, 72, 1, 20});
+    land.layRoad({86, 91, 11, 1});
 
     const struct {
         buildingTypes type;
@@ -119,7 +119,7 @@ void buildCentre(Land& land)
 void buildArch(Land& land, int place)
 {
     const int64_t shardID = land.shard().ShardID;
-    land.road(suburbOf(shardID, place, {12, 1, 1, 3}));
+    land.layRoad(suburbOf(shardID, place, {12, 1, 1, 3}));
     const Plot arch = suburbOf(shardID, place, {11, 4, 3, 3});
     land.build(buildingTypes::ExitArch, arch.x, arch.y);
 }

@@ -64,7 +64,7 @@ void growSuburb(Shard& shard, int place, int wealth)
     const auto pave = [&](int x, int y) {
         const Plot tile = suburbOf(shard.ShardID, place, {x, y, 1, 1});
         if (!land.isOpen(tile)) return false;
-        land.road(tile);
+        land.layRoad(tile);
         return true;
     };
 

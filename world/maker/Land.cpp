@@ -45,7 +45,7 @@ void Land::fill(const Plot& plot, logicType type)
     forEachTile(plot, [&](int x, int y) { m_shard.tile(x, y).set_type(type); });
 }
 
-void Land::road(const Plot& plot)
+void Land::layRoad(const Plot& plot)
 {
     forEachTile(plot, [&](int x, int y) {
         Tile tile = m_shard.tile(x, y);
@@ -102,8 +102,8 @@ void Land::grow(const Plot& plot, int rocksPercent, int treesPercent, int scrubP
         if (!isOpen({x, y, 1, 1})) return;
         const int chance = random(100);
         if (chance < rocksPercent) {
-            for (int size = 1 + random(4); size > 0 && !(contains(plot, {x, y, size, size}) && addRock(x, y, size));
-                 --size) {}
+            int size = 1 + random(4);
+            while (size > 0 && !(contains(plot, {x, y, size, size}) && addRock(x, y, size))) --size;
         } else if (chance < rocksPercent + treesPercent) {
             if (contains(plot, {x, y, 2, 2})) addDeposit(x, y, logicType::Wood);
         } else if (chance < rocksPercent + treesPercent + scrubPercent) {

@@ -29,7 +29,7 @@ public:
     /// Covers the whole map with grass and removes everything else.
     void clear();
     void fill(const Plot& plot, logicType type);
-    void road(const Plot& plot);  // builds bridges over water
+    void layRoad(const Plot& plot);  // builds bridges over water
     bool isOpen(const Plot& plot) const;
 
     /// Places trees or ore on 2 × 2 tiles. Returns false when something else is there.

@@ -10,7 +10,9 @@ public:
 
     Plot operator()(Plot plot) const
     {
-        for (int i = 0; i < m_turns; ++i) plot = {161 - (plot.y + plot.height - 1), plot.x, plot.height, plot.width};
+        constexpr int kLastTile = 161;
+        for (int i = 0; i < m_turns; ++i)
+            plot = {kLastTile - (plot.y + plot.height - 1), plot.x, plot.height, plot.width};
         return plot;
     }
 

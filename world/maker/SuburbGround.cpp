@@ -46,13 +46,13 @@ void clear(Land& land, int place)
 void plant(Land& land, int place)
 {
     const Shard& shard = land.shard();
-    const auto here = [&](const Plot& plot) { return suburbOf(shard.ShardID, place, plot); };
-    const Plot whole = wholeSuburb(shard.ShardID), suburb = here(whole);
+    const auto inSuburb = [&](const Plot& plot) { return suburbOf(shard.ShardID, place, plot); };
+    const Plot whole = wholeSuburb(shard.ShardID), suburb = inSuburb(whole);
     // Ground that must stay open is marked as Star, which has no other use, while the rest grows.
-    std::vector<Plot> kept{here(kStartingGround)};
-    for (const Plot& ground : kCampGrounds) kept.push_back(here(ground));
+    std::vector<Plot> kept{inSuburb(kStartingGround)};
+    for (const Plot& ground : kCampGrounds) kept.push_back(inSuburb(ground));
     if (ShardIdentifier::isFeedInShard(shard.ShardID))
-        for (const Plot& ground : {kGuidesGround, kGuidesCampGround}) kept.push_back(here(ground));
+        for (const Plot& ground : {kGuidesGround, kGuidesCampGround}) kept.push_back(inSuburb(ground));
     for (int y = suburb.y; y < suburb.y + suburb.height; ++y)
         for (int x = suburb.x; x < suburb.x + suburb.width; ++x)
             if (shard.tile(x, y).combat() != 0) kept.push_back({x, y, 1, 1});
@@ -78,7 +78,8 @@ void plant(Land& land, int place)
     const int width = widthOf(shard.ShardID);
     for (const auto& [kind, x, y, deposits] : groves)
         for (int copy = 0; copy < width; ++copy) {
-            const Plot start = here({whole.x + x * width + land.random(3 * width) - 1, y + land.random(5) - 2, 2, 2});
+            const Plot start =
+                inSuburb({whole.x + x * width + land.random(3 * width) - 1, y + land.random(5) - 2, 2, 2});
             land.addGrove(start.x, start.y, kind, deposits, suburb);
         }
     for (int rock = 0; rock < 4 * width; ++rock)
@@ -92,9 +93,9 @@ void plant(Land& land, int place)
 
 Plot suburbOf(int64_t cityShardID, int place, Plot plot)
 {
-    const int width = widthOf(cityShardID), onASide = 4 / width;
-    const int quarter = (place - 1) / onASide, number = (place - 1) % onASide;
-    const int fromLeft = quarter < 2 ? number : onASide - 1 - number;  // south and west count backwards
+    const int width = widthOf(cityShardID), placesPerSide = 4 / width;
+    const int quarter = (place - 1) / placesPerSide, number = (place - 1) % placesPerSide;
+    const int fromLeft = quarter < 2 ? number : placesPerSide - 1 - number;  // south and west count backwards
     plot.x += kFirstLeft + fromLeft * width * kSuburbWidth - wholeSuburb(cityShardID).x;
     return Quarter(quarter)(plot);
 }
@@ -110,6 +111,6 @@ void laySuburb(Shard& shard, int place)
     constexpr uint32_t kSeedsBetween = 7919;
     Land land(shard, uint32_t(shard.ShardID) + uint32_t(place) * kSeedsBetween);
     clear(land, place);
-    land.road(suburbOf(shard.ShardID, place, kMainRoad));
+    land.layRoad(suburbOf(shard.ShardID, place, kMainRoad));
     plant(land, place);
 }

@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr int64_t kKeptLetters = 500;  // per player
-constexpr int64_t kToldLetters = 200;  // per reply
-constexpr int64_t kKeptLines = 200;    // per city; clients read at most the latest hundred
+constexpr int64_t kKeptLetters = 500;       // per player
+constexpr int64_t kMaxListedLetters = 200;  // per reply
+constexpr int64_t kKeptLines = 200;         // per city; clients read at most the latest hundred
 
 }
 
@@ -34,12 +34,12 @@ void Letters::add(int64_t ownerID, MailItem& letter)
                    ownerID, ownerID, kKeptLetters);
 }
 
-std::vector<MailItem> Letters::listAbove(int64_t ownerID, int64_t mailID)
+std::vector<MailItem> Letters::listAfter(int64_t ownerID, int64_t mailID)
 {
     std::vector<MailItem> letters;
     for (Database::Rows rows =
              m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id DESC LIMIT ?", ownerID,
-                             mailID, kToldLetters);
+                             mailID, kMaxListedLetters);
          rows.next();) {
         MailItem letter;
         if (!readStored(rows.text(0), letter)) continue;
@@ -76,19 +76,19 @@ void Letters::remove(int64_t ownerID, int64_t mailID)
     m_database.run("DELETE FROM mail WHERE owner = ? AND id = ?", ownerID, mailID);
 }
 
-bool Letters::mayWrite(int64_t senderID, size_t readers)
+bool Letters::mayWriteTo(int64_t senderID, size_t readers)
 {
     // A letter to a whole house counts for no more readers than the largest group letter.
     const std::string sender = std::to_string(senderID);
-    if (!m_writing.isFree(sender)) return false;
+    if (!m_letterLimit.isAllowed(sender)) return false;
     for (size_t i = 0; i < std::min(readers, size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS)); ++i)
-        m_writing.count(sender);
+        m_letterLimit.count(sender);
     return true;
 }
 
 void Letters::removeAll(int64_t ownerID) { m_database.run("DELETE FROM mail WHERE owner = ?", ownerID); }
 
-void Letters::say(ChatEntry& entry)
+void Letters::addChatLine(ChatEntry& entry)
 {
     m_database.run("INSERT INTO chat (shardID, userID) VALUES (?, ?)", entry.shardID, entry.userID);
     entry.messageID = m_database.lastID();
@@ -98,9 +98,9 @@ void Letters::say(ChatEntry& entry)
                    entry.shardID, entry.shardID, kKeptLines);
 }
 
-void Letters::removeLinesOf(int64_t userID) { m_database.run("DELETE FROM chat WHERE userID = ?", userID); }
+void Letters::removeChatOf(int64_t userID) { m_database.run("DELETE FROM chat WHERE userID = ?", userID); }
 
-std::vector<ChatEntry> Letters::hear(int64_t shardID, int64_t lastID, int count)
+std::vector<ChatEntry> Letters::listChat(int64_t shardID, int64_t lastID, int count)
 {
     std::vector<ChatEntry> lines;
     for (Database::Rows rows =

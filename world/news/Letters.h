@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/records/Messages.h"
-#include "world/Brake.h"
+#include "world/RateLimiter.h"
 #include "world/storage/Database.h"
 
 /// Players' letters, and the chat of each city.
@@ -12,24 +12,24 @@ public:
     /// Stores a letter for its owner and sets its ID. Beyond a limit the owner's oldest letters are deleted.
     void add(int64_t ownerID, MailItem& letter);
     /// Returns the latest letters after `mailID`, oldest first.
-    std::vector<MailItem> listAbove(int64_t ownerID, int64_t mailID);
+    std::vector<MailItem> listAfter(int64_t ownerID, int64_t mailID);
     /// Returns the latest letters, newest first.
     std::vector<MailItem> newest(int64_t ownerID, int count);
     void markRead(int64_t ownerID, int64_t mailID);
     void remove(int64_t ownerID, int64_t mailID);
     void removeAll(int64_t ownerID);
 
-    void say(ChatEntry& entry);
-    void removeLinesOf(int64_t userID);
+    void addChatLine(ChatEntry& entry);
+    void removeChatOf(int64_t userID);
     /// Returns the latest lines after `lastID`, oldest first.
-    std::vector<ChatEntry> hear(int64_t shardID, int64_t lastID, int count);
+    std::vector<ChatEntry> listChat(int64_t shardID, int64_t lastID, int count);
 
     /// Return whether the player may write to so many readers now, or say another line, and count it.
-    bool mayWrite(int64_t senderID, size_t readers);
-    bool maySpeak(int64_t speakerID) { return m_speaking.allows(std::to_string(speakerID)); }
+    bool mayWriteTo(int64_t senderID, size_t readers);
+    bool mayChat(int64_t speakerID) { return m_chatLimit.tryUse(std::to_string(speakerID)); }
 
 private:
     Database& m_database;
-    Brake m_writing{640, std::chrono::hours(1)};  // readers: those of twenty letters of the largest size
-    Brake m_speaking{30, std::chrono::minutes(1)};
+    RateLimiter m_letterLimit{640, std::chrono::hours(1)};  // readers: those of twenty letters of the largest size
+    RateLimiter m_chatLimit{30, std::chrono::minutes(1)};
 };

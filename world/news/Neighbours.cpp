@@ -6,7 +6,7 @@
 
 #include <set>
 
-static void tell(World& world, const std::set<int64_t>& readers, const Citizen& actor, Report report)
+static void reportTo(World& world, const std::set<int64_t>& readers, const Citizen& actor, Report report)
 {
     report.otherUserID = actor.userID;
     report.otherUsername = actor.userName;
@@ -16,17 +16,17 @@ static void tell(World& world, const std::set<int64_t>& readers, const Citizen& 
     }
 }
 
-void tellNeighbours(World& world, int64_t cityShardID, const Citizen& actor, Report report)
+void reportToNeighbours(World& world, int64_t cityShardID, const Citizen& actor, Report report)
 {
     const City* city = world.city(cityShardID);
     if (!city) return;
     std::set<int64_t> residents;
     for (const ShardResources& slot : city->shard.getAllActiveShardResources()) residents.insert(slot.SR8_UserID());
     report.shardID = cityShardID;
-    tell(world, residents, actor, report);
+    reportTo(world, residents, actor, report);
 }
 
-void tellDonors(World& world, const Shard& place, const Citizen& actor, const Building& building)
+void reportToDonors(World& world, const Shard& place, const Citizen& actor, const Building& building)
 {
     std::set<int64_t> donors;
     bool isBefore = false;  // the newest entry is the upgrade itself
@@ -46,5 +46,5 @@ void tellDonors(World& world, const Shard& place, const Citizen& actor, const Bu
     for (const int64_t userID : donors)
         if (const Citizen* donor = world.citizens.read(userID))
             report.dataString += (report.dataString.empty() ? "" : ", ") + donor->userName;
-    tell(world, donors, actor, report);
+    reportTo(world, donors, actor, report);
 }

@@ -27,11 +27,11 @@ const Citizen* findAnywhere(World& world, int64_t userID)
 
 Citizen* findReader(World& world, const std::string& name)
 {
-    if (Citizen* here = world.citizens.findByName(name)) return presentRecordOf(world, here);
-    World* other =
+    if (Citizen* local = world.citizens.findByName(name)) return presentRecordOf(world, local);
+    World* otherWorld =
         world.plan.isIsland() ? mainlandOf(world) : world.worlds.find(WorldPlan::islandOf(world.plan).worldID);
-    Citizen* there = other ? other->citizens.findByName(name) : nullptr;
-    return there && there->accountID ? there : nullptr;
+    Citizen* remote = otherWorld ? otherWorld->citizens.findByName(name) : nullptr;
+    return remote && remote->accountID ? remote : nullptr;
 }
 
 void updateNames(World& world, MailItem& letter)

@@ -54,26 +54,26 @@ std::vector<ReportHeader> Reports::list(Database::Rows rows)
     return headers;
 }
 
-std::vector<ReportHeader> Reports::listAbove(int64_t ownerID, int64_t reportID, int most)
+std::vector<ReportHeader> Reports::listAfter(int64_t ownerID, int64_t reportID, int most)
 {
     return list(
         m_database.rows("SELECT header, isRead FROM reports WHERE owner = ? AND id > ? ORDER BY id DESC LIMIT ?",
                         ownerID, reportID, int64_t{most}));
 }
 
-std::vector<ReportHeader> Reports::listBelow(int64_t ownerID, int64_t reportID, ReportSections section)
+std::vector<ReportHeader> Reports::listBefore(int64_t ownerID, int64_t reportID, ReportSections section)
 {
     return list(m_database.rows(
         "SELECT header, isRead FROM reports WHERE owner = ? AND id < ? AND section = ? ORDER BY id DESC LIMIT ?",
         ownerID, reportID, int64_t{toInt(section)}, int64_t{kPageLength}));
 }
 
-std::deque<bool> Reports::news(const Citizen& owner)
+std::deque<bool> Reports::unreadSections(const Citizen& owner)
 {
-    std::deque<bool> news;
+    std::deque<bool> unread;
     for (int section = 0; section <= toInt(ReportSections::TaxCollectors); ++section)
-        news.push_back(owner.newReportSections >> section & 1);
-    return news;
+        unread.push_back(owner.newReportSections >> section & 1);
+    return unread;
 }
 
 std::vector<int32_t> Reports::totals(int64_t ownerID)

@@ -16,11 +16,11 @@ public:
 
     static constexpr int kPageLength = 50;
     /// Returns the latest headers after `reportID`, newest first.
-    std::vector<ReportHeader> listAbove(int64_t ownerID, int64_t reportID, int most = kPageLength);
+    std::vector<ReportHeader> listAfter(int64_t ownerID, int64_t reportID, int most = kPageLength);
     /// Returns the headers of one section before `reportID`, newest first.
-    std::vector<ReportHeader> listBelow(int64_t ownerID, int64_t reportID, ReportSections section);
+    std::vector<ReportHeader> listBefore(int64_t ownerID, int64_t reportID, ReportSections section);
     /// Returns for each section whether it has reports that the player hasn't seen.
-    static std::deque<bool> news(const Citizen& owner);
+    static std::deque<bool> unreadSections(const Citizen& owner);
     /// Returns the number of reports by section, and of all in the first entry.
     std::vector<int32_t> totals(int64_t ownerID);
 

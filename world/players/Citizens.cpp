@@ -19,7 +19,7 @@ Citizens::Citizens(Database& database, const WorldPlan& plan) : m_database(datab
 
 const Citizen* Citizens::read(int64_t userID)
 {
-    if (const auto [first, end] = m_plan.players(); userID < first || userID >= end) return nullptr;
+    if (const auto [first, end] = m_plan.playerIDs(); userID < first || userID >= end) return nullptr;
     auto found = m_entries.find(userID);
     if (found == m_entries.end()) {
         if (m_unreadable.contains(userID)) return nullptr;
@@ -85,7 +85,7 @@ std::vector<int64_t> Citizens::ids()
 
 std::vector<int64_t> Citizens::select(const char* question, const auto&... values)
 {
-    const auto [first, end] = m_plan.players();
+    const auto [first, end] = m_plan.playerIDs();
     std::vector<int64_t> found;
     for (Database::Rows rows = m_database.rows(question, first, end, values...); rows.next();)
         found.push_back(rows.number(0));
@@ -94,7 +94,7 @@ std::vector<int64_t> Citizens::select(const char* question, const auto&... value
 
 void Citizens::forEach(const std::function<void(const Citizen&)>& use)
 {
-    if (!std::exchange(m_hasRead, true))
+    if (!std::exchange(m_hasReadAll, true))
         for (const int64_t userID : ids()) read(userID);
     for (const auto& [userID, entry] : m_entries) use(entry->citizen);
 }
@@ -108,13 +108,13 @@ std::vector<Citizen*> Citizens::findAll(const std::function<bool(const Citizen&)
     return found;
 }
 
-std::vector<int64_t> Citizens::others()
+std::vector<int64_t> Citizens::simulatedIDs()
 {
-    std::vector<int64_t> others;
+    std::vector<int64_t> simulated;
     for (const int64_t userID :
          select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND accountID = 0 ORDER BY userID"))
-        if (const Citizen* citizen = read(userID); citizen && !isPerson(*citizen)) others.push_back(userID);
-    return others;
+        if (const Citizen* citizen = read(userID); citizen && !isPerson(*citizen)) simulated.push_back(userID);
+    return simulated;
 }
 
 std::set<int64_t> Citizens::takeChanged()
@@ -135,8 +135,8 @@ Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
     int64_t number = 1;
     if (Database::Rows rows = m_database.rows("SELECT COALESCE(MAX(number), 0) + 1 FROM citizens"); rows.next())
         number = rows.number(0);
-    while (m_entries.contains(m_plan.players().first + number)) ++number;  // a player whose row couldn't be written
-    const int64_t userID = m_plan.players().first + number;
+    while (m_entries.contains(m_plan.playerIDs().first + number)) ++number;  // a player whose row couldn't be written
+    const int64_t userID = m_plan.playerIDs().first + number;
     m_database.run("INSERT INTO citizens (number, userID, accountID, name) VALUES (?, ?, ?, ?)", number, userID,
                    accountID, name);
 
@@ -157,7 +157,7 @@ void Citizens::remove(int64_t userID)
     m_touched.erase(userID);
     m_entries.erase(userID);
     m_changed.insert(userID);
-    m_hasRead = false;  // the removal may be undone
+    m_hasReadAll = false;  // the removal may be undone
     // The row stays, as other records may still contain the number, which must not be given again.
     m_database.run("UPDATE citizens SET userID = NULL, accountID = NULL, name = NULL, citizen = NULL WHERE userID = ?",
                    userID);
@@ -177,7 +177,7 @@ void Citizens::saveChanges()
         m_changed.insert(userID);
         m_database.run("UPDATE citizens SET citizen = ? WHERE userID = ?", text, userID);
         entry->stored = std::move(text);
-        changed(entry->citizen);
+        onChange(entry->citizen);
     }
     m_touched.clear();
 }
@@ -193,11 +193,11 @@ void Citizens::undoChanges()
     m_touched.clear();
 }
 
-void Citizens::forget()
+void Citizens::dropCache()
 {
     m_touched.clear();
     m_unreadable.clear();
     for (const auto& [userID, entry] : m_entries) m_changed.insert(userID);
     m_entries.clear();
-    m_hasRead = false;
+    m_hasReadAll = false;
 }

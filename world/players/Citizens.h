@@ -29,7 +29,7 @@ public:
     /// Returns the players whose records may have changed since the last call.
     std::set<int64_t> takeChanged();
     /// Returns the simulated citizens.
-    std::vector<int64_t> others();
+    std::vector<int64_t> simulatedIDs();
 
     /// Adds a player without a city. If the name is taken, a number is appended.
     Citizen& add(const std::string& wishedName, int64_t accountID);
@@ -38,13 +38,13 @@ public:
     /// Removes a player. References in other players' records have to be removed before.
     void remove(int64_t userID);
     /// Called for each changed record when it is saved.
-    std::function<void(const Citizen&)> changed = [](const Citizen&) {};
+    std::function<void(const Citizen&)> onChange = [](const Citizen&) {};
 
     void saveChanges();
     /// Restores the records as they were last saved, after a refused call.
     void undoChanges();
     /// Drops all records after a failed write, so that they are read again from the database.
-    void forget();
+    void dropCache();
 
 private:
     struct Entry {
@@ -60,6 +60,6 @@ private:
     std::map<int64_t, std::unique_ptr<Entry>> m_entries;
     std::map<int64_t, Entry*> m_touched;
     std::set<int64_t> m_changed;  // since takeChanged()
-    bool m_hasRead = false;       // whether all records were read
+    bool m_hasReadAll = false;    // whether all records were read
     std::set<int64_t> m_unreadable;
 };

@@ -51,7 +51,8 @@ bool hasFinishedForum(const Shard& city, const Citizen& citizen)
 }
 
 /// Returns whether the stage is completed. `call` is the player's last call.
-bool isOver(World& world, const Citizen& citizen, const TutorialStage& stage, std::optional<TutorialCalls> call)
+bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage& stage,
+                      std::optional<TutorialCalls> call)
 {
     const City* home = homeOf(world, citizen);
     if (!home) return false;
@@ -81,7 +82,7 @@ bool isOver(World& world, const Citizen& citizen, const TutorialStage& stage, st
 }
 
 /// Fills wells and fish farms for a lesson in which the player empties them.
-void fillMakers(Shard& city, PlayerID player)
+void fillWellsAndFisheries(Shard& city, PlayerID player)
 {
     constexpr int kPlenty = 20'000;  // thousandths; what they can't hold is cut off with the next update
     for (Building building : city.getPlayerBuildings(player))
@@ -89,14 +90,14 @@ void fillMakers(Shard& city, PlayerID player)
             building.set_storedCommodities(kPlenty);
 }
 
-void enter(World& world, Citizen& citizen, TutorialStates state)
+void enterStage(World& world, Citizen& citizen, TutorialStates state)
 {
     citizen.tutorialState = state;
     City* home = homeOf(world, citizen);
     if (!home) return;
     if (state == Build_Collect_Water || state == Build_Upgrade_House_To_Level_3 ||
         state == Build_Upgrade_House_To_Level_5)
-        fillMakers(home->shard, home->shard.findPlayer(citizen.userID));
+        fillWellsAndFisheries(home->shard, home->shard.findPlayer(citizen.userID));
     if (state == Fight_Battle_Hut) {
         std::erase_if(citizen.campArmies, [&](const CampArmy& army) { return army.shardID == home->shard.ShardID; });
         layGuidesHut(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
@@ -109,11 +110,11 @@ void enter(World& world, Citizen& citizen, TutorialStates state)
     else removeGuidesBand(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
 }
 
-void pass(World& world, Citizen& citizen, std::optional<TutorialCalls> call)
+void skipCompletedStages(World& world, Citizen& citizen, std::optional<TutorialCalls> call)
 {
     for (const TutorialStage* stage = findTutorialStage(citizen.tutorialState);
-         stage && isOver(world, citizen, *stage, call); stage = findTutorialStage(citizen.tutorialState)) {
-        enter(world, citizen, getNextStage(stage->stage));
+         stage && isStageCompleted(world, citizen, *stage, call); stage = findTutorialStage(citizen.tutorialState)) {
+        enterStage(world, citizen, getNextStage(stage->stage));
         call.reset();  // a call completes at most one stage
     }
     teachMissedLessons(citizen, citizen.tutorialState);
@@ -150,19 +151,20 @@ void give(World& world, Citizen& citizen, const TutorialPrize& prize)
     }
 }
 
-ErrorCodes start(World& world, Citizen& citizen, TutorialSections section, TutorialStates first)
+ErrorCodes startSection(World& world, Citizen& citizen, TutorialSections section, TutorialStates first)
 {
     if (toInt(citizen.tutorialState) >= 0) return ERROR_CODE_TUTORIAL_ACTION__CANNOT_START_TUTORIAL_AT_THIS_TIME;
     if (citizen.tutorialSectionsActivated & toInt(section))
         return ERROR_CODE_TUTORIAL_ACTION__ALREADY_COMPLETED_THAT_TUTORIAL;
     citizen.tutorialSectionsActivated |= toInt(section);
-    if (first != NotActive) enter(world, citizen, first);
+    if (first != NotActive) enterStage(world, citizen, first);
     return kAccepted;
 }
 
 }
 
-ErrorCodes guide(World& world, Citizen& citizen, const TutorialActionParams& request, TutorialAction_ReturnData& reply)
+ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActionParams& request,
+                             TutorialAction_ReturnData& reply)
 {
     reply.action = request.tutorialAction;
     reply.lastState = citizen.tutorialState;
@@ -170,7 +172,7 @@ ErrorCodes guide(World& world, Citizen& citizen, const TutorialActionParams& req
     City* home = homeOf(world, citizen);
     switch (request.tutorialAction) {
     case TutorialActions::Start_Fight: {
-        const ErrorCodes refusal = start(world, citizen, TutorialSections::Fight, Fight_Battle);
+        const ErrorCodes refusal = startSection(world, citizen, TutorialSections::Fight, Fight_Battle);
         if (refusal != kAccepted || !home) return refusal;
         const int place = home->shard.findForum(home->shard.findPlayer(citizen.userID));
         layGuidesGround(home->shard, place, citizen.legions.empty() ? 0 : citizen.legions.front().currentShardEntityID);
@@ -178,12 +180,13 @@ ErrorCodes guide(World& world, Citizen& citizen, const TutorialActionParams& req
         return kAccepted;
     }
     case TutorialActions::Start_Build: {
-        const ErrorCodes refusal = start(world, citizen, TutorialSections::Build, Build_House);
-        if (refusal == kAccepted) pass(world, citizen, {});
+        const ErrorCodes refusal = startSection(world, citizen, TutorialSections::Build, Build_House);
+        if (refusal == kAccepted) skipCompletedStages(world, citizen, {});
         return refusal;
     }
-    case TutorialActions::Start_Explorer: return start(world, citizen, TutorialSections::Explorer, NotActive);
-    case TutorialActions::Start_Administrate: return start(world, citizen, TutorialSections::Administrate, NotActive);
+    case TutorialActions::Start_Explorer: return startSection(world, citizen, TutorialSections::Explorer, NotActive);
+    case TutorialActions::Start_Administrate:
+        return startSection(world, citizen, TutorialSections::Administrate, NotActive);
     case TutorialActions::AdvanceStage: {
         const TutorialStage* stage = findTutorialStage(citizen.tutorialState);
         const bool isAtEnd = citizen.tutorialState == Build_Card_Complete_1;
@@ -194,13 +197,13 @@ ErrorCodes guide(World& world, Citizen& citizen, const TutorialActionParams& req
             give(world, citizen, *prize);
             reply.cardChanges = prize->prize == Quest_Prize_Type::Cards;
         }
-        enter(world, citizen, isAtEnd ? Completed : getNextStage(stage->stage));
-        pass(world, citizen, {});
+        enterStage(world, citizen, isAtEnd ? Completed : getNextStage(stage->stage));
+        skipCompletedStages(world, citizen, {});
         return kAccepted;
     }
     case TutorialActions::QuitTutorial:
         citizen.tutorialSectionsActivated |= kBothSections;
-        enter(world, citizen, Completed);
+        enterStage(world, citizen, Completed);
         return kAccepted;
     default: return ERROR_CODE_TUTORIAL_ACTION__UNKNOWN_ACTION;
     }
@@ -209,11 +212,11 @@ ErrorCodes guide(World& world, Citizen& citizen, const TutorialActionParams& req
 bool isBlockedByGuide(const Citizen& citizen, std::string_view call)
 {
     if (toInt(citizen.tutorialState) < 0) return false;
-    const auto deed = tutorialCallOf(call);
-    return deed && filterTutorialEvents(*deed, citizen.tutorialState) == TutorialResponses::Blocked;
+    const auto guidedCall = tutorialCallOf(call);
+    return guidedCall && filterTutorialEvents(*guidedCall, citizen.tutorialState) == TutorialResponses::Blocked;
 }
 
-void followGuide(World& world, Citizen& citizen, std::string_view call)
+void advanceGuide(World& world, Citizen& citizen, std::string_view call)
 {
-    if (toInt(citizen.tutorialState) >= 0) pass(world, citizen, tutorialCallOf(call));
+    if (toInt(citizen.tutorialState) >= 0) skipCompletedStages(world, citizen, tutorialCallOf(call));
 }

@@ -8,8 +8,9 @@
 // already is skipped.
 
 /// Carries out a request to start, continue or quit the guide.
-ErrorCodes guide(World& world, Citizen& citizen, const TutorialActionParams& request, TutorialAction_ReturnData& reply);
+ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActionParams& request,
+                             TutorialAction_ReturnData& reply);
 /// Returns whether the guide blocks this call in the current lesson.
 bool isBlockedByGuide(const Citizen& citizen, std::string_view call);
 /// Advances the guide after a successful call.
-void followGuide(World& world, Citizen& citizen, std::string_view call);
+void advanceGuide(World& world, Citizen& citizen, std::string_view call);

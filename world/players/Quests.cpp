@@ -6,12 +6,12 @@
 
 namespace {
 
-constexpr size_t kOpenInABranch = 5;  // as many as the player's list shows at once
+constexpr size_t kOpenQuestsPerBranch = 5;  // as many as the player's list shows at once
 
 /// The city's watch hardly ever meets raiders, as they leave again at once. So this quest can't be completed.
 constexpr Quest_Stage_Name kNeverOffered[] = {Quest_Stage_Name::Use_City_Watch_1};
 
-std::vector<QuestProgress>& openIn(Citizen& citizen, Quest_Branches branch)
+std::vector<QuestProgress>& openQuestsIn(Citizen& citizen, Quest_Branches branch)
 {
     auto& quests = branch == Quest_Branches::Build    ? citizen.quests.branchBuilding
                    : branch == Quest_Branches::Combat ? citizen.quests.branchCombat
@@ -22,7 +22,7 @@ std::vector<QuestProgress>& openIn(Citizen& citizen, Quest_Branches branch)
 std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, DateTime now)
 {
     std::vector<Quest_Stage_Name> open, done = citizen.completedQuests;
-    for (const QuestProgress& quest : openIn(citizen, branch)) open.push_back(quest.stageName);
+    for (const QuestProgress& quest : openQuestsIn(citizen, branch)) open.push_back(quest.stageName);
     done.insert(done.end(), std::begin(kNeverOffered), std::end(kNeverOffered));
     for (const QuestItem& quest : getQuestBranch(branch))
         if (quest.isMarker()) done.push_back(quest.stageName);
@@ -44,8 +44,8 @@ int countCities(const World& world, const Citizen& citizen, int provinceLevel)
 void refreshQuests(const World& world, Citizen& citizen)
 {
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc}) {
-        auto& open = openIn(citizen, branch);
-        while (open.size() < kOpenInABranch) {
+        auto& open = openQuestsIn(citizen, branch);
+        while (open.size() < kOpenQuestsPerBranch) {
             const auto next = findNext(citizen, branch, world.now());
             if (!next) break;
             open.push_back(*next);
@@ -63,7 +63,7 @@ void completeQuest(Citizen& citizen, Quest_Stage_Name stageName, DateTime now)
     const QuestItem* quest = getQuestItemData(stageName);
     if (!quest) return;
     citizen.completedQuests.push_back(stageName);
-    auto& open = openIn(citizen, quest->branch);
+    auto& open = openQuestsIn(citizen, quest->branch);
     const auto place = std::ranges::find(open, stageName, &QuestProgress::stageName);
     if (place == open.end()) return;
     const auto index = place - open.begin();

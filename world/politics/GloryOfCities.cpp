@@ -5,7 +5,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/GloryRules.h"
 #include "model/rules/ShardIdentifier.h"
-#include "world/Endings.h"
+#include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/citizens/Council.h"
 
@@ -22,7 +22,7 @@ int gloryPerDay(const World& world, int64_t shardID)
 }
 
 /// Gives a city's glory to the houses without a delivery, as a city that isn't founded yet has no image for one.
-void shareAtOnce(World& world, Place& city)
+void shareWithoutDelivery(World& world, Place& city)
 {
     std::vector<SenateGods> houses;
     for (const ShardOccupancyData& resident : city.residents) {
@@ -61,7 +61,7 @@ void giveGloryOfDay(World& world)
         if (hasImage && city.gloryCap == 0)  // not set by earlier versions
             if (const City* image = world.cities.read(city.shardID)) city.gloryCap = getGloryCap(image->shard);
         city.glory = std::min(glory, city.gloryCap > 0 ? city.gloryCap : getGloryCapFromCityForumLevel(0));
-        if (!hasImage && isDayOfDeliveries(world.now())) shareAtOnce(world, city);
+        if (!hasImage && isDayOfDeliveries(world.now())) shareWithoutDelivery(world, city);
     }
 }
 
@@ -72,12 +72,12 @@ void expectDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_
 
 DateTime nextGloryEvent(const World& world)
 {
-    return firstOf(world.places.places, [](const Place& place) {
+    return earliestTime(world.places.places, [](const Place& place) {
         return place.gloryEvent != DateTime::minimum() ? place.gloryEvent : DateTime::maximum();
     });
 }
 
-void moveDeliveries(World& world)
+void advanceDeliveries(World& world)
 {
     for (Place& place : world.places.places) {
         if (place.gloryEvent == DateTime::minimum() || place.gloryEvent > world.now()) continue;

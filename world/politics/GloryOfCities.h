@@ -17,4 +17,4 @@ void giveGloryOfDay(World& world);
 void expectDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery);
 /// When the next delivery arrives, or the next city may send again.
 DateTime nextGloryEvent(const World& world);
-void moveDeliveries(World& world);
+void advanceDeliveries(World& world);

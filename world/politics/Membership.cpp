@@ -4,7 +4,7 @@
 #include "model/actions/HouseMembership.h"
 #include "model/politics/Refusals.h"
 #include "model/rules/Reports.h"
-#include "world/Endings.h"
+#include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/players/Progress.h"
 
@@ -27,7 +27,7 @@ int64_t leaderOf(World& world, const Place& place)
 
 }
 
-void tellOfOffice(World& world, int64_t cityShardID, int64_t userID, bool isLeader, bool isGained)
+void reportOffice(World& world, int64_t cityShardID, int64_t userID, bool isLeader, bool isGained)
 {
     const Citizen* citizen = world.citizens.read(userID);
     if (!citizen || !isPerson(*citizen) || world.plan.isIsland()) return;
@@ -45,8 +45,8 @@ void showCityLeader(World& world, int64_t cityShardID, int64_t actorID)
     place.leaderUserID = next;
     const bool hasChanged = former != next;
     if (hasChanged && former != actorID && findIn(place.residents, former, &ShardOccupancyData::userID))
-        tellOfOffice(world, cityShardID, former, true, false);
-    if (hasChanged && next != actorID) tellOfOffice(world, cityShardID, next, true, true);
+        reportOffice(world, cityShardID, former, true, false);
+    if (hasChanged && next != actorID) reportOffice(world, cityShardID, next, true, true);
     const Alliance* alliance = world.alliances.allianceOf(place.leaderUserID);
     place.allianceID = alliance ? alliance->AllianceID : -1;
 }
@@ -71,16 +71,16 @@ void setAlliance(World& world, Citizen& citizen, int32_t allianceID)
 void removeDeletedMembers(World& world)
 {
     const std::vector<int64_t> known = world.citizens.ids();  // including unreadable records
-    std::vector<int64_t> strangers;
-    const auto look = [&](const auto& people) {
+    std::vector<int64_t> deletedIDs;
+    const auto collectDeleted = [&](const auto& people) {
         for (const auto& member : people)
-            if (!std::ranges::binary_search(known, member.UserID)) strangers.push_back(member.UserID);
+            if (!std::ranges::binary_search(known, member.UserID)) deletedIDs.push_back(member.UserID);
     };
     for (const Alliance& alliance : world.alliances.alliances) {
-        look(membersOf(alliance));
-        if (alliance.userApplications) look(*alliance.userApplications);
+        collectDeleted(membersOf(alliance));
+        if (alliance.userApplications) collectDeleted(*alliance.userApplications);
     }
-    for (const int64_t userID : strangers) world.alliances.leave(userID, world.now());
+    for (const int64_t userID : deletedIDs) world.alliances.leave(userID, world.now());
     spreadAllianceNews(world);
 }
 
@@ -108,30 +108,30 @@ void spreadAllianceNews(World& world)
 
 Alliance describeAlliance(World& world, const Citizen& reader, const Alliance& alliance)
 {
-    Alliance told = alliance;
-    const auto name = [&world](auto& person) {
+    Alliance description = alliance;
+    const auto updateName = [&world](auto& person) {
         if (const Citizen* citizen = world.citizens.read(person.UserID)) person.UserName = citizen->userName;
     };
-    if (told.members) std::ranges::for_each(*told.members, name);
+    if (description.members) std::ranges::for_each(*description.members, updateName);
     const AllianceMember* membership = getMemberData(alliance, reader.userID);
-    if (told.userApplications) {
+    if (description.userApplications) {
         if (!membership || !IsPrincepsOrDeputy(*membership))
-            std::erase_if(*told.userApplications, [&](const AllianceUserApplication& application) {
+            std::erase_if(*description.userApplications, [&](const AllianceUserApplication& application) {
                 return application.UserID != reader.userID;
             });
-        std::ranges::for_each(*told.userApplications, name);
+        std::ranges::for_each(*description.userApplications, updateName);
     }
-    if (!membership || !IsPrincep(*membership) || !leadsHouse(alliance)) return told;
-    told.houseApplications.emplace();
-    for (const Alliance& asks : world.alliances.alliances) {
-        if (asks.houseAppliedToID != alliance.HouseID) continue;
-        told.houseApplications->push_back({.AllianceID = asks.AllianceID,
-                                           .Name = asks.name,
-                                           .numMembers = asks.NumMembers,
-                                           .totalRank = asks.Points_TotalRank,
-                                           .ApplicationDate = asks.houseApplicationDate});
+    if (!membership || !IsPrincep(*membership) || !leadsHouse(alliance)) return description;
+    description.houseApplications.emplace();
+    for (const Alliance& applicant : world.alliances.alliances) {
+        if (applicant.houseAppliedToID != alliance.HouseID) continue;
+        description.houseApplications->push_back({.AllianceID = applicant.AllianceID,
+                                                  .Name = applicant.name,
+                                                  .numMembers = applicant.NumMembers,
+                                                  .totalRank = applicant.Points_TotalRank,
+                                                  .ApplicationDate = applicant.houseApplicationDate});
     }
-    return told;
+    return description;
 }
 
 std::optional<Alliance> describeOwnAlliance(World& world, const Citizen& citizen)
@@ -150,7 +150,7 @@ int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
 
 DateTime nextHouseAnswer(const World& world)
 {
-    return firstOf(world.alliances.alliances, [](const Alliance& alliance) {
+    return earliestTime(world.alliances.alliances, [](const Alliance& alliance) {
         return alliance.houseAppliedToID >= 0 ? alliance.houseApplicationDate + kTimeToAnswerAlliance
                                               : DateTime::maximum();
     });

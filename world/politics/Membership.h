@@ -32,4 +32,4 @@ void releaseSmallAlliances(World& world);
 /// new leader get a report, except `actorID`, the player who made the change.
 void showCityLeader(World& world, int64_t cityShardID, int64_t actorID = -1);
 /// Reports to a player that an office in a city was gained or lost: that of the leader, or of a deputy.
-void tellOfOffice(World& world, int64_t cityShardID, int64_t userID, bool isLeader, bool isGained);
+void reportOffice(World& world, int64_t cityShardID, int64_t userID, bool isLeader, bool isGained);

@@ -30,7 +30,7 @@ std::string write(std::vector<Entry> entries)
 
 }
 
-void noteFallen(World& world, const Citizen& citizen, int64_t number)
+void addBeatenBarbarians(World& world, const Citizen& citizen, int64_t number)
 {
     if (number > 0)
         world.database().run("INSERT INTO fallen (userID, worldID, number) VALUES (?, ?, ?)"
@@ -44,7 +44,7 @@ Rankings::Rankings(World& world) : m_world(world)
                            " number INTEGER)");
 }
 
-ErrorCodes Rankings::tell(LeaderboardTypes type, GetLeaderboard_ReturnData& reply)
+ErrorCodes Rankings::fillIn(LeaderboardTypes type, GetLeaderboard_ReturnData& reply)
 {
     if (m_world.plan.isIsland()) return ERROR_CODE__GET_LEADERBOARD__MAINLAND_ONLY;
     if (type != LeaderboardTypes::Rank && type != LeaderboardTypes::BarbsKilled)

@@ -11,7 +11,7 @@ class World;
 struct Citizen;
 
 /// Adds barbarians that a player has beaten to the ranking.
-void noteFallen(World& world, const Citizen& citizen, int64_t number);
+void addBeatenBarbarians(World& world, const Citizen& citizen, int64_t number);
 
 /// The rankings, best players first, equal ones by ID. They are made when a player asks, at most once an hour.
 class Rankings {
@@ -19,7 +19,7 @@ public:
     explicit Rankings(World& world);
 
     /// Refuses types without a ranking.
-    ErrorCodes tell(LeaderboardTypes type, GetLeaderboard_ReturnData& reply);
+    ErrorCodes fillIn(LeaderboardTypes type, GetLeaderboard_ReturnData& reply);
 
 private:
     struct Board {

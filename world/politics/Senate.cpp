@@ -13,14 +13,14 @@ namespace {
 
 constexpr size_t SENATE_ANTECHAMBER_LEADERBOARD_SIZE = 50;
 
-DateTime nextFull(DateTime now, DateTime::Duration span) { return now.startOf(span) + span; }
+DateTime nextMultipleOf(DateTime now, DateTime::Duration span) { return now.startOf(span) + span; }
 
-void putOut(World& world, Citizen& citizen, ReportTypes why, int32_t price = 0)
+void removeFromSenate(World& world, Citizen& citizen, ReportTypes reason, int32_t price = 0)
 {
     world.senate.leave(citizen.userID);
     followPlace(world.senate, citizen, world.settings().currentEpoch);
     Report report;
-    report.reportType = why;
+    report.reportType = reason;
     report.reportData1 = price;
     report.reportData2 = price > 0;  // marks a price with four decimals
     world.reports.write(citizen, report, world.now());
@@ -47,13 +47,13 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
 {
     const Senate& senate = world.senate;
     const DateTime now = world.now();
-    SenateClientData told;
-    citizen.fillIn(told);
-    told.activeGod = senate.activeGod;
-    told.nextGod = rulingGodOn(now + 24h);
-    told.nextChange = nextFull(now, 24h);
+    SenateClientData reply;
+    citizen.fillIn(reply);
+    reply.activeGod = senate.activeGod;
+    reply.nextGod = rulingGodOn(now + 24h);
+    reply.nextChange = nextMultipleOf(now, 24h);
 
-    SenateUserData& user = told.userData.emplace();
+    SenateUserData& user = reply.userData.emplace();
     user.userID = citizen.userID;
     const int place = senate.seatOf(citizen.userID);
     user.nodeID = std::max(place, -1);
@@ -64,11 +64,11 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
     user.rank = citizen.rank;
     user.lastActionTime = citizen.senate.lastActionTime;
     user.lastBribeDateTime = citizen.senate.lastBribeDateTime;
-    if (place != Senate::kHasNoPlace) user.nextProcessTime = nextFull(now, 1h);
+    if (place != Senate::kHasNoPlace) user.nextProcessTime = nextMultipleOf(now, 1h);
     user.now = now;
     user.godData = citizen.senate.godData;
     for (size_t god = 0; god < user.godData->size(); ++god) (*user.godData)[god].godType = SenateGods(god);
-    return told;
+    return reply;
 }
 
 std::vector<SenateAntechamberData> listAntechamber(const World& world, int64_t readerID)
@@ -104,21 +104,22 @@ void spreadSenateNews(World& world)
 
 // ---- Scheduled events
 
-void takeSenateBill(World& world)
+void chargeSenators(World& world)
 {
     const DateTime longAgo = world.now() - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;
     for (const SenateAntechamberData& waiting : std::vector(world.senate.antechamber))
         if (Citizen* citizen = world.citizens.find(waiting.userID);
             citizen && isPerson(*citizen) && waiting.entryDate <= longAgo)
-            putOut(world, *citizen, ReportTypes::Senate_Removed_TimedOut);
+            removeFromSenate(world, *citizen, ReportTypes::Senate_Removed_TimedOut);
 
-    const bool isPatient = world.now() < world.clock.calendar.runsSince + 1h;
+    const bool isGracePeriod = world.now() < world.clock.calendar.runsSince + 1h;
     for (Citizen* citizen : personsWithPlace(world)) {
         const double price =
             GetSenatePointsPerDay(world.senate, *citizen) * double(GameSettings::senatePointMultiplier) / 24;
         const bool canPay = citizen->senatePointLevel >= price;
         citizen->senatePointLevel = canPay ? citizen->senatePointLevel - price : 0;
-        if (!canPay && !isPatient) putOut(world, *citizen, ReportTypes::Senate_Removed_Cost, int32_t(price));
+        if (!canPay && !isGracePeriod)
+            removeFromSenate(world, *citizen, ReportTypes::Senate_Removed_Cost, int32_t(price));
     }
 }
 
@@ -149,7 +150,7 @@ void passSenateDay(World& world)
     }
 }
 
-void delayWaiting(World& world, int64_t seconds)
+void extendAntechamberTime(World& world, int64_t seconds)
 {
     for (SenateAntechamberData& waiting : world.senate.antechamber) waiting.entryDate += seconds * 1s;
 }

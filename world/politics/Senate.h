@@ -13,7 +13,7 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen);
 std::vector<SenateAntechamberData> listAntechamber(const World& world, int64_t readerID = -1);
 
 /// Adds when the player may take tribute, and the player's votes.
-template <class Reply> void tellTributeTurn(const Citizen& citizen, Reply& reply)
+template <class Reply> void addTributeTurn(const Citizen& citizen, Reply& reply)
 {
     reply.TributeHall_NextCollectionTime = citizen.tribute.nextCollectionTime;
     reply.TributeHall_AllocatedRow = citizen.tribute.allocatedRow;
@@ -27,9 +27,9 @@ void spreadSenateNews(World& world);
 /// Charges players for their places every hour. Those who can't pay are removed, except for the hours of an absence of
 /// the server and the first one afterwards, as they had no chance to collect points. The time in the antechamber is
 /// limited, too.
-void takeSenateBill(World& world);
+void chargeSenators(World& world);
 /// At midnight seats bring glory, gods grant power, and the next god rules.
 void passSenateDay(World& world);
 
 /// Extends the time in the antechamber by an absence of the server.
-void delayWaiting(World& world, int64_t seconds);
+void extendAntechamberTime(World& world, int64_t seconds);

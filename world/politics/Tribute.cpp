@@ -11,18 +11,19 @@ namespace {
 
 constexpr auto kTimeBetweenRows = 15min;
 constexpr int kMostCargoes = 10, kLeastCargoes = kMostCargoes * kLeastTribute / 100;
-constexpr int kShipsOfACargo = 5;  // so many of a ship's make one of the hall's, which matters even to the richest
-constexpr int kCollectionsForACargo = 10, kMostCollections = 255;  // the largest number in the empire's file
+constexpr int kShipCargoesPerCargo =
+    5;  // one cargo of the hall is worth five of a ship, so that it matters to all players
+constexpr int kCollectionsPerCargo = 10, kMostCollections = 255;  // the largest number in the empire's file
 
 /// Returns the goods of the first two slots. They follow the calendar, half a list apart.
-Commodities goodsOf(int slot, int64_t today)
+Commodities scheduledGoods(int slot, int64_t today)
 {
     const auto list = getTributeHallVoteCommodities(3);
     return list[size_t(today + (slot - 1) * int64_t(list.size()) / 2) % list.size()];
 }
 
 /// Returns the goods with most votes; of equal ones the first in the list.
-Commodities chosenFor(World& world, int slot)
+Commodities mostVotedGoods(World& world, int slot)
 {
     const std::vector<int32_t> votes = countTributeVotes(world, slot);
     const auto votesFor = [&votes](Commodities commodity) { return votes[size_t(toInt(commodity))]; };
@@ -33,15 +34,15 @@ Commodities chosenFor(World& world, int slot)
 
 void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)
 {
-    const int fewer = shelf.collectionCounter / kCollectionsForACargo;
+    const int fewer = shelf.collectionCounter / kCollectionsPerCargo;
     cargoes = std::clamp(fewer > 0 ? cargoes - fewer : cargoes + 1, kLeastCargoes, kMostCargoes);
-    const int cargo = commodity == Commodities::nothing ? 0 : kShipsOfACargo * getCargoSizes(commodity);
+    const int cargo = commodity == Commodities::nothing ? 0 : kShipCargoesPerCargo * getCargoSizes(commodity);
     shelf = {};
     shelf.commodity = commodity;
     shelf.startingAmount = kMostCargoes * cargo;
     shelf.currentAmount = cargoes * cargo;
     shelf.decrementer = cargo;
-    shelf.collectionCounterTarget = kCollectionsForACargo;
+    shelf.collectionCounterTarget = kCollectionsPerCargo;
 }
 
 /// Gives each senator a turn, and removes the turns of players who have left.
@@ -76,8 +77,8 @@ void restockTributeHall(World& world)
 {
     TributeShelves& hall = world.tribute;
     const int64_t today = world.now().sinceYearOne() / 24h;
-    const Commodities goods[] = {goodsOf(1, today), goodsOf(2, today), chosenFor(world, 3), chosenFor(world, 4),
-                                 Commodities::nothing};
+    const Commodities goods[] = {scheduledGoods(1, today), scheduledGoods(2, today), mostVotedGoods(world, 3),
+                                 mostVotedGoods(world, 4), Commodities::nothing};
     for (size_t shelf = 0; shelf < std::size(goods); ++shelf)
         fillShelf(hall.shelves[shelf], hall.cargoes[shelf], goods[shelf]);
     hall.lastReset = world.now().startOf(24h);
@@ -85,7 +86,7 @@ void restockTributeHall(World& world)
     giveTurns(world);
 }
 
-void noteTribute(World& world, int slot)
+void countTribute(World& world, int slot)
 {
     int32_t& taken = world.tribute.shelves[size_t(slot) - 1].collectionCounter;
     taken = std::min(taken + 1, kMostCollections);

@@ -24,4 +24,4 @@ void restockTributeHall(World& world);
 /// Returns the senators' votes for slot 3 or 4, by commodity.
 std::vector<int32_t> countTributeVotes(World& world, int slot);
 /// Counts a collection. The more there are, the less the shelf holds on the next day.
-void noteTribute(World& world, int slot);
+void countTribute(World& world, int slot);

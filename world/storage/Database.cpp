@@ -53,7 +53,7 @@ Database::Database(const std::filesystem::path& file)
     // A copy to a full disk may be empty.
     if (m_failure.empty() && hadWorld && !rows("SELECT 1 FROM sqlite_master").next())
         m_failure = "The world's file " + name + " is empty. Delete it to begin anew.";
-    if (m_failure.empty()) m_failure = bringUpToDate(*this);
+    if (m_failure.empty()) m_failure = migrate(*this);
 }
 
 Database::~Database()
@@ -65,10 +65,10 @@ Database::~Database()
 int64_t Database::lastID() const { return sqlite3_last_insert_rowid(m_connection); }
 int64_t Database::countChanges() const { return sqlite3_total_changes64(m_connection); }
 
-void Database::refuse(std::string why)
+void Database::markUnusable(std::string reason)
 {
-    logError(why);
-    m_failure = std::move(why);
+    logError(reason);
+    m_failure = std::move(reason);
 }
 
 void Database::fail(const char* operation)

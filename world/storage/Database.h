@@ -22,7 +22,7 @@ public:
     /// An error message when the database can't be used, otherwise empty.
     const std::string& failure() const { return m_failure; }
     /// Marks the database as unusable. Nothing more is written.
-    void refuse(std::string why);
+    void markUnusable(std::string reason);
 
     /// The rows of a query, read one after the other. Columns count from 0.
     class Rows {
@@ -77,7 +77,7 @@ public:
         Attempt(const Attempt&) = delete;
         ~Attempt() { m_database.run("RELEASE attempt"); }
 
-        void takeBack() { m_database.run("ROLLBACK TO attempt"); }
+        void undo() { m_database.run("ROLLBACK TO attempt"); }
 
     private:
         Database& m_database;

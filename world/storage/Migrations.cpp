@@ -76,7 +76,7 @@ constexpr int64_t kNewestVersion = std::size(kSteps);
 
 }
 
-std::string bringUpToDate(Database& database)
+std::string migrate(Database& database)
 {
     int64_t version = readNumber(database, "PRAGMA user_version");
     if (version > kNewestVersion) return "The world's file was written by a newer version of the game.";
@@ -87,7 +87,7 @@ std::string bringUpToDate(Database& database)
     Database::Transaction transaction(database);
     if (isNew) version = kNewestVersion;
     while (version < kNewestVersion) kSteps[version++](database);
-    static const std::string kRemember = "PRAGMA user_version = " + std::to_string(kNewestVersion);
-    database.run(kRemember.c_str());
+    static const std::string kSetVersion = "PRAGMA user_version = " + std::to_string(kNewestVersion);
+    database.run(kSetVersion.c_str());
     return transaction.commit() ? "" : "The world's file can't be brought into the form of this version of the game.";
 }

@@ -8,4 +8,4 @@ class Database;
 ///
 /// A new table needs no step: the code that uses it creates it. A changed table needs one, which does nothing when an
 /// older file lacks the table, and a recorded world of the previous version in `tests/`.
-std::string bringUpToDate(Database& database);
+std::string migrate(Database& database);

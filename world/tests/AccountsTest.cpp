@@ -1,4 +1,4 @@
-#include "world/Brake.h"
+#include "world/RateLimiter.h"
 #include "world/Sender.h"
 #include "world/tests/Visitor.h"
 
@@ -21,12 +21,12 @@ struct AccountsTest : testing::Test {
     ProfileResponse create(Visitor& visitor, const std::string& name, const std::string& email = {},
                            const std::string& guestID = {})
     {
-        LinkGuestData wish;
-        wish.username = name;
-        wish.password = "secret";
-        wish.email_address = email;
-        wish.device_id = guestID;
-        return visitor.ask<ProfileResponse>("POST", kCreate, toJson(wish));
+        LinkGuestData request;
+        request.username = name;
+        request.password = "secret";
+        request.email_address = email;
+        request.device_id = guestID;
+        return visitor.ask<ProfileResponse>("POST", kCreate, toJson(request));
     }
     int guess(Visitor& visitor, const std::string& name, const std::string& password)
     {
@@ -105,7 +105,7 @@ TEST_F(AccountsTest, wrongGuessesLockOutOnlyTheirSender)
 
 TEST_F(AccountsTest, limitsNewAccountsOfASender)
 {
-    Visitor crowd(world), family(world), here(world);
+    Visitor crowd(world), family(world), local(world);
     crowd.sender = "203.0.113.7";
     family.sender = "198.51.100.2";
     const auto countIn = [&](Visitor& visitor) {
@@ -120,7 +120,7 @@ TEST_F(AccountsTest, limitsNewAccountsOfASender)
     create(crowd, "Another");
     EXPECT_EQ(crowd.lastStatus, 429);
     EXPECT_EQ(create(family, "Livia").success, true);
-    EXPECT_EQ(countIn(here), 50) << "without forwarded addresses all players seem to come from this machine";
+    EXPECT_EQ(countIn(local), 50) << "without forwarded addresses all players seem to come from this machine";
 }
 
 TEST_F(AccountsTest, aGuestWhoChoosesATakenNameStaysAGuest)
@@ -164,7 +164,7 @@ TEST_F(AccountsTest, refusesLongTextsQuickly)
     }
 }
 
-TEST(Secrets, numbersAreEvenAndOdd)
+TEST(Secrets, randomNumbersAreEvenAndOdd)
 {
     int even = 0;
     for (int i = 0; i < 100; ++i) even += Secrets::randomNumber() % 2 == 0;
@@ -172,7 +172,7 @@ TEST(Secrets, numbersAreEvenAndOdd)
     EXPECT_LT(even, 100);
 }
 
-TEST(Sender, isOnlyTakenFromAWebServerOnThisMachine)
+TEST(Sender, forwardedAddressIsOnlyTrustedFromThisMachine)
 {
     const struct {
         const char* peer;
@@ -190,17 +190,17 @@ TEST(Sender, isOnlyTakenFromAWebServerOnThisMachine)
     for (const auto& [peer, header, sender] : cases) EXPECT_EQ(senderOf(QHostAddress(peer), header), sender) << header;
 }
 
-TEST(Brake, allowsSomeAtOnceAndMoreLater)
+TEST(RateLimiter, allowsSomeAtOnceAndMoreLater)
 {
-    Brake brake(3, 30s);
-    const auto start = Brake::Clock::now();
-    const auto countAt = [&](Brake::Clock::time_point now) {
+    RateLimiter brake(3, 30s);
+    const auto start = RateLimiter::Clock::now();
+    const auto countAt = [&](RateLimiter::Clock::time_point now) {
         int count = 0;
-        while (brake.allows("one", now)) ++count;
+        while (brake.tryUse("one", now)) ++count;
         return count;
     };
     EXPECT_EQ(countAt(start), 3);
-    EXPECT_TRUE(brake.allows("other", start));
+    EXPECT_TRUE(brake.tryUse("other", start));
     EXPECT_EQ(countAt(start + 9s), 0);
     EXPECT_EQ(countAt(start + 21s), 2);
     EXPECT_EQ(countAt(start + 1h), 3);

@@ -40,7 +40,7 @@ struct AllianceTest : testing::Test {
     ErrorCodes change(Visitor& visitor, AllianceHouseActions status, int64_t target = 0)
     {
         AllianceMemberStatusChangeParams request;
-        request.allianceID = annas();
+        request.allianceID = annasAllianceID();
         request.status = status;
         request.targetUserID = target;
         return ErrorCodes(visitor.call(request).ErrorCode);
@@ -48,21 +48,25 @@ struct AllianceTest : testing::Test {
     ErrorCodes vote(Visitor& visitor, int64_t target)
     {
         CastPrincepsVoteParams request;
-        request.allianceID = annas();
+        request.allianceID = annasAllianceID();
         request.targetUserID = target;
         return ErrorCodes(visitor.call(request).ErrorCode);
     }
-    static ErrorCodes house(Visitor& visitor, int32_t houseID)
+    static ErrorCodes joinHouse(Visitor& visitor, int32_t houseID)
     {
         JoinHouseParams request;
         request.houseID = houseID;
         return ErrorCodes(visitor.call(request).ErrorCode);
     }
-    int32_t annas() { return m_annas ? m_annas : m_annas = world.alliances.allianceOf(anna.userID)->AllianceID; }
-    int64_t princeps() { return GetPrincep(*world.alliances.find(annas()))->UserID; }
+    int32_t annasAllianceID()
+    {
+        return m_annasAllianceID ? m_annasAllianceID
+                                 : m_annasAllianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
+    }
+    int64_t princeps() { return GetPrincep(*world.alliances.find(annasAllianceID()))->UserID; }
 
 private:
-    int32_t m_annas = 0;
+    int32_t m_annasAllianceID = 0;
 };
 
 TEST_F(AllianceTest, votesOfficesAndApplications)
@@ -86,9 +90,9 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
     EXPECT_EQ(create(anna, "Another one"), ERROR_CODE_HOUSE_ALLIANCE__ALREADYINALLIANCE);
 
     // Bruno applies, withdraws, applies again and is accepted by the princeps.
-    EXPECT_EQ(join(bruno, annas()).allianceAppliedTo, annas());
-    EXPECT_EQ(join(bruno, annas()).allianceAppliedTo, -1);
-    const JoinAlliance_ReturnData asked = join(bruno, annas());
+    EXPECT_EQ(join(bruno, annasAllianceID()).allianceAppliedTo, annasAllianceID());
+    EXPECT_EQ(join(bruno, annasAllianceID()).allianceAppliedTo, -1);
+    const JoinAlliance_ReturnData asked = join(bruno, annasAllianceID());
     EXPECT_FALSE(asked.alliance);
     EXPECT_EQ(change(bruno, SetAllianceApplicationAccept, bruno.userID), ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
     EXPECT_EQ(change(anna, SetAllianceApplicationAccept, carla.userID), ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED);
@@ -96,7 +100,7 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
     EXPECT_TRUE(world.citizens.read(bruno.userID)->hasNewReports);
     EXPECT_EQ(change(bruno, SetAllianceOpen), ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS);
     EXPECT_EQ(change(anna, SetAllianceOpen), ERROR_CODE_OK);
-    const JoinAlliance_ReturnData joined = join(carla, annas());
+    const JoinAlliance_ReturnData joined = join(carla, annasAllianceID());
     ASSERT_TRUE(joined.alliance);
     EXPECT_EQ(joined.alliance->members->back().UserName, "Carla");
 
@@ -118,21 +122,22 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
     EXPECT_EQ(ErrorCodes(anna.call(LeaveAllianceParams()).ErrorCode), ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
     bruno.call(LeaveAllianceParams());
     carla.call(LeaveAllianceParams());
-    EXPECT_FALSE(world.alliances.find(annas())) << "without members the alliance ends";
+    EXPECT_FALSE(world.alliances.find(annasAllianceID())) << "without members the alliance ends";
 }
 
 TEST_F(AllianceTest, reportsRefusalsToApplicants)
 {
     create(anna, "Friends of Vesta");
-    join(bruno, annas());
+    join(bruno, annasAllianceID());
     EXPECT_EQ(change(anna, SetAllianceApplicationReject, bruno.userID), ERROR_CODE_OK);
-    const JoinAlliance_ReturnData late = bruno.call(JoinAllianceParams{.allianceID = annas(), .withdraws = true});
+    const JoinAlliance_ReturnData late =
+        bruno.call(JoinAllianceParams{.allianceID = annasAllianceID(), .withdraws = true});
     EXPECT_EQ(ErrorCodes(late.ErrorCode), ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED);
     EXPECT_EQ(late.allianceAppliedTo, -1) << "taking back what has been refused is no new application";
-    join(carla, annas());
+    join(carla, annasAllianceID());
     anna.call(LeaveAllianceParams());  // no member is left to answer
     for (const Visitor* applicant : {&bruno, &carla}) {
-        const auto headers = world.reports.listAbove(applicant->userID, 0, 1);
+        const auto headers = world.reports.listAfter(applicant->userID, 0, 1);
         ASSERT_EQ(headers.size(), 1u);
         EXPECT_EQ(headers.front().reportType, typeOf(MoreReportTypes::Alliance_ApplicationRefused));
         EXPECT_EQ(world.reports.find(applicant->userID, headers.front().reportID)->dataString, "Friends of Vesta");
@@ -144,15 +149,15 @@ TEST_F(AllianceTest, reportsRefusalsToApplicants)
     asks.houseApplicationDate = kStart;
     world.clock.run(kStart, kStart + 30 * 24h);
     const auto refused = typeOf(MoreReportTypes::House_ApplicationRefused);
-    EXPECT_EQ(std::ranges::count(world.reports.listAbove(anna.userID, 0), refused, &ReportHeader::reportType), 1)
+    EXPECT_EQ(std::ranges::count(world.reports.listAfter(anna.userID, 0), refused, &ReportHeader::reportType), 1)
         << "the alliance is too small";
 }
 
 TEST_F(AllianceTest, findsMembersAndAHouse)
 {
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
-    EXPECT_EQ(house(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS);
-    const auto& applications = world.alliances.find(annas())->userApplications;
+    EXPECT_EQ(joinHouse(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS);
+    const auto& applications = world.alliances.find(annasAllianceID())->userApplications;
     const auto waitFor = [&](size_t count) {
         int ticks = 0;
         while ((!applications || applications->size() < count) && ++ticks < 4'000) world.tick();
@@ -162,37 +167,37 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     EXPECT_GT(waitFor(5), 180) << "they apply one after the other";
     ASSERT_EQ(applications->size(), 5u);
     for (const AllianceUserApplication& allianceUserApplication :
-         std::vector(*world.alliances.find(annas())->userApplications))
+         std::vector(*world.alliances.find(annasAllianceID())->userApplications))
         EXPECT_EQ(change(anna, SetAllianceApplicationAccept, allianceUserApplication.UserID), ERROR_CODE_OK);
 
     // Jupiter's house has room. That of Ceres has three alliances already, so it has to accept.
-    EXPECT_EQ(house(anna, -1), ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE);
-    EXPECT_EQ(house(anna, 9), ERROR_CODE_HOUSE_ALLIANCE__INVALIDHOUSEID);
-    EXPECT_EQ(house(anna, 0), ERROR_CODE_OK);
-    EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::none);
-    EXPECT_EQ(house(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE);
+    EXPECT_EQ(joinHouse(anna, -1), ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE);
+    EXPECT_EQ(joinHouse(anna, 9), ERROR_CODE_HOUSE_ALLIANCE__INVALIDHOUSEID);
+    EXPECT_EQ(joinHouse(anna, 0), ERROR_CODE_OK);
+    EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::none);
+    EXPECT_EQ(joinHouse(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE);
     HouseMemberStatusChangeParams cancel;
     cancel.status = CancelApplicationToHouse;
     EXPECT_TRUE(anna.call(cancel).Success);
-    EXPECT_EQ(house(anna, 6), ERROR_CODE_OK);
-    EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::Jupiter);
+    EXPECT_EQ(joinHouse(anna, 6), ERROR_CODE_OK);
+    EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::Jupiter);
 
     // The reply to a Dux who stands down names the successor.
     for (Alliance& alliance : world.alliances.alliances)
         if (HouseIDForClient(alliance) == SenateGods::Jupiter)
             alliance.alliancePositionWithinHouse =
-                alliance.AllianceID == annas() ? AlliancePositions::HouseDux : AlliancePositions::Member;
+                alliance.AllianceID == annasAllianceID() ? AlliancePositions::HouseDux : AlliancePositions::Member;
     HouseMemberStatusChangeParams standDown;
     standDown.status = StandDownAsDux;
     const auto successor = anna.call(standDown).targetAlliance;
-    ASSERT_TRUE(successor && successor->AllianceID != annas());
+    ASSERT_TRUE(successor && successor->AllianceID != annasAllianceID());
     EXPECT_EQ(successor->alliancePositionWithinHouse, AlliancePositions::HouseDux);
 
     // A player gets a report when the alliance is elected to lead the house.
     CastDuxVoteParams vote;
-    vote.targetAllianceID = annas();
+    vote.targetAllianceID = annasAllianceID();
     for (const Alliance& alliance : world.alliances.allInHouse(SenateGods::Jupiter))
-        if (alliance.AllianceID != annas())
+        if (alliance.AllianceID != annasAllianceID())
             CastDuxVote::grant(world.alliances, *world.citizens.find(GetPrincep(alliance)->UserID), vote);
     EXPECT_EQ(std::ranges::count_if(world.alliances.news,
                                     [&](const AllianceNews& news) {
@@ -201,20 +206,20 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
                                     }),
               1);
 
-    EXPECT_EQ(house(anna, -1), ERROR_CODE_OK);
-    EXPECT_EQ(house(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN);
+    EXPECT_EQ(joinHouse(anna, -1), ERROR_CODE_OK);
+    EXPECT_EQ(joinHouse(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN);
 
     // An unanswered application is accepted after five days. An alliance that has become too small leaves the house.
-    Alliance& asking = *world.alliances.find(annas());
+    Alliance& asking = *world.alliances.find(annasAllianceID());
     asking.lastHouseMove = DateTime::minimum();
     asking.houseAppliedToID = 3;
     asking.houseApplicationDate = world.now() - 5 * 24h;
     acceptUnansweredApplications(world);
-    EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::Venus);
-    while (world.alliances.find(annas())->NumMembers > 4)
-        world.alliances.leave(world.alliances.find(annas())->members->back().UserID, world.now());
+    EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::Venus);
+    while (world.alliances.find(annasAllianceID())->NumMembers > 4)
+        world.alliances.leave(world.alliances.find(annasAllianceID())->members->back().UserID, world.now());
     releaseSmallAlliances(world);
-    EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::none);
+    EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::none);
 }
 
 TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)

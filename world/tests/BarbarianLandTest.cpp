@@ -23,28 +23,28 @@ using namespace ShardIdentifier;
 /// Legions on barbarian land: sacred spaces, sieges and stone circles.
 struct BarbarianLandTest : TwoPlayers {
     /// Returns a place of this kind, in the player's own province if there is one.
-    int64_t find(bool (*is)(int64_t)) const
+    int64_t findPlace(bool (*isOfKind)(int64_t)) const
     {
         int64_t found = -1;
         for (const auto& [xyID, definition] : world.map.mapData) {
             const int64_t place = world.map.getShardIDFromXY(xyID);
             const bool isNear = definition.provinceID == world.map.getProvinceID(getXYID(shardID));
-            if (place > 0 && is(place) && (found < 0 || isNear)) found = place;
+            if (place > 0 && isOfKind(place) && (found < 0 || isNear)) found = place;
         }
         return found;
     }
-    MoveLegion_ReturnData enter(Visitor& owner, int way = -5)
+    MoveLegion_ReturnData enter(Visitor& owner, int entry = -5)
     {
         MoveLegionParams order;
         order.legionID = legionOf(owner).legionID;
-        order.targetShardID = way;
+        order.targetShardID = entry;
         order.asFriend = false;
         return owner.call(order);
     }
     void wait(int hours)
     {
         for (; hours > 0; --hours) {
-            world.clock.rest(-3600);  // counts as time with a running server
+            world.clock.addAbsence(-3600);  // counts as time with a running server
             world.catchUp(world.now() + 1h);
         }
     }
@@ -52,7 +52,7 @@ struct BarbarianLandTest : TwoPlayers {
 
 TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
 {
-    const int64_t sacred = find(isSacredSpaceShard);
+    const int64_t sacred = findPlace(isSacredSpaceShard);
     ASSERT_GT(sacred, 0);
     standBefore(anna, sacred, true);
     standBefore(bruno, sacred, true);
@@ -97,7 +97,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
 
 TEST_F(BarbarianLandTest, treasureLiesBehindTheHutsOfEachLane)
 {
-    const int64_t sacred = find(isSacredSpaceShard);
+    const int64_t sacred = findPlace(isSacredSpaceShard);
     Shard& land = world.visit(sacred)->shard;
     std::map<int, int> huts, treasures;
     for (int id = 1; id < land.buildingScanEnd(); ++id) {
@@ -116,7 +116,7 @@ TEST_F(BarbarianLandTest, treasureLiesBehindTheHutsOfEachLane)
 
 TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
 {
-    const int64_t sacred = find(isSacredSpaceShard);
+    const int64_t sacred = findPlace(isSacredSpaceShard);
     Shard& land = world.visit(sacred)->shard;
     Attackers attackers;
     attackers.legion = &legionOf(anna);
@@ -146,16 +146,16 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
 
 TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
 {
-    const int64_t town = find(isResourceShard);
+    const int64_t town = findPlace(isResourceShard);
     world.places.at(town).ownerShardID = shardID;
-    const auto goIn = [&] {
+    const auto enterTown = [&] {
         standBefore(anna, town, false);
         const auto entered = anna.call(
             MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = toInt(TownEntryPoint::outpost)});
         ASSERT_TRUE(entered.Success) << entered.ErrorCode;
     };
     const Legion& legion = legionOf(anna);
-    goIn();
+    enterTown();
     Shard& land = world.city(town)->shard;
     const PlayerID number = city().findPlayer(anna.userID);
     setCityInPlayCard(land, CardCityCentreSections(0), 0, CityInPlayCard{1, Cards(1), number});
@@ -171,7 +171,7 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     world.places.at(town).ownerShardID = shardID;
     applyOwnerChange(world, town);
     EXPECT_FALSE(legion.hostile);
-    goIn();
+    enterTown();
     BattleLock& battle = citizen(anna).battleLock.emplace();
     battle.legionID = legion.legionID;
     world.places.at(town).ownerShardID = -1;
@@ -182,8 +182,8 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
 
 TEST_F(BarbarianLandTest, aBesiegedPlaceLosesPointsUntilItIsDefended)
 {
-    const int64_t town = find(isResourceShard);
-    for (const int64_t other : world.citizens.others()) world.citizens.find(other)->legions.clear();
+    const int64_t town = findPlace(isResourceShard);
+    for (const int64_t other : world.citizens.simulatedIDs()) world.citizens.find(other)->legions.clear();
     world.places.at(town).ownerShardID = shardID;
     world.places.at(town).captureIPs = 9;
     standBefore(bruno, town, true);
@@ -192,7 +192,7 @@ TEST_F(BarbarianLandTest, aBesiegedPlaceLosesPointsUntilItIsDefended)
         wearDownBesieged(world);
         EXPECT_EQ(world.places.at(town).captureIPs, points);
     }
-    const auto news = world.reports.listAbove(anna.userID, 0);
+    const auto news = world.reports.listAfter(anna.userID, 0);
     EXPECT_EQ(std::ranges::count(news, typeOf(MoreReportTypes::Place_Besieged), &ReportHeader::reportType), 3)
         << "one report for each loss";
     world.places.at(town).captureIPs = 9;
@@ -204,12 +204,12 @@ TEST_F(BarbarianLandTest, aBesiegedPlaceLosesPointsUntilItIsDefended)
 
 TEST_F(BarbarianLandTest, silencingItsCirclesPacifiesAStrongholdForAWeek)
 {
-    const int64_t stronghold = find(isBarbarianStrongholdShard);
+    const int64_t stronghold = findPlace(isBarbarianStrongholdShard);
     Shard& land = world.visit(stronghold)->shard;
     const std::vector<Building> circles = getStoneCircles(land);
     ASSERT_EQ(circles.size(), 25u);
-    const auto standing = [&]() -> const Place& { return *world.places.find(stronghold); };
-    const Place place = standing();
+    const auto current = [&]() -> const Place& { return *world.places.find(stronghold); };
+    const Place place = current();
     const auto untilRaid = place.strongholdNextInvasion - world.now();
     ASSERT_GT(untilRaid, 0s);
 
@@ -217,17 +217,17 @@ TEST_F(BarbarianLandTest, silencingItsCirclesPacifiesAStrongholdForAWeek)
     for (const Building& circle : circles)
         if (circle.IsGreaterStoneCircle()) great = circle.buildingID;
     silenceCircle(world, stronghold, great);
-    EXPECT_EQ(standing().state, strongholdState::dominated);
-    EXPECT_EQ(standing().strongholdNextInvasion - world.now(), 2 * untilRaid) << "raids come half as often";
+    EXPECT_EQ(current().state, strongholdState::dominated);
+    EXPECT_EQ(current().strongholdNextInvasion - world.now(), 2 * untilRaid) << "raids come half as often";
     for (const Building& circle : circles) silenceCircle(world, stronghold, circle.buildingID);
-    EXPECT_EQ(standing().state, strongholdState::pacified);
+    EXPECT_EQ(current().state, strongholdState::pacified);
     world.places.at(stronghold).ownerShardID = world.cityID();
     world.catchUp(world.now() + 7 * 24h + 1h);
-    EXPECT_EQ(standing().state, strongholdState::none);
-    const auto reports = world.reports.listAbove(anna.userID, 0);
+    EXPECT_EQ(current().state, strongholdState::none);
+    const auto reports = world.reports.listAfter(anna.userID, 0);
     EXPECT_EQ(std::ranges::count(reports, typeOf(MoreReportTypes::Stronghold_Lawless), &ReportHeader::reportType), 1);
     EXPECT_EQ(GetNumStoneCirclesInactive(world.city(stronghold)->shard), 0);
-    EXPECT_GT(standing().strongholdNextInvasion, world.now());
+    EXPECT_GT(current().strongholdNextInvasion, world.now());
 }
 
 TEST_F(BarbarianLandTest, manyCirclesCanWakeAtOnce)

@@ -22,44 +22,44 @@ namespace {
 using enum ErrorCodes;
 
 struct BegunBattlesTest : Siege {
-    int64_t meeting = 0;
+    int64_t disputedPlace = 0;
 
     /// Anna's legion is hostile to a place that Bruno's legion defends.
-    void meet()
+    void standBeforeDisputedPlace()
     {
-        meeting = world.places.ownedBy(shardID).front();
-        standBefore(anna, meeting, true);
-        standBefore(bruno, meeting, false);
+        disputedPlace = world.places.ownedBy(shardID).front();
+        standBefore(anna, disputedPlace, true);
+        standBefore(bruno, disputedPlace, false);
     }
     LockBattle_ReturnData lockBruno()
     {
-        const auto locked = lock(anna, meeting, kLegionTargetX, legionOf(bruno).legionID);
+        const auto locked = lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID);
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
     }
 
     /// Anna attacks a simulated citizen in a city where Bruno has a home and a legion.
-    int64_t foreign = 0;
+    int64_t besiegedCity = 0;
     Citizen* target = nullptr;
     ShardResources besiege()
     {
         for (const Place& place : world.places.places)
             if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
-                foreign = place.shardID;
-        City& city = *world.visit(foreign);
-        target = world.citizens.find(world.places.find(foreign)->residents.front().userID);
-        weaken(*target, foreign);
+                besiegedCity = place.shardID;
+        City& city = *world.visit(besiegedCity);
+        target = world.citizens.find(world.places.find(besiegedCity)->residents.front().userID);
+        weaken(*target, besiegedCity);
         city.shard.getUserShardResources(target->userID)->setCommodity(Commodities::Wood, 400);
         int free = 1;
         while (city.shard.getBuildingPtr(free)->exists()) ++free;
         EXPECT_TRUE(buildHome(world, citizen(bruno), city, free));
-        registerHome(world, citizen(bruno), foreign, free, 1);
+        registerHome(world, citizen(bruno), besiegedCity, free, 1);
         teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
         citizen(anna).coinBase = citizen(bruno).coinBase = 100'000;
         citizen(anna).imperialPointsBase = citizen(bruno).imperialPointsBase = 1000;
-        standBefore(anna, foreign, true);
+        standBefore(anna, besiegedCity, true);
         AttackCityParams attack;
-        attack.thisShardID = foreign;
+        attack.thisShardID = besiegedCity;
         attack.legionID = legionOf(anna).legionID;
         attack.targetUserID = target->userID;
         attack.prize = CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(Commodities::Wood));
@@ -68,17 +68,17 @@ struct BegunBattlesTest : Siege {
         return *city.shard.getUserShardResources(target->userID);
     }
     /// Anna's turn has ended, and Bruno attacks Anna's legion.
-    LockBattle_ReturnData strike(ShardResources attacked)
+    LockBattle_ReturnData attackAnnasLegion(ShardResources attacked)
     {
-        Shard& shard = world.city(foreign)->shard;
+        Shard& shard = world.city(besiegedCity)->shard;
         attacked.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick());
         const EPtr target = *shard.getEPtr(legionOf(anna).currentShardEntityID);
         Legion& attacker = legionOf(bruno);
         attacker.currentShardEntityID = placeMarker(shard, tileOf(target), shard.findPlayer(bruno.userID));
-        attacker.homeShard = attacker.currentShard = attacker.activeShard = foreign;
+        attacker.homeShard = attacker.currentShard = attacker.activeShard = besiegedCity;
         shard.getEPtr(attacker.currentShardEntityID)->set_E4_LegionOrArmyID(attacker.legionID);
         shard.getEPtr(attacker.currentShardEntityID)->set_E1_FriendToCity(true);
-        const auto locked = lock(bruno, foreign, target.E2_X(), target.E2_Y(), 2);
+        const auto locked = lock(bruno, besiegedCity, target.E2_X(), target.E2_Y(), 2);
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
     }
@@ -88,7 +88,7 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
 {
     const struct {
         const char* reason;
-        std::function<void(Citizen&)> happens;
+        std::function<void(Citizen&)> change;
     } cases[] = {
         {"the attacker has lost troops",
          [](Citizen& citizen) { (*citizen.legions[0].formations)[0].currentOccupancy = 1; }},
@@ -100,7 +100,7 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
         {"the attacker's imperial points were taken",
          [](Citizen& citizen) { citizen.imperialPointsBase = citizen.imperialPointsOverflow = 0; }},
     };
-    for (const auto& [reason, happens] : cases) {
+    for (const auto& [reason, change] : cases) {
         SCOPED_TRACE(reason);
         Citizen& attacker = citizen(anna);
         attacker.coinBase = attacker.imperialPointsBase = 1000;
@@ -111,9 +111,9 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
         attacker.legions[0].battleAttackCooldown = {};
         legionOf(bruno).fortHealthPercent = 100;
         legionOf(bruno).legionFortPlans.reset();
-        meet();
+        standBeforeDisputedPlace();
         const auto played = play(lockBruno());
-        happens(attacker);
+        change(attacker);
         const auto result = anna.call(played.result);
         ASSERT_TRUE(result.Success) << result.ErrorCode;
         EXPECT_EQ(result.attackerWins, played.wins);
@@ -130,7 +130,7 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
 
 TEST_F(BegunBattlesTest, continueAfterAnAbsenceOfTheServer)
 {
-    meet();
+    standBeforeDisputedPlace();
     const auto played = play(lockBruno());
     world.catchUp(world.now() + 8h);
     EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "Bruno's legion is still locked";
@@ -143,16 +143,16 @@ TEST_F(BegunBattlesTest, continueAfterAnAbsenceOfTheServer)
 TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
 {
     const ShardResources attacked = besiege();
-    const auto played = play(strike(attacked));
+    const auto played = play(attackAnnasLegion(attacked));
 
     const auto ownLegion = [this]() -> const Legion& { return legionOf(anna); };  // a refused call replaces the record
     SetEntityUnitTargetParams order;
-    order.thisShardID = foreign;
+    order.thisShardID = besiegedCity;
     order.thisEntityID = ownLegion().currentShardEntityID;
-    for (const int where : {-1, -2, 40}) {  // home, out of the city, another tile
-        order.atX = order.atY = where;
+    for (const int tile : {-1, -2, 40}) {  // home, out of the city, another tile
+        order.atX = order.atY = tile;
         EXPECT_EQ(anna.call(order).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
-            << where;
+            << tile;
     }
     ApplyFormationsParams refill;
     refill.legionID = ownLegion().legionID;
@@ -165,11 +165,11 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
     EXPECT_EQ(anna.call(repair).ErrorCode, toInt(ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN));
 
     citizen(anna).cityAttacks.front().ends = world.now();
-    ShardResources(attacked).set_SR5_Under_Attack_Timeout(world.city(foreign)->shard.gameTick());
+    ShardResources(attacked).set_SR5_Under_Attack_Timeout(world.city(besiegedCity)->shard.gameTick());
     pass(3);
-    EXPECT_EQ(ownLegion().currentShard, foreign) << "a fight that has begun is finished first";
+    EXPECT_EQ(ownLegion().currentShard, besiegedCity) << "a fight that has begun is finished first";
     PreBattleParams another;
-    another.thisShardID = foreign;
+    another.thisShardID = besiegedCity;
     another.legionID = ownLegion().legionID;
     EXPECT_EQ(anna.call(another).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "no new battle begins";
     const auto result = bruno.call(played.result);
@@ -183,18 +183,18 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
 TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
 {
     besiege();
-    const Shard& shard = world.city(foreign)->shard;
+    const Shard& shard = world.city(besiegedCity)->shard;
     const int place = shard.findForum(shard.findPlayer(target->userID));
     const Building forum = *shard.getBuildingPtr(place);
     LockBattle_ReturnData locked;
     locked.Success = false;
-    standAround(anna, forum, [&] { return (locked = lock(anna, foreign, forum.X(), forum.Y())).Success; });
+    standAround(anna, forum, [&] { return (locked = lock(anna, besiegedCity, forum.X(), forum.Y())).Success; });
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
     loseCity(world, *target, 0, CityLostReasons::Evicted);
     Citizen& clara = world.addPlayer("Clara");
-    ASSERT_TRUE(buildHome(world, clara, *world.city(foreign), place));
-    registerHome(world, clara, foreign, place, 1);
-    auto store = *world.city(foreign)->shard.getUserShardResources(clara.userID);
+    ASSERT_TRUE(buildHome(world, clara, *world.city(besiegedCity), place));
+    registerHome(world, clara, besiegedCity, place, 1);
+    auto store = *world.city(besiegedCity)->shard.getUserShardResources(clara.userID);
     store.setCommodity(Commodities::Wood, 400);
     EXPECT_FALSE(fight(anna, locked).Success);
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 400);
@@ -202,7 +202,7 @@ TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
 
 TEST_F(BegunBattlesTest, anAbsenceOfTheServerEndsNoBattle)
 {
-    meet();
+    standBeforeDisputedPlace();
     const auto played = play(lockBruno());
     const double coins = citizen(anna).coinBase;
     world.keepUp(world.machineNow() + 1h);
@@ -214,8 +214,8 @@ TEST_F(BegunBattlesTest, anAbsenceOfTheServerEndsNoBattle)
 
     const ShardResources attacked = besiege();
     world.keepUp(world.machineNow() + 2h);
-    EXPECT_EQ(legionOf(anna).currentShard, foreign) << "and an attack goes on";
-    EXPECT_GT(attacked.SR5_Under_Attack_Timeout(), world.city(foreign)->shard.gameTick());
+    EXPECT_EQ(legionOf(anna).currentShard, besiegedCity) << "and an attack goes on";
+    EXPECT_GT(attacked.SR5_Under_Attack_Timeout(), world.city(besiegedCity)->shard.gameTick());
 }
 
 TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)

@@ -47,7 +47,7 @@ struct CollectorsTest : testing::Test {
     int load(Visitor& visitor)
     {
         citizen(visitor).explorers.front().EndDate = world.now();
-        world.clock.look(citizen(visitor));
+        world.clock.reschedule(citizen(visitor));
         visitor.call(GetUserCurrenciesParams());
         const Explorer& party = citizen(visitor).explorers.front();
         EXPECT_EQ(party.State, ExplorerStates::Return);
@@ -57,15 +57,15 @@ struct CollectorsTest : testing::Test {
 
 TEST_F(CollectorsTest, bringThePromisedLoad)
 {
-    const auto left = [this] { return cargoesAt(world.placesWithLegions(), town, world.now()); };
-    EXPECT_EQ(left(), 5);
+    const auto countLeft = [this] { return cargoesAt(world.placesWithLegions(), town, world.now()); };
+    EXPECT_EQ(countLeft(), 5);
     EXPECT_EQ(send(anna, 3), ERROR_CODE_OK);
-    EXPECT_EQ(left(), 2) << "the map shows the rest";
+    EXPECT_EQ(countLeft(), 2) << "the map shows the rest";
     EXPECT_EQ(send(bruno, 5), ERROR_CODE_OK);
     EXPECT_EQ(send(anna, 1), ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES);
     EXPECT_EQ(load(bruno), 2) << "although Bruno's collectors arrive first";
     EXPECT_EQ(load(anna), 3);
-    EXPECT_EQ(left(), 0);
+    EXPECT_EQ(countLeft(), 0);
 }
 
 // The card doubles the load. It ends while the collectors are on their way.
@@ -78,9 +78,9 @@ TEST_F(CollectorsTest, bringTheLoadPromisedByAnExpiredCard)
     EXPECT_EQ(load(anna), 4);
 }
 
-TEST_F(CollectorsTest, areTurnedAwayByOtherHousesOnly)
+TEST_F(CollectorsTest, areOnlyRefusedByOtherHouses)
 {
-    const auto ally = [this](int64_t city, const char* name) {
+    const auto foundAlliance = [this](int64_t city, const char* name) {
         return world.places.at(city).allianceID = world.alliances.found(name).AllianceID;
     };
     const auto owner = std::ranges::find_if(world.places.places, [this](const Place& place) {
@@ -88,7 +88,7 @@ TEST_F(CollectorsTest, areTurnedAwayByOtherHousesOnly)
     });
     ASSERT_NE(owner, world.places.places.end());
     const int64_t ownerID = owner->shardID;
-    const int32_t ownersAlliance = ally(ownerID, "Theirs"), ownAlliance = ally(home, "Hers");
+    const int32_t ownersAlliance = foundAlliance(ownerID, "Theirs"), ownAlliance = foundAlliance(home, "Hers");
     world.places.at(town).ownerShardID = ownerID;
 
     using enum SenateGods;
@@ -107,7 +107,7 @@ TEST_F(CollectorsTest, areTurnedAwayByOtherHousesOnly)
             << toInt(house.owners) << ", " << toInt(house.players);
     }
     EXPECT_EQ(load(anna), 0) << "the house has changed since they set out";
-    const auto reports = world.reports.listAbove(anna.userID, 0, 1);
+    const auto reports = world.reports.listAfter(anna.userID, 0, 1);
     ASSERT_FALSE(reports.empty());
     EXPECT_EQ(reports.front().reportType, ReportTypes::Tax_Collecter_Returned);
     EXPECT_EQ(world.reports.find(anna.userID, reports.front().reportID)->reportData2, 0);

@@ -36,12 +36,12 @@ struct CouncilTest : testing::Test {
     }
     Shard& city() { return world.city(world.cityID())->shard; }
     ShardResources slotOf(int64_t userID) { return *city().getUserShardResources(userID); }
-    std::vector<int64_t> others()
+    std::vector<int64_t> otherResidents()
     {
-        std::vector<int64_t> others;
+        std::vector<int64_t> residents;
         for (const ShardResources& slot : city().getAllActiveShardResources())
-            if (slot.SR8_UserID() != anna.userID) others.push_back(slot.SR8_UserID());
-        return others;
+            if (slot.SR8_UserID() != anna.userID) residents.push_back(slot.SR8_UserID());
+        return residents;
     }
     CityLeaderAction_ReturnData decide(CityLeaderActions action, int64_t userID)
     {
@@ -56,9 +56,9 @@ struct CouncilTest : testing::Test {
 
 TEST_F(CouncilTest, threeVotesEvictAResident)
 {
-    for (const int64_t other : others())
+    for (const int64_t other : otherResidents())
         if (!slotOf(other).SR1_Status_IsDeputy()) decide(AppointDeputy, other);
-    const int64_t target = others().back();
+    const int64_t target = otherResidents().back();
     const CityLeaderAction_ReturnData first = decide(StartKickUnwanted, target);
     ASSERT_TRUE(first.Success);
     EXPECT_EQ(first.timer, 0) << "one vote isn't enough";
@@ -68,15 +68,15 @@ TEST_F(CouncilTest, threeVotesEvictAResident)
     EXPECT_EQ(world.citizens.read(target)->cityData[0].evictionNoticeReason, EvictionReasons::Eviction);
 
     Citizen& citizen = *world.citizens.find(target);
-    const auto takeLeave = [&](bool isAttacked) {
+    const auto carryOutEviction = [&](bool isAttacked) {
         slotOf(target).set_SR5_Under_Attack_Timeout(isAttacked);
         citizen.cityData[0].evictionNoticeTime = world.now();
-        world.clock.look(citizen);
+        world.clock.reschedule(citizen);
         world.clock.run(citizen, world.now());
     };
-    takeLeave(true);
+    carryOutEviction(true);
     ASSERT_TRUE(city().getUserShardResources(target)) << "an attack on the resident comes first";
-    takeLeave(false);
+    carryOutEviction(false);
     EXPECT_FALSE(city().getUserShardResources(target));
     EXPECT_EQ(citizen.cityData[0].lostReason, CityLostReasons::Evicted);
     EXPECT_EQ(citizen.cityData[0].evictionNoticeTime, DateTime::minimum())
@@ -91,10 +91,10 @@ TEST_F(CouncilTest, reportsDecisionsToTheResidentConcerned)
     const int64_t bruno = world.addPlayer("Bruno").userID;
     ASSERT_TRUE(city().getUserShardResources(bruno));
     const auto lastOf = [&](int64_t userID) {
-        const auto reports = world.reports.listAbove(userID, 0, 1);
+        const auto reports = world.reports.listAfter(userID, 0, 1);
         return reports.empty() ? ReportTypes() : reports.front().reportType;
     };
-    for (const int64_t other : others())
+    for (const int64_t other : otherResidents())
         if (slotOf(other).SR1_Status_IsDeputy()) decide(RemoveDeputy, other);
     ASSERT_TRUE(decide(AppointDeputy, bruno).Success);
     EXPECT_EQ(lastOf(bruno), typeOf(City_OfficeGained));
@@ -127,7 +127,7 @@ TEST_F(CouncilTest, reportsAnEviction)
 {
     Citizen& citizen = *world.citizens.find(anna.userID);
     loseCity(world, citizen, 0, CityLostReasons::Inactivity);
-    const auto reports = world.reports.listAbove(anna.userID, 0);
+    const auto reports = world.reports.listAfter(anna.userID, 0);
     EXPECT_EQ(std::ranges::count(reports, ReportTypes::CityLost, &ReportHeader::reportType), 1);
 }
 
@@ -138,12 +138,12 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     for (const ShardOccupancyData& resident : std::vector(place.residents))
         setAlliance(world, *world.citizens.find(resident.userID), -1);
     // Anna's house is that of Venus, a neighbour's is that of Mars.
-    const auto joins = [&](int64_t userID, SenateGods house) {
+    const auto joinHouse = [&](int64_t userID, SenateGods house) {
         const auto found = std::ranges::find(world.alliances.alliances, toInt(house), &Alliance::HouseID);
         setAlliance(world, *world.citizens.find(userID), found->AllianceID);
     };
-    joins(anna.userID, SenateGods::Venus);
-    joins(others().front(), SenateGods::Mars);
+    joinHouse(anna.userID, SenateGods::Venus);
+    joinHouse(otherResidents().front(), SenateGods::Mars);
     place.glory = 50;
     const auto send = [&](int percent, std::vector<SenateGods> houses) {
         DonateGloryToHouseParams request;
@@ -176,7 +176,7 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     EXPECT_EQ(world.alliances.find(Venus)->Points, before + 4) << "the rest is shared";
     EXPECT_EQ(world.places.find(world.cityID())->glory, 1);
     GetUserInfoDataParams question;
-    question.targetUserID = others().front();
+    question.targetUserID = otherResidents().front();
     EXPECT_EQ(anna.call(question).userInfo->cities->front().glory, 1) << "a resident's profile shows it";
     EXPECT_EQ(getGloryDonationEvents(city()).front().amount, 4);
     EXPECT_EQ(city().variables().VAR1_GloryDonationMode(), GloryDonationMode::cooldown);
@@ -205,14 +205,14 @@ TEST_F(CouncilTest, welcomesNewPlayers)
     GetShardChatParams listen;
     listen.thisShardID = world.cityID();
     listen.numToGet = 10;
-    const auto heard = anna.call(listen).chat.value_or(std::vector<ChatEntry>());
-    ASSERT_EQ(heard.size(), 1u);
-    EXPECT_EQ(heard.front().userID, letters.front().senderUserID);
+    const auto chat = anna.call(listen).chat.value_or(std::vector<ChatEntry>());
+    ASSERT_EQ(chat.size(), 1u);
+    EXPECT_EQ(chat.front().userID, letters.front().senderUserID);
 }
 
 TEST_F(CouncilTest, onlyOwnedToppersCanBeShown)
 {
-    const auto putUp = [&](SkinTypes type, const std::string& name) {
+    const auto showTopper = [&](SkinTypes type, const std::string& name) {
         SetSkinItemParams request;
         request.itemType = type;
         request.itemName = name;
@@ -220,18 +220,18 @@ TEST_F(CouncilTest, onlyOwnedToppersCanBeShown)
     };
     using enum ErrorCodes;
     using enum SkinTypes;
-    EXPECT_EQ(putUp(ShieldCharge, "skin_ft_1012"), ERROR_CODE_SETSKINITEM__INVALID_SKIN_TYPE);
-    EXPECT_EQ(putUp(ForumToppers, "skin_ft_fox"), ERROR_CODE_SETSKINITEM__INVALID_SKIN_NAME);
-    EXPECT_EQ(putUp(ForumToppers, "skin_ft_1015"), ERROR_CODE_SETSKINITEM__ITEM_NOT_OWNED);
-    EXPECT_EQ(putUp(ForumToppers, "skin_ft_1012"), ERROR_CODE_OK);
+    EXPECT_EQ(showTopper(ShieldCharge, "skin_ft_1012"), ERROR_CODE_SETSKINITEM__INVALID_SKIN_TYPE);
+    EXPECT_EQ(showTopper(ForumToppers, "skin_ft_fox"), ERROR_CODE_SETSKINITEM__INVALID_SKIN_NAME);
+    EXPECT_EQ(showTopper(ForumToppers, "skin_ft_1015"), ERROR_CODE_SETSKINITEM__ITEM_NOT_OWNED);
+    EXPECT_EQ(showTopper(ForumToppers, "skin_ft_1012"), ERROR_CODE_OK);
     EXPECT_EQ(slotOf(anna.userID).SR2_ForumTopper(), ForumTopperIDs::foxStone);
-    EXPECT_EQ(putUp(ForumToppers, ""), ERROR_CODE_OK);
+    EXPECT_EQ(showTopper(ForumToppers, ""), ERROR_CODE_OK);
     EXPECT_EQ(slotOf(anna.userID).SR2_ForumTopper(), ForumTopperIDs(-1));
 }
 
 TEST_F(CouncilTest, absentResidentsCanBeEvicted)
 {
-    const std::vector<int64_t> others = this->others();
+    const std::vector<int64_t> others = this->otherResidents();
     const int64_t gone =
         *std::ranges::min_element(others, {}, [this](int64_t userID) { return slotOf(userID).SR2_Rank(); });
     EXPECT_EQ(decide(KickInactive, gone).ErrorCode,

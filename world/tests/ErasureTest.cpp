@@ -13,7 +13,7 @@ TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
     World world(std::make_unique<Database>(), loadEmpire(), kStart);
     std::string letter, ended;
     world.worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
-    world.worlds.erasures.ended = [&](const std::string& name) { ended = name; };
+    world.worlds.erasures.onErased = [&](const std::string& name) { ended = name; };
     const auto linkIn = [](const std::string& page) {
         std::smatch found;
         EXPECT_TRUE(std::regex_search(page, found, std::regex("(/account/erase/[^\"]+)")));
@@ -29,7 +29,7 @@ TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
     const int64_t home = world.citizens.find(userID)->cityData[0].thisShardID;
     const int32_t asked = world.alliances.found("Friends of Vesta").AllianceID;
     world.alliances.apply(asked, userID, 1);
-    noteFallen(world, *world.citizens.find(userID), 5);
+    addBeatenBarbarians(world, *world.citizens.find(userID), 5);
     world.admit("Clara", "verysecret");
     Visitor clara(world);
     clara.logIn("Clara", "verysecret");
@@ -84,7 +84,7 @@ TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
     EXPECT_FALSE(world.accounts.exists("Anna"));
     EXPECT_FALSE(world.citizens.read(userID));
     EXPECT_FALSE(world.city(home)->shard.getUserShardResources(userID)) << "the plot is free";
-    for (const ChatEntry& said : world.letters.hear(home, 0, 99)) EXPECT_NE(said.userID, userID) << said.message;
+    for (const ChatEntry& said : world.letters.listChat(home, 0, 99)) EXPECT_NE(said.userID, userID) << said.message;
     EXPECT_FALSE(world.alliances.allianceOf(userID));
     EXPECT_FALSE(world.alliances.appliedTo(userID)) << "the application has ended";
     EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", userID).next())

@@ -51,9 +51,9 @@ struct FortTest : TwoPlayers {
 
 TEST_F(FortTest, onlyTheOwnerCanChangeAPlanAsAWhole)
 {
-    RefreshDefenseSetupsParams ask;
-    ask.thisShardID = shardID;
-    const auto forts = anna.call(ask).forts.value_or(std::vector<CityDefenseSetups_Forts>());
+    RefreshDefenseSetupsParams refresh;
+    refresh.thisShardID = shardID;
+    const auto forts = anna.call(refresh).forts.value_or(std::vector<CityDefenseSetups_Forts>());
     ASSERT_GE(forts.size(), 2u) << "forum and barracks";
 
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
@@ -64,17 +64,17 @@ TEST_F(FortTest, onlyTheOwnerCanChangeAPlanAsAWhole)
     EXPECT_EQ(reply.fortSetup->setupData, fort(anna).setupData);
 
     EXPECT_EQ(anna.call(plan(bruno, items)).ErrorCode, toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__MISSING_SETUP));
-    auto torn = plan(anna, items);
-    torn.types->pop_back();
-    EXPECT_EQ(anna.call(torn).ErrorCode, toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS));
+    auto incomplete = plan(anna, items);
+    incomplete.types->pop_back();
+    EXPECT_EQ(anna.call(incomplete).ErrorCode, toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS));
     EXPECT_EQ(fort(anna).setupData, battle::writeFortPlan(items));
 }
 
 TEST_F(FortTest, aRepairUsesGoodsAndShowsOnTheMap)
 {
-    RefreshDefenseSetupsParams ask;
-    ask.thisShardID = shardID;
-    anna.call(ask);
+    RefreshDefenseSetupsParams refresh;
+    refresh.thisShardID = shardID;
+    anna.call(refresh);
     damage(anna);
     const Building forum = *city().getBuildingPtr(forumOf(anna));
     EXPECT_GT(forum.B1_FortDamaged(), 0);
@@ -102,9 +102,9 @@ TEST_F(FortTest, aRepairUsesGoodsAndShowsOnTheMap)
 
 TEST_F(FortTest, aPlanIsKeptWithABuildingInTheVault)
 {
-    RefreshDefenseSetupsParams ask;
-    ask.thisShardID = shardID;
-    anna.call(ask);
+    RefreshDefenseSetupsParams refresh;
+    refresh.thisShardID = shardID;
+    anna.call(refresh);
     const Building barracks = building(anna, buildingTypes::Barracks);
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     items.push_back(battle::makeFortItem(203, {1, 1}));
@@ -123,7 +123,7 @@ TEST_F(FortTest, aPlanIsKeptWithABuildingInTheVault)
     store.atY = place.atY;
     const auto stored = anna.call(store);
     ASSERT_TRUE(stored.Success) << stored.ErrorCode;
-    anna.call(ask);  // drops the plans of missing buildings
+    anna.call(refresh);  // drops the plans of missing buildings
     place.transientID = int32_t(stored.transientItems->back().ItemID);
     const auto placed = anna.call(place);
     ASSERT_TRUE(placed.Success) << placed.ErrorCode;

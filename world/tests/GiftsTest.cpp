@@ -24,9 +24,9 @@ struct GiftsTest : testing::Test {
     AccountGoods goodsOf(const char* name) { return worlds.accounts.logIn(name, "verysecret")->goods; }
     static std::string enter(Visitor& visitor, const std::string& code)
     {
-        ZelcorRedeemCodeData wish;
-        wish.code = code;
-        return visitor.ask<ZelcorCodeRedemptionResponse>("POST", "/api/player/zelcor/code-redeem", toJson(wish))
+        ZelcorRedeemCodeData request;
+        request.code = code;
+        return visitor.ask<ZelcorCodeRedemptionResponse>("POST", "/api/player/zelcor/code-redeem", toJson(request))
             .message_code;
     }
 };
@@ -89,15 +89,15 @@ TEST_F(GiftsTest, openingAWelcomePackEndsItsAnnouncement)
     account.goods.packs = readPacks("Random 5").value();
     account.goods.welcome = WelcomeGift::NewAccount;
     worlds.accounts.save(account);
-    const auto isTold = [&] {
+    const auto isAnnounced = [&] {
         return anna
             .ask<ProfileResponse>("POST", "/api/account/zelcor/login",
                                   R"({"type":"username","username":"Anna","password":"verysecret"})")
             .is_newly_registered;
     };
-    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(isAnnounced());
     anna.ask<ZelcorOpenPackResponse>("POST", "/pack/open", toJson(ZelcorPackData{.card_pack_id = 1, .quantity = 1}));
-    EXPECT_FALSE(isTold());
+    EXPECT_FALSE(isAnnounced());
 }
 
 TEST_F(GiftsTest, invitationsBringBothSidesAurei)

@@ -34,10 +34,10 @@ TEST_F(HomesTest, refusesNewPlayersWhenTheHomelandIsFull)
     // Residents can still log in. New players get a refusal that names the reason.
     Visitor again(world), late(world);
     EXPECT_TRUE(again.logIn("Anna", "secret").Success);
-    ProfileCommsUsernameData wish;
-    wish.username = "Late";
-    wish.password = "pass word";
-    late.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(wish));
+    ProfileCommsUsernameData request;
+    request.username = "Late";
+    request.password = "pass word";
+    late.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(request));
     ASSERT_EQ(late.lastStatus, 200);
     EXPECT_EQ(late.logIn("Late", "pass word").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
 }

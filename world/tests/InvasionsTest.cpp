@@ -46,14 +46,14 @@ struct InvasionsTest : testing::Test {
     }
     int64_t count(const Citizen& reader, ReportTypes type)
     {
-        return std::ranges::count(world.reports.listAbove(reader.userID, 0), type, &ReportHeader::reportType);
+        return std::ranges::count(world.reports.listAfter(reader.userID, 0), type, &ReportHeader::reportType);
     }
     bool hasRead(ReportTypes type) { return count(anna, type) > 0; }
     /// Returns the points that the place lost in each attack that it withstood.
     std::vector<int> readLosses()
     {
         std::vector<int> losses;
-        for (const ReportHeader& report : world.reports.listAbove(anna.userID, 0))
+        for (const ReportHeader& report : world.reports.listAfter(anna.userID, 0))
             if (report.reportType == ReportTypes::Town_Claim_Defend_Success ||
                 report.reportType == ReportTypes::Village_Claim_Defend_Success)
                 losses.push_back(world.reports.find(anna.userID, report.reportID)->reportData2);
@@ -65,7 +65,7 @@ struct InvasionsTest : testing::Test {
 TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
 {
     // They would defend the place.
-    for (const int64_t other : world.citizens.others()) world.citizens.find(other)->legions.clear();
+    for (const int64_t other : world.citizens.simulatedIDs()) world.citizens.find(other)->legions.clear();
     place().captureIPs = 10;
     send(6);
     world.tick();
@@ -113,23 +113,23 @@ TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
     army.Strength = 2;
     army.State = InvasionStates::Waiting;
     army.EndDate = world.now();
-    PreBattleParams look;
-    look.thisShardID = ownPlace;
-    look.legionID = anna.legions.front().legionID;
-    look.targetX = -11;
-    look.targetY = army.InvasionID;
-    EXPECT_EQ(player.call(look).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD));
+    PreBattleParams preview;
+    preview.thisShardID = ownPlace;
+    preview.legionID = anna.legions.front().legionID;
+    preview.targetX = -11;
+    preview.targetY = army.InvasionID;
+    EXPECT_EQ(player.call(preview).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD));
     standBefore(false);
-    const auto seen = player.call(look);
-    ASSERT_TRUE(seen.Success) << seen.ErrorCode;
-    EXPECT_EQ(seen.enemyType, toInt(BattleCostTypes::EmpireArmy));
+    const auto previewed = player.call(preview);
+    ASSERT_TRUE(previewed.Success) << previewed.ErrorCode;
+    EXPECT_EQ(previewed.enemyType, toInt(BattleCostTypes::EmpireArmy));
 
     LockBattleParams lock;
     lock.thisShardID = ownPlace;
-    lock.legionID = look.legionID;
+    lock.legionID = preview.legionID;
     lock.targetX = -11;
-    lock.targetY = look.targetY;
-    lock.checksum = seen.checksum;
+    lock.targetY = preview.targetY;
+    lock.checksum = previewed.checksum;
     const auto locked = player.call(lock);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
     EXPECT_GT(world.places.invasions.front().battleLock, world.now()) << "the army is locked for others";
@@ -138,9 +138,9 @@ TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
     world.tick();
     DoBattleParams fight;
     fight.thisShardID = ownPlace;
-    fight.legionID = look.legionID;
+    fight.legionID = preview.legionID;
     fight.targetX = -11;
-    fight.targetY = look.targetY;
+    fight.targetY = preview.targetY;
     fight.attackerID = locked.attackerUID;
     fight.defendedID = locked.defenderUID;
     const auto fought = player.call(fight);
@@ -187,7 +187,7 @@ TEST_F(InvasionsTest, aBeatenInvasionIsReportedToItsOpponents)
     EXPECT_TRUE(world.barbarians.fighters.empty());
     const ReportTypes held = reportOfClaim(ownPlace, false, false);
     EXPECT_EQ(count(anna, Battle_Win_Defense_Vs_Empire_Raid), 1);
-    const auto report = world.reports.find(anna.userID, world.reports.listAbove(anna.userID, 0, 1).front().reportID);
+    const auto report = world.reports.find(anna.userID, world.reports.listAfter(anna.userID, 0, 1).front().reportID);
     EXPECT_EQ(std::tie(report->otherUsername, report->reportData1, report->reportData2), std::tuple("Ben", 6, 8));
     EXPECT_EQ(count(anna, held) + count(ben, held) + count(ben, Battle_Win_Defense_Vs_Empire_Raid), 0);
     EXPECT_EQ(count(clara, held), 1) << "a resident of the threatened city";

@@ -40,29 +40,29 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     SetEntityUnitTargetParams walk;
     walk.thisShardID = shardID;
     walk.thisEntityID = legion.currentShardEntityID;
-    PreBattleParams look;
-    look.thisShardID = shardID;
-    look.legionID = legion.legionID;
-    look.targetX = camp.X();
-    look.targetY = camp.Y();
-    look.targetType = 3;
-    PreBattle_ReturnData seen;
-    for (int distance = 3; distance < 9 && !seen.armySetupData; ++distance)
-        for (int x = camp.X() - distance; x <= camp.X() + distance && !seen.armySetupData; ++x)
-            for (int y = camp.Y() - distance; y <= camp.Y() + distance && !seen.armySetupData; ++y) {
+    PreBattleParams preview;
+    preview.thisShardID = shardID;
+    preview.legionID = legion.legionID;
+    preview.targetX = camp.X();
+    preview.targetY = camp.Y();
+    preview.targetType = 3;
+    PreBattle_ReturnData previewed;
+    for (int distance = 3; distance < 9 && !previewed.armySetupData; ++distance)
+        for (int x = camp.X() - distance; x <= camp.X() + distance && !previewed.armySetupData; ++x)
+            for (int y = camp.Y() - distance; y <= camp.Y() + distance && !previewed.armySetupData; ++y) {
                 walk.atX = x;
                 walk.atY = y;
-                if (anna.call(walk).Success) seen = anna.call(look);
+                if (anna.call(walk).Success) previewed = anna.call(preview);
             }
-    ASSERT_TRUE(seen.armySetupData) << seen.ErrorCode;
+    ASSERT_TRUE(previewed.armySetupData) << previewed.ErrorCode;
 
     LockBattleParams lock;
-    static_cast<SessionParams&>(lock) = look;
+    static_cast<SessionParams&>(lock) = preview;
     std::tie(lock.thisShardID, lock.legionID, lock.targetX, lock.targetY, lock.targetType) =
-        std::tie(look.thisShardID, look.legionID, look.targetX, look.targetY, look.targetType);
-    lock.checksum = seen.checksum + 1;
+        std::tie(preview.thisShardID, preview.legionID, preview.targetX, preview.targetY, preview.targetType);
+    lock.checksum = previewed.checksum + 1;
     EXPECT_EQ(anna.call(lock).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED));
-    lock.checksum = seen.checksum;
+    lock.checksum = previewed.checksum;
     const auto locked = anna.call(lock);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
@@ -85,7 +85,7 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
 
     DoBattleParams fight;
     std::tie(fight.thisShardID, fight.legionID, fight.targetX, fight.targetY) =
-        std::tie(look.thisShardID, look.legionID, look.targetX, look.targetY);
+        std::tie(preview.thisShardID, preview.legionID, preview.targetX, preview.targetY);
     fight.tacticals = battle->tacticals();
     fight.attackerID = locked.attackerUID;
     fight.defendedID = locked.defenderUID;
@@ -228,13 +228,13 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
 
 TEST_F(LegionTest, aRecalledLegionKeepsItsSide)
 {
-    int64_t foreign = 0;
+    int64_t foreignCity = 0;
     for (const Place& place : world.places.places)
         if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
-            foreign = place.shardID;
+            foreignCity = place.shardID;
     const int64_t ownPlace = world.places.ownedBy(shardID).front();
     for (const bool isHostile : {true, false}) {
-        standBefore(anna, foreign, isHostile);
+        standBefore(anna, foreignCity, isHostile);
         MoveLegionParams march{.legionID = legionOf(anna).legionID, .targetShardID = ownPlace, .asFriend = true};
         ASSERT_TRUE(anna.call(march).Success);
         pass(2);
@@ -242,7 +242,7 @@ TEST_F(LegionTest, aRecalledLegionKeepsItsSide)
         turnRound.legionID = march.legionID;
         const auto back = anna.call(turnRound);
         ASSERT_TRUE(back.Success) << back.ErrorCode;
-        EXPECT_EQ(legionOf(anna).destShard, foreign);
+        EXPECT_EQ(legionOf(anna).destShard, foreignCity);
         EXPECT_EQ(legionOf(anna).hostile, isHostile);
     }
 

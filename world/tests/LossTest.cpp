@@ -91,10 +91,10 @@ TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
     EXPECT_EQ(again.ask<ProfileResponse>("GET", "/player/vavurod").vavurod, 80);
 
     // A repeated registration creates a single account.
-    LinkGuestData wish;
-    wish.username = "Bruno";
-    wish.password = "pass word";
-    for (int i = 0; i < 2; ++i) again.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(wish));
+    LinkGuestData registration;
+    registration.username = "Bruno";
+    registration.password = "pass word";
+    for (int i = 0; i < 2; ++i) again.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(registration));
     EXPECT_EQ(again.lastStatus, 200);
     EXPECT_EQ(count("SELECT COUNT(*) FROM accounts"), 2);
 }
@@ -398,15 +398,15 @@ TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
     restart(loadEmpire());
     const int64_t anna = enter("Anna").userID, bruno = enter("Bruno").userID;
     const auto expectSame = [&](const char* when) {
-        std::string told, known;
-        for (const Legion& legion : world->placesWithLegions().legions) told += toJson(legion);
+        std::string shown, stored;
+        for (const Legion& legion : world->placesWithLegions().legions) shown += toJson(legion);
         world->citizens.forEach([&](const Citizen& citizen) {
             for (const Legion& legion : citizen.legions)
-                if (legion.destShard > 0 || legion.currentShard > 0) known += toJson(legion);
+                if (legion.destShard > 0 || legion.currentShard > 0) stored += toJson(legion);
         });
-        EXPECT_TRUE(told == known) << when;
+        EXPECT_TRUE(shown == stored) << when;
     };
-    world->worlds.goesInSteps = true;
+    world->worlds.worksInSteps = true;
     expectSame("at first");
     for (const bool isGranted : {true, false}) {
         world->worlds.write([&] {
@@ -425,7 +425,7 @@ TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
     expectSame("one has gone");
 }
 
-/// With `goesInSteps` cities and the empire's file follow in separate steps.
+/// With `worksInSteps` cities and the empire's file follow in separate steps.
 TEST_F(LossTest, stepsCompleteEachTick)
 {
     enter("Anna");
@@ -434,15 +434,15 @@ TEST_F(LossTest, stepsCompleteEachTick)
         return world->file(ShardFiles::updatePath(world->cityID(), id)) &&
                world->file(EmpireFile::path(world->plan.worldID, id - 1));
     };
-    const auto step = [&] { return world->worlds.liveOn() >= 0; };
-    world->worlds.goesInSteps = true;
+    const auto step = [&] { return world->worlds.doNextStep() >= 0; };
+    world->worlds.worksInSteps = true;
     for (const bool isKilled : {false, true}) {
         world->tick();
         EXPECT_FALSE(isPublished()) << "calls come in between";
         if (isKilled) {
             step();
             restart();
-            world->worlds.goesInSteps = true;
+            world->worlds.worksInSteps = true;
             world->city(world->cityID());
         }
         while (step()) continue;
@@ -463,20 +463,20 @@ TEST_F(LossTest, makesUpForANightInSteps)
         restart(loadEmpire());
         const std::string token = enter("Anna").token;
         const auto isLetIn = [&] { return world->serve({"GET", "/world/play/1", token}).status == 200; };
-        world->worlds.goesInSteps = inSteps;
+        world->worlds.worksInSteps = inSteps;
         world->catchUp(kStart + 10h);
         EXPECT_EQ(isLetIn(), !inSteps);
         for (int step = 0; step < 10'000 && !isLetIn(); ++step) {
-            world->worlds.liveOn();
+            world->worlds.doNextStep();
             if (step < 20 && step % 5 == 0) {
                 restart(loadEmpire());
-                world->worlds.goesInSteps = true;
+                world->worlds.worksInSteps = true;
             }
             std::this_thread::sleep_for(1ms);  // the city is simulated in another thread
         }
         EXPECT_TRUE(isLetIn());
         cities[inSteps] = world->city(world->cityID())->shard.innerSpace;
-        while (world->worlds.liveOn() >= 0) continue;
+        while (world->worlds.doNextStep() >= 0) continue;
         world->citizens.forEach([&](const Citizen& citizen) { ranks[inSteps].push_back(citizen.rank); });
     }
     EXPECT_TRUE(cities[0] == cities[1]);
@@ -500,9 +500,9 @@ TEST_F(LossTest, citiesCanBeLoadedAfterANight)
         });
     };
     EXPECT_EQ(countClosed(), 0);
-    world->worlds.goesInSteps = true;
+    world->worlds.worksInSteps = true;
     world->catchUp(kStart + 10h);
-    while (world->worlds.liveOn() >= 0) continue;
+    while (world->worlds.doNextStep() >= 0) continue;
     anna.enter();
     EXPECT_EQ(countClosed(), 0);
 }
@@ -524,12 +524,12 @@ TEST_F(LossTest, namesCantImitateOthers)
     ASSERT_FALSE(neighbour.empty());
     Visitor other(*world);
     const auto create = [&](const std::string& name, const std::string& guest = {}, const std::string& address = {}) {
-        LinkGuestData wish;
-        wish.email_address = address;
-        wish.username = name;
-        wish.password = "pass word";
-        wish.device_id = guest;
-        other.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(wish));
+        LinkGuestData request;
+        request.email_address = address;
+        request.username = name;
+        request.password = "pass word";
+        request.device_id = guest;
+        other.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(request));
         return other.lastStatus;
     };
     EXPECT_EQ(create(neighbour), 409);
@@ -555,7 +555,7 @@ TEST_F(LossTest, namesCantImitateOthers)
     letter.messageType = MailType::Normal;
     letter.recipients = {"Bruno"};
     ASSERT_TRUE(anna.call(letter).Success);
-    EXPECT_EQ(world->letters.listAbove(guestID, 0).size(), 1u);
+    EXPECT_EQ(world->letters.listAfter(guestID, 0).size(), 1u);
     EXPECT_EQ(world->citizens.read(guestID)->userName, "Bruno");
 }
 

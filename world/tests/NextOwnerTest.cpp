@@ -47,7 +47,7 @@ struct NextOwner : testing::TestWithParam<bool> {
         return ground;
     }
     /// Changes the plot as years of building and fighting would.
-    static void wearOut(World& world, Citizen& citizen)
+    static void buildAndFight(World& world, Citizen& citizen)
     {
         Shard& city = homeOf(world, citizen);
         const PlayerID player = city.findPlayer(citizen.userID);
@@ -87,7 +87,7 @@ TEST_P(NextOwner, findsTheOriginalGround)
     const int place = placeOf(world, *owner);
     const auto first = groundOf(world, *owner);
     for (const auto& leave : ways) {
-        wearOut(world, *owner);
+        buildAndFight(world, *owner);
         EXPECT_NE(groundOf(world, *owner), first);
         leave(*owner);
         owner = &enter(world, "Next" + std::to_string(accounts));

@@ -29,7 +29,7 @@ struct OthersTest : testing::Test {
     /// Reads the empire's file as a client does.
     void readFile(EmpireStatus& status, EmpireChanges& changes)
     {
-        world.lastWholeEmpire.number = -1;  // makes the next file a complete one
+        world.lastCompleteEmpire.number = -1;  // makes the next file a complete one
         publishEmpire(world);
         const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
         const auto parts = EmpireFile::open(*file);
@@ -208,10 +208,10 @@ TEST_F(OthersTest, spareThePlacesOfNewPlayers)
     addLegionCalls(calls, world);
     // Find a citizen who acts for another city, and a free place within the city's reach.
     int64_t leader = 0, city = 0, place = 0;
-    for (const int64_t userID : world.citizens.others()) {
+    for (const int64_t userID : world.citizens.simulatedIDs()) {
         Citizen& citizen = *world.citizens.find(userID);
         city = citizen.cityData[0].thisShardID;
-        if (city == world.cityID() || !Turn(world, calls, citizen, false).speaksForCity()) continue;
+        if (city == world.cityID() || !Turn(world, calls, citizen, false).representsCity()) continue;
         for (const int64_t free : listFreePlaces(world, city))
             if (!isLockedByStronghold(world.places, world.map, free)) place = free;
         leader = userID;
@@ -239,7 +239,7 @@ TEST_F(OthersTest, spareThePlacesOfNewPlayers)
 
 TEST_F(OthersTest, dontHarmNewAndAbsentPlayers)
 {
-    const int64_t person = world.addPlayer("Anna").userID, other = world.citizens.others().front();
+    const int64_t person = world.addPlayer("Anna").userID, other = world.citizens.simulatedIDs().front();
     CallTable calls(world);
     const struct {
         const char* name;

@@ -183,7 +183,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
             EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
             EXPECT_TRUE(answer.cityCardData);
             const int64_t duration = getCardDefinition(card)->durationSecs;
-            world.clock.rest(-duration);  // counts as time with a running server
+            world.clock.addAbsence(-duration);  // counts as time with a running server
             world.catchUp(world.now() + duration * 1s);
             pass(3);
             clara.logIn("Clara", "secret");
@@ -194,7 +194,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     }
 
     // Includes three earlier cards, two of which ended at once.
-    const auto reports = world.reports.listAbove(clara.userID, 0);
+    const auto reports = world.reports.listAfter(clara.userID, 0);
     EXPECT_EQ(std::ranges::count(reports, ReportTypes::Cards_Card_Played, &ReportHeader::reportType), 13);
     EXPECT_EQ(std::ranges::count(reports, ReportTypes::Cards_Card_Expired, &ReportHeader::reportType), 11);
 
@@ -205,7 +205,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     world.accounts.save(*account);
     play.cardType = Cards::CityCentre_Hospital_Level_2;
     ASSERT_TRUE(clara.call(play).Success);
-    const auto annas = world.reports.listAbove(anna.userID, 0);
+    const auto annas = world.reports.listAfter(anna.userID, 0);
     EXPECT_EQ(std::ranges::count(annas, ReportTypes::Cards_Card_Canceled, &ReportHeader::reportType), 1);
 
     play.token = "somebody else's";
@@ -400,13 +400,13 @@ TEST_F(PlayTest, wharvesTradeAndGrowByDonations)
     ASSERT_TRUE(bruno.call(gift).Success);
     EXPECT_EQ(docks.buildingUpgradeRank(), rank + 1);
     EXPECT_EQ(getShardHistory(city(), docks.buildingID).front().type, ShardHistoryTypes::Upgrade);
-    const auto reports = world.reports.listAbove(anna.userID, 0, 1);
+    const auto reports = world.reports.listAfter(anna.userID, 0, 1);
     ASSERT_EQ(reports.size(), 1u);
     const Report told = *world.reports.find(anna.userID, reports.front().reportID);
     EXPECT_EQ(told.reportType, typeOf(MoreReportTypes::City_DonationUsed));
     EXPECT_EQ(told.otherUsername + ": " + told.dataString, "Bruno: Anna, Bruno");
     EXPECT_EQ(told.reportData2, rank + 1);
-    EXPECT_TRUE(world.reports.listAbove(bruno.userID, 0, 1).empty()) << "the player who upgraded gets no report";
+    EXPECT_TRUE(world.reports.listAfter(bruno.userID, 0, 1).empty()) << "the player who upgraded gets no report";
 
     // An unused wharf is unlocked and assigned to goods.
     Building wharf = docks;
@@ -460,7 +460,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     stake.numIPs = getUnknownTownCaptureCost(free) + 3;
     EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, stake.numIPs + 1) << "a refusal costs nothing";
     const int64_t reader = citizen(anna).userID;
-    const auto newest = [&] { return world.reports.listAbove(reader, 0, 1).front().reportType; };
+    const auto newest = [&] { return world.reports.listAfter(reader, 0, 1).front().reportType; };
     standBefore(bruno, free, true);
 
     constexpr int64_t kElsewhere = 1;  // a city with a higher claim
@@ -485,7 +485,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     EXPECT_EQ(world.places.ownerOf(free), shardID);
     EXPECT_EQ(world.places.find(free)->captureIPs, 5);
     const int64_t taker = citizen(bruno).userID;  // only the claimer gets this report
-    const auto report = world.reports.find(taker, world.reports.listAbove(taker, 0, 1).front().reportID);
+    const auto report = world.reports.find(taker, world.reports.listAfter(taker, 0, 1).front().reportID);
     EXPECT_EQ(std::tuple(report->mapX, report->mapY, report->reportData1),
               std::tuple(stake.numIPs + 1, stake.numIPs - 4, stake.numIPs - 4))
         << "sent, lost, held before";

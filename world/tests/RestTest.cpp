@@ -50,7 +50,7 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
     ASSERT_TRUE(anna.call(request).Success);
     const int32_t allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
     int others = 0;
-    for (const int64_t userID : world.citizens.others())
+    for (const int64_t userID : world.citizens.simulatedIDs())
         if (others < 5 && !world.alliances.allianceOf(userID)) {
             world.alliances.join(allianceID, userID, 40, kStart - 9 * kDay);
             ++others;

@@ -77,7 +77,7 @@ struct Siege : TwoPlayers {
     /// Returns the player's latest report if it is about a battle.
     std::optional<Report_Battle> lastReport(const Visitor& reader)
     {
-        const auto headers = world.reports.listAbove(reader.userID, 0);
+        const auto headers = world.reports.listAfter(reader.userID, 0);
         const auto report =
             headers.empty() ? std::nullopt : world.reports.find(reader.userID, headers.front().reportID);
         return report ? ReportsCommonFunctions::DecodeBattleData(*report) : std::nullopt;

@@ -134,7 +134,7 @@ TEST_F(SiegeTest, aDefensiveCardStartsWithTheFirstAttack)
         {.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2, .endTime = begin + int64_t{100} * 365 * 24h});
     ASSERT_TRUE(lock(anna, meeting, kLegionTargetX, legionOf(bruno).legionID).Success);
     EXPECT_EQ(citizen(bruno).accountCards.front().endTime, begin + 1h);
-    const auto news = world.reports.listAbove(bruno.userID, 0);
+    const auto news = world.reports.listAfter(bruno.userID, 0);
     ASSERT_FALSE(news.empty());
     EXPECT_EQ(news.front().reportType, ReportTypes::Cards_Card_Defensive_triggered);
     EXPECT_EQ(world.reports.find(bruno.userID, news.front().reportID)->reportData2, 3600) << "the remaining seconds";
@@ -205,7 +205,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_FALSE(anna.call(attack).Success) << "the legion is in the city already";
 
     EmpireChanges news;
-    tellLegions(world, news);
+    addLegions(world, news);
     const auto told = std::ranges::find(news.legions, ask.legionID, &Legion::legionID);
     ASSERT_NE(told, news.legions.end());
     EXPECT_EQ(told->startShard, foreign) << "the residents need to know of the attack";
@@ -226,7 +226,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
         << "only barbarians count in the ranking";
     EXPECT_EQ(lastReport(anna)->reportData1, toInt(forum.Type())) << "the report names the building";
     EXPECT_EQ(result.pillagedAmount, 200);
-    const auto taken = world.reports.find(anna.userID, world.reports.listAbove(anna.userID, 0).at(1).reportID);
+    const auto taken = world.reports.find(anna.userID, world.reports.listAfter(anna.userID, 0).at(1).reportID);
     EXPECT_EQ(taken->reportData2, 200);
     EXPECT_EQ(taken->reportData3, 200 - result.pillagedAmountGiven) << "the part without room";
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 200);

@@ -71,8 +71,8 @@ TEST_P(StoredFormsTest, canBeRead)
         EXPECT_EQ(anna->legions.front().formations->size(), 2u);
         EXPECT_EQ(world.reports.totals(anna->userID).front(), 1);
         EXPECT_TRUE(world.reports.find(anna->userID, 1));
-        EXPECT_EQ(world.letters.listAbove(anna->userID, 0).back().title, "Ave");
-        EXPECT_EQ(world.letters.hear(world.cityID(), 0, 9).back().message, "Salvete!");
+        EXPECT_EQ(world.letters.listAfter(anna->userID, 0).back().title, "Ave");
+        EXPECT_EQ(world.letters.listChat(world.cityID(), 0, 9).back().message, "Salvete!");
         EXPECT_GE(world.places.ownedBy(world.cityID()).size(), 2u);
         const auto account = world.accounts.logIn("Anna", "secret");
         ASSERT_TRUE(account && !account->isUnreadable);

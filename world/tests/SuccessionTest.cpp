@@ -37,7 +37,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     for (int epoch = 1; epoch <= last; ++epoch) {
         ASSERT_EQ(calendar.epoch, epoch);
         EXPECT_FALSE(world.hasEnded());
-        succession.follow(world.now());
+        succession.beginNextIfDue(world.now());
         EXPECT_EQ(&succession.newest(), &world);
         for (int round = 1; calendar.epoch == epoch; ++round) {
             ASSERT_EQ(calendar.round, round);
@@ -75,7 +75,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
     EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeReason, EvictionReasons::Eviction);
 
-    succession.follow(end);
+    succession.beginNextIfDue(end);
     ASSERT_NE(&succession.newest(), &world);
     EXPECT_EQ(succession.newest().clock.calendar.epoch, 1);
     const auto list = anna.ask<ZelcorWorldsResponse>("GET", "/world/");
@@ -97,7 +97,7 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
         World& first = succession.newest();
         World& island = *worlds.find(WorldPlan::islandOf(first.plan).worldID);
         ASSERT_TRUE(island.admit("Anna", "verysecret"));
-        succession.follow(first.now());
+        succession.beginNextIfDue(first.now());
         ASSERT_EQ(&succession.newest(), &first);
 
         // As many plots are free as newcomers on the island will need.
@@ -113,7 +113,7 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
             first.places.at(last).residents.resize(12);
             return true;
         }));
-        succession.follow(first.now());
+        succession.beginNextIfDue(first.now());
         ASSERT_NE(&succession.newest(), &first);
         EXPECT_FALSE(first.hasEnded());
 

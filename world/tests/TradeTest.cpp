@@ -268,10 +268,10 @@ TEST_F(TradeTest, lateCyclesWithDeparturesPublishAllUpdates)
         setDockExportNextTime(city(), harbour, city().gameTick() + 5'000 + harbour * 10'000);
     }
     world.tick();
-    world.worlds.goesInSteps = true;
+    world.worlds.worksInSteps = true;
     const int64_t before = world.updateID();
     world.keepUp(world.machineNow() + 50s);
-    while (world.worlds.liveOn() == 0) continue;
+    while (world.worlds.doNextStep() == 0) continue;
     ASSERT_EQ(world.updateID(), before + 5);
     for (int64_t update = before + 1; update <= world.updateID(); ++update)
         EXPECT_TRUE(world.file(ShardFiles::updatePath(shardID, update))) << update - before;

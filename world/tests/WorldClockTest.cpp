@@ -20,7 +20,7 @@ TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
     world.clock.every(Recurring::CityVotes, [](World& happening) { note("votes", happening); });
     world.clock.every(Recurring::CityGlory, [](World& happening) { note("glory", happening); });
     world.clock.every(Recurring::GloryRound, [](World& happening) { note("round", happening); });
-    world.clock.ends(
+    world.clock.schedule(
         "wishes",
         [](const Citizen& citizen) {
             return citizen.fulfilledWishes.empty() ? DateTime::maximum() : citizen.fulfilledWishes[0].time;
@@ -89,9 +89,9 @@ TEST_F(WorldClockTest, retriesAnEventThatDoesntEndOnceAnHour)
     static int attempts = 0;
     Citizen& anna = world.addPlayer("Anna");
     for (int tick = 0; tick < 6; ++tick) world.tick();  // until no other event is due
-    world.clock.ends(
+    world.clock.schedule(
         "for ever", [](const Citizen&) { return kTuesday; }, [](World&, Citizen&) { ++attempts; });
-    world.clock.look(anna);
+    world.clock.reschedule(anna);
     world.tick();
     EXPECT_EQ(attempts, 1);
     world.catchUp(kTuesday + 2h);

@@ -58,7 +58,7 @@ TEST(Worlds, waitWhileAPlayerWaitsForAnother)
     World other(worlds, next, loadEmpire(next), start);
     ASSERT_TRUE(italy.admit("Anna", "secret"));
     const int64_t anna = worlds.accounts.findByName("Anna")->id;
-    worlds.goesInSteps = true;
+    worlds.worksInSteps = true;
     worlds.catchUp(start + 10h);
     EXPECT_FALSE(italy.isReadyFor(anna));
     const auto livedThrough = [&] {
@@ -67,12 +67,12 @@ TEST(Worlds, waitWhileAPlayerWaitsForAnother)
     };
     const int64_t before = livedThrough();
     for (int step = 0; step < 10'000 && !italy.isReadyFor(anna); ++step) {
-        worlds.liveOn();
+        worlds.doNextStep();
         std::this_thread::sleep_for(1ms);  // the city is simulated in another thread
     }
     EXPECT_TRUE(italy.isReadyFor(anna));
     EXPECT_EQ(livedThrough(), before);
-    while (worlds.liveOn() >= 0) continue;
+    while (worlds.doNextStep() >= 0) continue;
     EXPECT_EQ(livedThrough(), other.updateID()) << "it is simulated afterwards";
 }
 
@@ -101,7 +101,7 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     MailItem letter;
     letter.title = "Ave";
     island.letters.add(before, letter);
-    noteFallen(island, newcomer, 12);
+    addBeatenBarbarians(island, newcomer, 12);
     const int epoch = std::exchange(italy.clock.calendar.epoch, italy.settings().numEpochs + 1);
     italy.tick();
     EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) << "an ended world accepts no players";

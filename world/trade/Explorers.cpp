@@ -17,7 +17,7 @@
 namespace {
 
 /// Returns what a town's docks add to the load, and records it in the town.
-int bonusOfDocks(World& world, const Explorer& party)
+int dockBonus(World& world, const Explorer& party)
 {
     const int64_t townID = party.SettlementID;
     City* town =
@@ -36,7 +36,7 @@ int bonusOfDocks(World& world, const Explorer& party)
 
 /// Reports what the collectors have brought, and how much of it had no room. Nothing brought means that they were
 /// turned away.
-void tell(World& world, Citizen& citizen, const Explorer& party, int brought, int lost)
+void sendReport(World& world, Citizen& citizen, const Explorer& party, int brought, int lost)
 {
     Report report;
     report.reportType = ReportTypes::Tax_Collecter_Returned;
@@ -48,7 +48,7 @@ void tell(World& world, Citizen& citizen, const Explorer& party, int brought, in
     world.reports.write(citizen, report, world.now());
 }
 
-void load(World& world, Citizen& citizen, Explorer& party)
+void loadCollectors(World& world, Citizen& citizen, Explorer& party)
 {
     const int64_t target = targetOf(party);
     const int size = std::max(1, getCargoSizes(party.CommodityType));
@@ -58,17 +58,17 @@ void load(World& world, Citizen& citizen, Explorer& party)
     // The load is never less than promised, even if a card has ended on the way.
     party.AmountRemaining =
         isTurnedAway ? 0 : std::max(party.AmountRemaining, SendExplorers::unitsFor(citizen, party, cargoes));
-    if (isTurnedAway) tell(world, citizen, party, 0, 0);
+    if (isTurnedAway) sendReport(world, citizen, party, 0, 0);
     if (!isNewcomersVillage(target)) {
         takeCargoes(world, target, party.AmountRemaining / size);
-        party.AmountRemaining += bonusOfDocks(world, party);
+        party.AmountRemaining += dockBonus(world, party);
     }
     party.State = ExplorerStates::Return;
     party.StartDate = party.EndDate;
     party.EndDate += getCollectorSeconds(citizen, party.ShardID, target) * 1s;
 }
 
-void unload(World& world, Citizen& citizen, const Explorer& party)
+void unloadCollectors(World& world, Citizen& citizen, const Explorer& party)
 {
     City* city = party.AmountRemaining > 0 ? world.city(party.ShardID) : nullptr;
     auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
@@ -76,17 +76,18 @@ void unload(World& world, Citizen& citizen, const Explorer& party)
     const int kept = int(std::min(roomFor(city->shard, citizen, party.CommodityType), double(party.AmountRemaining)));
     slot->setCommodity(party.CommodityType, slot->getCommodity(party.CommodityType) + kept);
     count(citizen, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(party.CommodityType), party.AmountRemaining);
-    tell(world, citizen, party, party.AmountRemaining, party.AmountRemaining - kept);
+    sendReport(world, citizen, party, party.AmountRemaining, party.AmountRemaining - kept);
 }
 
 }
 
-void moveExplorers(World& world, Citizen& citizen)
+void moveCollectors(World& world, Citizen& citizen)
 {
     std::erase_if(citizen.explorers, [&](Explorer& party) {
-        if (party.State == ExplorerStates::Collect && party.EndDate <= world.now()) load(world, citizen, party);
+        if (party.State == ExplorerStates::Collect && party.EndDate <= world.now())
+            loadCollectors(world, citizen, party);
         if (party.State != ExplorerStates::Return || party.EndDate > world.now()) return false;
-        unload(world, citizen, party);
+        unloadCollectors(world, citizen, party);
         return true;
     });
 }

@@ -4,4 +4,4 @@ class World;
 struct Citizen;
 
 /// Lets collectors load or unload who have arrived since the last call.
-void moveExplorers(World& world, Citizen& citizen);
+void moveCollectors(World& world, Citizen& citizen);

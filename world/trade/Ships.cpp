@@ -3,7 +3,7 @@
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
 #include "model/rules/TradeRules.h"
-#include "world/Endings.h"
+#include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/news/Neighbours.h"
 
@@ -55,7 +55,7 @@ void sailFromCapital(World& world, const Citizen& citizen, ImportExport_ReturnDa
     report.reportData1 = toInt(reply.commodity);
     report.reportData2 = reply.amount;
     report.reportData3 = int32_t((reply.arrivalTime - reply.startTime) / 1s);
-    tellNeighbours(world, reply.thisShardID, citizen, report);
+    reportToNeighbours(world, reply.thisShardID, citizen, report);
 }
 
 void sailToCapital(World& world, const Shard& city, const DockDeparture& sailing)
@@ -78,7 +78,7 @@ void sailToCapital(World& world, const Shard& city, const DockDeparture& sailing
         world.now() + calcImportExportTravelTime(city.ShardID, capital, rank, {}).milliseconds / 1'000 * 1s;
 }
 
-DateTime nextShip(const World& world) { return firstOf(world.ships.ships, &TradeShipment::ArrivalDate); }
+DateTime nextShip(const World& world) { return earliestTime(world.ships.ships, &TradeShipment::ArrivalDate); }
 
 void landShips(World& world)
 {

@@ -39,16 +39,16 @@ std::chrono::seconds timeAway(const Shard& shard, PlayerID player)
 }
 
 /// Returns whether a player's record belongs to this camp.
-bool isOf(const auto& memory, int64_t shardID, const Building& hut)
+bool isAt(const auto& memory, int64_t shardID, const Building& hut)
 {
     return memory.shardID == shardID && memory.buildingID == hut.buildingID;
 }
 
 /// Returns the army that the attacker has fought in this camp before, or nullptr. New occupants have a new army ID.
-const CampArmy* findKnown(const Attack& attack, const Building& hut, int armyMapID)
+const CampArmy* findKnownArmy(const Attack& attack, const Building& hut, int armyMapID)
 {
     return findWhere(attack.attacker.campArmies, [&](const CampArmy& known) {
-        const auto left = isOf(known, attack.shardID, hut) ? FromArray(known.army) : std::nullopt;
+        const auto left = isAt(known, attack.shardID, hut) ? FromArray(known.army) : std::nullopt;
         return left && left->armyMapID == armyMapID;
     });
 }
@@ -71,7 +71,7 @@ class BarbarianCamp : public Defender {
 public:
     explicit BarbarianCamp(Building hut) : m_hut(hut) { id = hut.buildingID; }
 
-    void hold(const Attack& attack, const Attackers&, DateTime until) override
+    void lockUntil(const Attack& attack, const Attackers&, DateTime until) override
     {
         m_hut.set_B1_BattleLockedClock(clockUntil(attack.world, until));
     }
@@ -80,22 +80,22 @@ public:
              DoBattle_ReturnData& reply) override
     {
         Citizen& attacker = attack.attacker;
-        const bool falls = reply.attackerWins || attack.lock->setup.ftueBattle;  // a lesson counts as won
-        describe(falls, report);
-        if (falls) {
-            forgetCamps(attack.world, attack.shardID, m_hut.buildingID);
-            return fall(attack, *attackers.legion, reply);
+        const bool isDestroyed = reply.attackerWins || attack.lock->setup.ftueBattle;  // a lesson counts as won
+        describe(isDestroyed, report);
+        if (isDestroyed) {
+            forgetCampArmies(attack.world, attack.shardID, m_hut.buildingID);
+            return destroy(attack, *attackers.legion, reply);
         }
         const DateTime now = attack.world.now();
-        const bool hasFoughtThem = findKnown(attack, m_hut, survivors.armyMapID);
+        const bool hasFoughtThem = findKnownArmy(attack, m_hut, survivors.armyMapID);
         std::erase_if(attacker.lostAttacks, [&](const LostAttack& lost) {
-            return forgottenAt(lost.time) <= now || (!hasFoughtThem && isOf(lost, attack.shardID, m_hut));
+            return forgottenAt(lost.time) <= now || (!hasFoughtThem && isAt(lost, attack.shardID, m_hut));
         });
         // An attack without placed troops was only a look, and doesn't raise the next price.
         if (std::ranges::any_of(report.tacticals, isPlacement, &TacticalSetup::powerType))
             attacker.lostAttacks.push_back(
                 LostAttack{.shardID = attack.shardID, .buildingID = m_hut.buildingID, .time = now});
-        std::erase_if(attacker.campArmies, [&](const CampArmy& known) { return isOf(known, attack.shardID, m_hut); });
+        std::erase_if(attacker.campArmies, [&](const CampArmy& known) { return isAt(known, attack.shardID, m_hut); });
         attacker.campArmies.push_back(
             CampArmy{.shardID = attack.shardID, .buildingID = m_hut.buildingID, .army = ToArray(survivors)});
     }
@@ -104,14 +104,14 @@ protected:
     virtual void describe(bool isWon, Report_Battle& report) const
     {
         using enum ReportTypes;
-        const bool isRich = isTreasureHut(m_hut.Type());
-        report.reportType = isWon    ? isRich ? Battle_Win_Attack_Vs_TreasureCamp : Battle_Win_Attack_Vs_BarbarianHut
-                            : isRich ? Battle_Lose_Attack_Vs_TreasureCamp
-                                     : Battle_Lose_Attack_Vs_BarbarianHut;
-        report.barbLevel = levelOf(m_hut) - !isRich;  // reports count huts from 0
+        const bool isTreasure = isTreasureHut(m_hut.Type());
+        if (isTreasure)
+            report.reportType = isWon ? Battle_Win_Attack_Vs_TreasureCamp : Battle_Lose_Attack_Vs_TreasureCamp;
+        else report.reportType = isWon ? Battle_Win_Attack_Vs_BarbarianHut : Battle_Lose_Attack_Vs_BarbarianHut;
+        report.barbLevel = levelOf(m_hut) - !isTreasure;  // reports count huts from 0
     }
 
-    virtual void fall(const Attack& attack, const Legion& victor, DoBattle_ReturnData& reply)
+    virtual void destroy(const Attack& attack, const Legion& victor, DoBattle_ReturnData& reply)
     {
         Citizen& attacker = attack.attacker;
         Shard& shard = attack.world.city(attack.shardID)->shard;
@@ -164,7 +164,7 @@ protected:
             isWon ? ReportTypes::Battle_Win_Attack_Vs_EnemyBuilding : ReportTypes::Battle_Lose_Attack_Vs_EnemyBuilding;
         report.reportData1 = toInt(m_hut.Type());
     }
-    void fall(const Attack& attack, const Legion&, DoBattle_ReturnData& reply) override
+    void destroy(const Attack& attack, const Legion&, DoBattle_ReturnData& reply) override
     {
         const Shard& land = attack.world.city(attack.shardID)->shard;
         const int level = (std::max(land.provinceLevel, 1) + m_hut.IsGreaterStoneCircle()) * kLevelsOfAProvince;
@@ -175,7 +175,7 @@ protected:
 };
 
 /// Returns the army that guards a circle. It is larger in outer provinces, and at the greater circle.
-int armyOfCircle(const Shard& land, const Building& circle)
+int guardsOfCircle(const Shard& land, const Building& circle)
 {
     using namespace ShardIdentifier;
     constexpr int kFirst = 800, kOfALevel = 4, kKinds = 3;
@@ -191,7 +191,7 @@ int armyOfCircle(const Shard& land, const Building& circle)
 int countDefeats(const Attack& attack, const Legion& legion, const Building& hut)
 {
     const auto defeats = std::ranges::count_if(attack.attacker.lostAttacks, [&](const LostAttack& lost) {
-        return isOf(lost, attack.shardID, hut) && forgottenAt(lost.time) > attack.world.now();
+        return isAt(lost, attack.shardID, hut) && forgottenAt(lost.time) > attack.world.now();
     });
     std::vector<TroopTypes> troops;
     for (const Cohort_FormationSetup& cohort : *legion.formations)
@@ -200,7 +200,7 @@ int countDefeats(const Attack& attack, const Legion& legion, const Building& hut
                         getPurseCap(attack.attacker));
 }
 
-std::unique_ptr<Defender> campIn(const Building& hut)
+std::unique_ptr<Defender> defenderOf(const Building& hut)
 {
     if (IsStoneCircle(hut.Type())) return std::make_unique<CircleGuards>(hut);
     return std::make_unique<BarbarianCamp>(hut);
@@ -215,13 +215,13 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
     if (!building || !isOfBarbarians(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     // Two players may stand before the same camp, but only one can fight at a time.
     if (building->B1_BattleLockedClock() != 0) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
-    const int armyID = IsStoneCircle(building->Type()) ? armyOfCircle(shard, *building) : building->B4_ArmyID();
+    const int armyID = IsStoneCircle(building->Type()) ? guardsOfCircle(shard, *building) : building->B4_ArmyID();
     const auto whole = battle::SBattleMapDefinitions::createShardArmy(armyID);
     if (!whole) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
-    defender = campIn(*shard.getBuildingPtr(building->buildingID));
+    defender = defenderOf(*shard.getBuildingPtr(building->buildingID));
     defender->setupID = armyID;
     defender->army = ToArray(*whole);
-    if (const CampArmy* known = findKnown(attack, *building, whole->armyMapID)) {
+    if (const CampArmy* known = findKnownArmy(attack, *building, whole->armyMapID)) {
         defender->army = known->army;
         defender->defeatCount = countDefeats(attack, *attackers.legion, *building);
     }
@@ -232,7 +232,7 @@ std::unique_ptr<Defender> recallBarbarianCamp(const Attack& attack)
 {
     const City* city = attack.world.city(attack.shardID);
     const auto hut = city ? city->shard.getBuildingPtr(int(attack.lock->defenderID)) : std::nullopt;
-    return hut && isOfBarbarians(hut->Type()) ? campIn(*hut) : nullptr;
+    return hut && isOfBarbarians(hut->Type()) ? defenderOf(*hut) : nullptr;
 }
 
 void letBarbariansReturn(World& world, Citizen& citizen)
@@ -248,7 +248,7 @@ void letBarbariansReturn(World& world, Citizen& citizen)
     });
 }
 
-void forgetCamps(World& world, int64_t shardID, int32_t buildingID)
+void forgetCampArmies(World& world, int64_t shardID, int32_t buildingID)
 {
     const auto isGone = [=](const CampArmy& army) {
         return army.shardID == shardID && (buildingID < 1 || army.buildingID == buildingID);

@@ -26,10 +26,10 @@ using enum ErrorCodes;
 namespace {
 
 /// The kinds of defenders in a city. A new kind has to be added here.
-constexpr FindDefender kKinds[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
+constexpr FindDefender kFindInCity[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
 
 /// Adds the watch of the city in which the player lives. It can be used once a day.
-ErrorCodes callWatch(const Attack& attack, Attackers& attackers)
+ErrorCodes prepareWatch(const Attack& attack, Attackers& attackers)
 {
     City* city = attack.world.city(attack.shardID);
     if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
@@ -44,7 +44,7 @@ ErrorCodes callWatch(const Attack& attack, Attackers& attackers)
                : kAccepted;
 }
 
-ErrorCodes callLegion(const Attack& attack, Attackers& attackers)
+ErrorCodes prepareLegion(const Attack& attack, Attackers& attackers)
 {
     attackers.legion = findLegion(attack.attacker, attack.legionID);
     if (!attackers.legion) return ERROR_CODE_PRE_BATTLE__NO_LEGION;
@@ -55,7 +55,7 @@ ErrorCodes callLegion(const Attack& attack, Attackers& attackers)
 }
 
 /// Returns whether the attackers may attack this tile of the city's map.
-ErrorCodes checkPlace(const Attack& attack, const Attackers& attackers)
+ErrorCodes checkTarget(const Attack& attack, const Attackers& attackers)
 {
     const City* city = attack.world.city(attack.shardID);
     if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
@@ -70,9 +70,9 @@ ErrorCodes checkPlace(const Attack& attack, const Attackers& attackers)
 
 ErrorCodes findInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
-    if (const ErrorCodes refusal = checkPlace(attack, attackers); refusal != kAccepted) return refusal;
+    if (const ErrorCodes refusal = checkTarget(attack, attackers); refusal != kAccepted) return refusal;
     ErrorCodes refusal = ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    for (const FindDefender find : kKinds)
+    for (const FindDefender find : kFindInCity)
         if (refusal == ERROR_CODE_PRE_BATTLE__INVALID_TARGET) refusal = find(attack, attackers, defender);
     return refusal;
 }
@@ -82,13 +82,12 @@ ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_
 {
     attackers.research = getAttackerResearchesFromResearchList(attack.attacker.researches);
     const bool isWatch = attack.legionID == kCityWatchLegionID;
-    if (const ErrorCodes refusal = isWatch ? callWatch(attack, attackers) : callLegion(attack, attackers);
+    if (const ErrorCodes refusal = isWatch ? prepareWatch(attack, attackers) : prepareLegion(attack, attackers);
         refusal != kAccepted)
         return refusal;
-    const FindDefender find = isWatch                        ? findInCity
-                              : attack.x == kInvasionTargetX ? findInvadingArmy
-                              : attack.x == kLegionTargetX   ? findLegionBeforePlace
-                                                             : findInCity;
+    FindDefender find = findInCity;
+    if (!isWatch && attack.x == kInvasionTargetX) find = findInvadingArmy;
+    if (!isWatch && attack.x == kLegionTargetX) find = findLegionBeforePlace;
     if (const ErrorCodes refusal = find(attack, attackers, defender); refusal != kAccepted) return refusal;
     if (const DateTime now = attack.world.now(); !canDoAnythingAgainstLegion(*attackers.legion, now, defender->legion))
         return canDoAnything(*attackers.legion, now) ? ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK
@@ -98,7 +97,7 @@ ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_
 }
 
 /// Finds both sides of a battle that has begun, wherever they are now. Returns false when one of them no longer exists.
-bool recall(const Attack& attack, Attackers& attackers, std::unique_ptr<Defender>& defender)
+bool findSidesAgain(const Attack& attack, Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     const BattleLock& lock = *attack.lock;
     if (lock.legionID == kCityWatchLegionID) {
@@ -178,7 +177,7 @@ std::vector<TroopTypes> placedTroops(const BattleLock& lock, const std::vector<T
 }
 
 /// Returns the troops that can be placed. A player has to be able to pay for all of them.
-std::vector<TroopTypes> allTroops(const BattleLock& lock)
+std::vector<TroopTypes> availableTroops(const BattleLock& lock)
 {
     std::vector<TroopTypes> all;
     for (const Cohort_FormationSetup& cohort : lock.setup.formations)
@@ -188,13 +187,13 @@ std::vector<TroopTypes> allTroops(const BattleLock& lock)
 
 /// Returns the denarii that are reserved when the battle is locked, so that they can't be spent meanwhile. What the
 /// battle doesn't cost is returned. A lesson is paid at its end, with what is left then.
-int coinsSetAside(const BattleLock& lock)
+int reservedCoins(const BattleLock& lock)
 {
-    return lock.setup.ftueBattle || lock.setup.formations.empty() ? 0 : costOf(lock, allTroops(lock));
+    return lock.setup.ftueBattle || lock.setup.formations.empty() ? 0 : costOf(lock, availableTroops(lock));
 }
 
 /// Records everything that decides the battle's outcome.
-BattleLock takeAlong(const Attack& attack, const Attackers& attackers, const Defender& defender)
+BattleLock createLock(const Attack& attack, const Attackers& attackers, const Defender& defender)
 {
     const Citizen& attacker = attack.attacker;
     BattleLock lock{.number = Secrets::randomNumber(),
@@ -275,16 +274,16 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
     if (checksumOf(defender->army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
-    BattleLock lock = takeAlong(attack, attackers, *defender);
-    if (citizen.coinBase < costOf(lock, allTroops(lock))) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
+    BattleLock lock = createLock(attack, attackers, *defender);
+    if (citizen.coinBase < costOf(lock, availableTroops(lock))) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
     if (citizen.imperialPoints() < lock.points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
 
     extendAttackersTurn(world, *attackers.legion);
     defender->begin(attack);
     const DateTime until = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
-    defender->hold(attack, attackers, until);
+    defender->lockUntil(attack, attackers, until);
     if (!lock.setup.ftueBattle) lock.ends = until;
-    citizen.coinBase -= coinsSetAside(lock);
+    citizen.coinBase -= reservedCoins(lock);
     if (attackers.watch) {
         auto slot = *world.city(request.thisShardID)->shard.getUserShardResources(citizen.userID);
         slot.set_SR5_LastCityWatchUsage(world.city(request.thisShardID)->shard.gameTick());
@@ -310,7 +309,7 @@ static int64_t countFallen(const ShardArmy_Army& army)
     return fallen;
 }
 
-static void tellOfPrizes(Report_Battle& report, const DoBattle_ReturnData& reply)
+static void addPrizes(Report_Battle& report, const DoBattle_ReturnData& reply)
 {
     report.prestigeReward = reply.prestigeReward;
     report.coinReward = reply.coinReward;
@@ -336,7 +335,7 @@ static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::B
 }
 
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply,
-                    Judged judged)
+                    FightIn thread)
 {
     if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle &&
         fromJson(citizen.battleAnswer, reply))
@@ -348,7 +347,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     const Attack attack = attackOf(world, citizen, *lock);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
-    if (!recall(attack, attackers, defender)) return ERROR_CODE_DO_BATTLE__NO_TARGET;
+    if (!findSidesAgain(attack, attackers, defender)) return ERROR_CODE_DO_BATTLE__NO_TARGET;
 
     battle::BattleSetup setup = lock->setup;
     setup.tacticals = request.tacticals.value_or(std::vector<TacticalSetup>());
@@ -358,7 +357,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
             !isTacticalPowerResearchAvailable(setup.attackersResearch, input.powerType))
             return ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED;
     std::unique_ptr<battle::SBattles> battle;
-    if (judged == Judged::BesideTheRules && world.worlds.goesInSteps) {
+    if (thread == FightIn::AnotherThread && world.worlds.worksInSteps) {
         auto fought = world.fights.take(citizen.userID, setup);
         if (!fought) return ERROR_CODE_NO_RESPONSE;
         battle = std::move(*fought);
@@ -377,7 +376,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     report.shardID = lock->shardID;
     report.mapX = lock->targetX;
     report.mapY = lock->targetY;
-    citizen.coinBase += coinsSetAside(*lock);
+    citizen.coinBase += reservedCoins(*lock);
     report.DenariiBattleCost =
         int(std::min<double>(citizen.coinBase, costOf(*lock, placedTroops(*lock, *setup.tacticals))));
     if (lock->points > 0) report.IPBattleCost = lock->points;
@@ -392,11 +391,11 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     citizen.spendTacticalPoints(std::max(0, tacticalPoints));
     const ShardArmy_Army survivors = takeLosses(world, citizen, setup, *battle, attackers);
     if (defender->ownerID == 0)  // only barbarians count in the ranking
-        noteFallen(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
+        addBeatenBarbarians(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
     extendAttackersTurn(world, *attackers.legion);
-    defender->hold(attack, attackers, {});
+    defender->lockUntil(attack, attackers, {});
     defender->end(attack, attackers, survivors, report, reply);
-    tellOfPrizes(report, reply);
+    addPrizes(report, reply);
     world.reports.write(citizen, ReportsCommonFunctions::EncodeBattleData(report), world.now());
     reply.legions = citizen.legions;
     reply.tacticals = setup.tacticals;
@@ -409,8 +408,8 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
 
 bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now)
 {
-    const bool hasBegunOne = owner.battleLock && owner.battleLock->legionID == legion.legionID;
-    return hasBegunOne || !canDoAnything(legion, now);
+    const bool hasBegunBattle = owner.battleLock && owner.battleLock->legionID == legion.legionID;
+    return hasBegunBattle || !canDoAnything(legion, now);
 }
 
 DateTime nextLockEnd(const Citizen& citizen)
@@ -428,31 +427,32 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     DoBattle_ReturnData reply;
     const bool beginsAnew = lock.setup.ftueBattle && lock.ends > world.now();  // the guide repeats the lesson
     if (!beginsAnew && doBattle(world, citizen, request, reply) == kAccepted) return;
-    citizen.coinBase += coinsSetAside(lock);
+    citizen.coinBase += reservedCoins(lock);
     citizen.battleLock.reset();
     const Attack attack = attackOf(world, citizen, lock);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
-    if (recall(attack, attackers, defender)) defender->hold(attack, attackers, {});
+    if (findSidesAgain(attack, attackers, defender)) defender->lockUntil(attack, attackers, {});
 }
 
 /// Returns the players whose battle ends at a set time.
-static std::vector<Citizen*> fighters(World& world)
+static std::vector<Citizen*> listLockedPlayers(World& world)
 {
     return world.citizens.findAll([](const Citizen& citizen) { return nextLockEnd(citizen) != DateTime::maximum(); });
 }
 
 void delayBattles(World& world, int64_t seconds)
 {
-    for (Citizen* citizen : fighters(world)) citizen->battleLock->ends += seconds * 1s;
+    for (Citizen* citizen : listLockedPlayers(world)) citizen->battleLock->ends += seconds * 1s;
 }
 
-void holdFightersAgain(World& world)
+void renewBattleLocks(World& world)
 {
-    for (Citizen* citizen : fighters(world)) {
+    for (Citizen* citizen : listLockedPlayers(world)) {
         const Attack attack = attackOf(world, *citizen, *citizen->battleLock);
         Attackers attackers;
         std::unique_ptr<Defender> defender;
-        if (recall(attack, attackers, defender)) defender->hold(attack, attackers, citizen->battleLock->ends);
+        if (findSidesAgain(attack, attackers, defender))
+            defender->lockUntil(attack, attackers, citizen->battleLock->ends);
     }
 }

@@ -12,15 +12,15 @@
 void letBarbariansReturn(World& world, Citizen& citizen);
 /// Forgets the armies that players have met in a camp, or in all of a place (`buildingID` 0), as new barbarians live
 /// there.
-void forgetCamps(World& world, int64_t shardID, int32_t buildingID = 0);
+void forgetCampArmies(World& world, int64_t shardID, int32_t buildingID = 0);
 
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply);
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply);
-/// AtOnce fights the battle in this thread. BesideTheRules uses another one: the call is answered with NO_RESPONSE
+/// ThisThread fights the battle in this thread. AnotherThread uses another one: the call is answered with NO_RESPONSE
 /// until the battle is fought, and has to be repeated.
-enum class Judged { AtOnce, BesideTheRules };
+enum class FightIn { ThisThread, AnotherThread };
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply,
-                    Judged judged = Judged::AtOnce);
+                    FightIn thread = FightIn::ThisThread);
 
 /// Returns whether the legion has begun a battle that isn't over, or is locked by another player's one.
 bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now);
@@ -32,4 +32,4 @@ void endUnfoughtBattle(World& world, Citizen& citizen);
 /// Extends the locks by an absence of the server, as the players couldn't fight.
 void delayBattles(World& world, int64_t seconds);
 /// Locks the fighters again after an absence, as the clocks on the maps have run on.
-void holdFightersAgain(World& world);
+void renewBattleLocks(World& world);

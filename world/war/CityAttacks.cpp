@@ -12,7 +12,7 @@
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/WorldSettings.h"
-#include "world/Endings.h"
+#include "world/ScheduledEvents.h"
 #include "world/cities/Stores.h"
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
@@ -27,9 +27,9 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr PlayerID kEnemy{-2};    // owner of legions in a city where their player has no forum
-constexpr auto kPeace = 1h;       // after an attack
-constexpr int kPartOfAStore = 2;  // half of it can be taken
+constexpr PlayerID kEnemy{-2};      // owner of legions in a city where their player has no forum
+constexpr auto kPeace = 1h;         // after an attack
+constexpr int kPillageDivisor = 2;  // half of a store can be taken
 constexpr int kNumBrackets = 6;
 
 ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUserShardResources(citizen.userID); }
@@ -58,9 +58,9 @@ std::vector<Building> housesOf(const Shard& city, PlayerID player, int bracket)
     return houses;
 }
 
-double toPillage(const Shard& city, const Citizen& target, Commodities commodity)
+double pillageableAmount(const Shard& city, const Citizen& target, Commodities commodity)
 {
-    return std::floor(city.getUserShardResources(target.userID)->getCommodity(commodity) / kPartOfAStore);
+    return std::floor(city.getUserShardResources(target.userID)->getCommodity(commodity) / kPillageDivisor);
 }
 
 PreAttackInfo describe(const Shard& city, const Citizen& target)
@@ -76,7 +76,7 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
     info.hasCommodity.emplace(kNumCommodities);
     for (size_t i = 1; i < kNumCommodities; ++i)
         (*info.hasCommodity)[i] =
-            isForumCommodity(Commodities(int(i))) && toPillage(city, target, Commodities(int(i))) >= 1;
+            isForumCommodity(Commodities(int(i))) && pillageableAmount(city, target, Commodities(int(i))) >= 1;
     const PlayerID player = city.findPlayer(target.userID);
     info.houseBrackets.emplace(kNumBrackets);
     for (int bracket = 0; bracket < kNumBrackets; ++bracket)
@@ -87,7 +87,7 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
     return info;
 }
 
-std::vector<Citizen*> residentsBut(World& world, const Shard& city, const Citizen& attacker)
+std::vector<Citizen*> otherResidents(World& world, const Shard& city, const Citizen& attacker)
 {
     std::vector<Citizen*> residents;
     for (const ShardResources& slot : city.getAllActiveShardResources())
@@ -119,14 +119,14 @@ bool hasPrize(const PreAttackInfo& target, int glory, CityAttackPrizeTypes prize
 int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citizen& target)
 {
     int64_t ranks = 0;
-    for (const Citizen* citizen : residentsBut(world, city, attacker)) ranks += citizen->rank;
+    for (const Citizen* citizen : otherResidents(world, city, attacker)) ranks += citizen->rank;
     const Place* place = world.places.find(city.ShardID);
     return place && ranks > 0 ? int(int64_t{place->glory} * target.rank / ranks) : 0;
 }
 
 /// `noRoom` is the part for which the attacker had no room.
-void tellBoth(World& world, Citizen& attacker, Citizen& target, int64_t shardID, ReportTypes gained, ReportTypes lost,
-              int data1, int data2 = 0, int noRoom = 0)
+void reportToBoth(World& world, Citizen& attacker, Citizen& target, int64_t shardID, ReportTypes gained,
+                  ReportTypes lost, int data1, int data2 = 0, int noRoom = 0)
 {
     const auto tell = [&](Citizen& reader, const Citizen& other, ReportTypes type) {
         Report report;
@@ -155,8 +155,8 @@ void takeGlory(World& world, City& city, Citizen& attacker, const Legion& legion
     addGloryDonationEvent_Raided(city.shard, attacker.userID, amount, legion.homeShard);
     reply.gloryReward = report.gloryReward = amount;
     reply.gloryRewardHouse = report.gloryRewardHouse = house == SenateGods::none ? -1 : toInt(house);
-    tellBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_Glory_Gained,
-             ReportTypes::CityAttack_Glory_Stolen, amount);
+    reportToBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_Glory_Gained,
+                 ReportTypes::CityAttack_Glory_Stolen, amount);
 }
 
 void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& target, int percent,
@@ -172,8 +172,8 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
     attacker.imperialPointsBase += taken;
     reply.imperialReward = taken;
     report.imperialPointReward = int(taken);
-    tellBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_ImperialPoints_Gained,
-             ReportTypes::CityAttack_ImperialPoints_Stolen, int(taken), 0, int(wanted - taken));
+    reportToBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_ImperialPoints_Gained,
+                 ReportTypes::CityAttack_ImperialPoints_Stolen, int(taken), 0, int(wanted - taken));
 }
 
 /// Brings the goods to the legion's home. What has no room there is lost.
@@ -182,7 +182,7 @@ void takeGoods(World& world, City& city, Citizen& attacker, const Legion& legion
 {
     const Commodities goods = battle::commodityOf(legion.cityTargetPrize);
     ShardResources slot = slotOf(city.shard, target);
-    const double taken = std::floor(toPillage(city.shard, target, goods) * percent / 100);
+    const double taken = std::floor(pillageableAmount(city.shard, target, goods) * percent / 100);
     slot.setCommodity(goods, slot.getCommodity(goods) - taken);
     double stored = 0;
     if (auto store = readStore(world, attacker, legion.homeShard)) {
@@ -195,8 +195,8 @@ void takeGoods(World& world, City& city, Citizen& attacker, const Legion& legion
     report.commodityPillaged = toInt(goods);
     report.numCommoditiesPillaged = int(taken);
     report.numCommoditiesPillagedReceived = int(stored);
-    tellBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_PillageCommodities_Gained,
-             ReportTypes::CityAttack_PillageCommodities_Stolen, toInt(goods), int(taken), int(taken - stored));
+    reportToBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_PillageCommodities_Gained,
+                 ReportTypes::CityAttack_PillageCommodities_Stolen, toInt(goods), int(taken), int(taken - stored));
 }
 
 /// Moves a random house of the chosen kind into the vault of the legion's home.
@@ -206,7 +206,7 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     const PlayerID player = city.shard.findPlayer(target.userID);
     const std::vector<Building> houses = housesOf(city.shard, player, battle::houseBracketOf(legion.cityTargetPrize));
     if (houses.empty()) return;
-    std::mt19937 random = draw(world.chance);
+    std::mt19937 random = nextGenerator(world.chance);
     Building house = *city.shard.getBuildingPtr(houses[random() % houses.size()].buildingID);
     const buildingTypes type = house.Type();
     for (const PlayerCityData& entry : attacker.cityData)
@@ -218,8 +218,8 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     reply.transientItems = attacker.transientItems;
     report.buildingCapturedType = toInt(type);
     target.capturedUntil = world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
-    tellBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_Captured_BuildingGained,
-             ReportTypes::CityAttack_Captured_BuildingLost, toInt(type));
+    reportToBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_Captured_BuildingGained,
+                 ReportTypes::CityAttack_Captured_BuildingLost, toInt(type));
 }
 
 /// Gives the target's place to the attacker, who leaves the legion's home for it.
@@ -227,8 +227,9 @@ void takePlace(World& world, City& city, Citizen& attacker, Legion& legion, Citi
                DoBattle_ReturnData& reply)
 {
     const int64_t shardID = city.shard.ShardID;
-    const int place = city.shard.findForum(city.shard.findPlayer(target.userID)),
-              home = slotOfCity(attacker, legion.homeShard), lost = slotOfCity(target, shardID);
+    const int place = city.shard.findForum(city.shard.findPlayer(target.userID));
+    const int home = slotOfCity(attacker, legion.homeShard);
+    const int lost = slotOfCity(target, shardID);
     if (home < 0 || lost < 0 || place < 1) return;
     endCityAttack(world, attacker, legion);
     legion.OccupyRazeAttackCooldownEndTime = world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
@@ -240,8 +241,8 @@ void takePlace(World& world, City& city, Citizen& attacker, Legion& legion, Citi
     reply.cityData = attacker.cityData;
     reply.transientItems = attacker.transientItems;
     report.cityCaptured = true;
-    tellBoth(world, attacker, target, shardID, ReportTypes::CityAttack_Captured_EnemyCity,
-             ReportTypes::CityAttack_Captured_CityLost, 0);
+    reportToBoth(world, attacker, target, shardID, ReportTypes::CityAttack_Captured_EnemyCity,
+                 ReportTypes::CityAttack_Captured_CityLost, 0);
 }
 
 void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citizen& target, Report_Battle& report,
@@ -286,7 +287,7 @@ ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityPara
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
     reply.targets.emplace();
-    for (const Citizen* resident : residentsBut(world, city->shard, citizen))
+    for (const Citizen* resident : otherResidents(world, city->shard, citizen))
         reply.targets->push_back(describe(city->shard, *resident));
     return kAccepted;
 }
@@ -422,7 +423,10 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
     legion.hostile = true;
 }
 
-DateTime nextCityAttackEnd(const Citizen& citizen) { return firstOf(citizen.cityAttacks, &CityAttackUnderWay::ends); }
+DateTime nextCityAttackEnd(const Citizen& citizen)
+{
+    return earliestTime(citizen.cityAttacks, &CityAttackUnderWay::ends);
+}
 
 /// Returns whether the legion is in a battle, its own or one against it, which has to end first.
 static bool isFighting(const Citizen& citizen, const Legion& legion, DateTime now)
@@ -458,19 +462,19 @@ void delayCityAttacks(World& world, int64_t seconds)
             attack.ends += seconds * 1s;  // the attacked city postpones its own deadlines
 }
 
-void delayPeace(World& world, int64_t seconds)
+void extendPlayersProtection(World& world, int64_t seconds)
 {
     const DateTime now = world.now();
-    const auto endOfPeace = [](const Citizen& citizen) {
+    const auto endOfProtection = [](const Citizen& citizen) {
         DateTime end = citizen.safeUntil;
         for (const PlayerCityData& city : citizen.cityData) end = std::max(end, safeUntil(citizen, city.thisShardID));
         return end;
     };
-    const auto isSpared = [&](const Citizen& citizen) {
-        return std::max({endOfPeace(citizen), citizen.raidedUntil, citizen.capturedUntil}) > now;
+    const auto isProtected = [&](const Citizen& citizen) {
+        return std::max({endOfProtection(citizen), citizen.raidedUntil, citizen.capturedUntil}) > now;
     };
-    for (Citizen* citizen : world.citizens.findAll(isSpared)) {
-        citizen->safeUntil = endOfPeace(*citizen);
+    for (Citizen* citizen : world.citizens.findAll(isProtected)) {
+        citizen->safeUntil = endOfProtection(*citizen);
         for (DateTime* end : {&citizen->safeUntil, &citizen->raidedUntil, &citizen->capturedUntil})
             if (*end > now) *end += seconds * 1s;
     }

@@ -32,4 +32,4 @@ void endCityAttacks(World& world, Citizen& citizen);
 /// Extends attacks by an absence of the server.
 void delayCityAttacks(World& world, int64_t seconds);
 /// Extends players' protection from attacks likewise.
-void delayPeace(World& world, int64_t seconds);
+void extendPlayersProtection(World& world, int64_t seconds);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-void holdLegion(World& world, Legion& legion, DateTime until)
+void lockLegion(World& world, Legion& legion, DateTime until)
 {
     legion.battleLockTimeout = until;
     City* city = legion.currentShard > 0 ? world.city(legion.currentShard) : nullptr;

@@ -8,6 +8,8 @@
 
 constexpr int kSecondsOfALock = 300;  // real seconds in which no other player can attack the enemy
 
+/// Values of Attack::targetType.
+constexpr int kLegionOnTile = 2, kBuildingOnTile = 3;
 /// Who attacks, and where.
 struct Attack {
     World& world;
@@ -15,7 +17,7 @@ struct Attack {
     int64_t shardID = -1;
     int legionID = 0;
     int x = 0, y = 0;
-    int targetType = -1;               // 2 = the legion on the tile, 3 = the building
+    int targetType = -1;               // kLegionOnTile or kBuildingOnTile
     const BattleLock* lock = nullptr;  // set once the battle has begun
 };
 
@@ -47,7 +49,7 @@ public:
     /// Called when the attack begins.
     virtual void begin(const Attack&) {}
     /// Locks the enemy until then: no other player can attack it, and it can't move. A time in the past unlocks it.
-    virtual void hold(const Attack& attack, const Attackers& attackers, DateTime until) = 0;
+    virtual void lockUntil(const Attack& attack, const Attackers& attackers, DateTime until) = 0;
 
     /// Called after the battle. `reply` names the winner. The consequences are added to it and to the report.
     virtual void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& survivors,
@@ -58,7 +60,7 @@ public:
 inline DateTime forgottenAt(DateTime defeat) { return defeat + GameSettings::PVP_DEFEAT_RESET_TIME_HOURS * 1h; }
 
 /// Locks a legion until then, and shows it on the map where the legion stands.
-void holdLegion(World& world, Legion& legion, DateTime until);
+void lockLegion(World& world, Legion& legion, DateTime until);
 /// Returns the remaining time as buildings and markers store it, in units of ten seconds.
 uint8_t clockUntil(const World& world, DateTime until);
 

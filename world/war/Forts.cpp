@@ -1,7 +1,7 @@
 #include "world/war/Forts.h"
 
 #include "battle/forts/Forts.h"
-#include "world/Endings.h"
+#include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/war/Legions.h"
 
@@ -15,7 +15,7 @@ static DateTime endOf(const CityDefenseSetups_Forts& fort)
 
 DateTime nextRepairEnd(const Citizen& citizen)
 {
-    return std::min(firstOf(citizen.forts, endOf), firstOf(citizen.legions, [](const Legion& legion) {
+    return std::min(earliestTime(citizen.forts, endOf), earliestTime(citizen.legions, [](const Legion& legion) {
                         return legion.legionFortPlans ? endOf(*legion.legionFortPlans) : DateTime::maximum();
                     }));
 }

@@ -16,7 +16,7 @@ public:
         type = BattleCostTypes::BarbArmy;
         id = entityID = marker;
     }
-    void hold(const Attack&, const Attackers&, DateTime) override {}  // no other player can attack them
+    void lockUntil(const Attack&, const Attackers&, DateTime) override {}  // no other player can attack them
 
     void end(const Attack& attack, const Attackers&, const ShardArmy_Army&, Report_Battle& report,
              DoBattle_ReturnData& reply) override

@@ -21,10 +21,10 @@ public:
         id = invasionID;
     }
 
-    void hold(const Attack& attack, const Attackers& attackers, DateTime until) override
+    void lockUntil(const Attack& attack, const Attackers& attackers, DateTime until) override
     {
         if (ClientInvasionData* invasion = find(attack.world)) invasion->battleLock = until;
-        holdLegion(attack.world, *attackers.legion, until);
+        lockLegion(attack.world, *attackers.legion, until);
     }
 
     void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army&, Report_Battle& report,
@@ -35,10 +35,12 @@ public:
         const ClientInvasionData* invasion = find(world);
         using enum ReportTypes;
         const bool isRaid = invasion && invasion->InvasionMarker == kNoInvasionMarker;
-        report.reportType = reply.attackerWins
-                                ? isRaid ? Battle_Win_Attack_Vs_Empire_Raid : Battle_Win_Attack_Vs_Empire_Invasion
-                            : isRaid ? Battle_Lose_Attack_Vs_Empire_Raid
-                                     : Battle_Lose_Attack_Vs_Empire_Invasion;
+        if (isRaid)
+            report.reportType =
+                reply.attackerWins ? Battle_Win_Attack_Vs_Empire_Raid : Battle_Lose_Attack_Vs_Empire_Raid;
+        else
+            report.reportType =
+                reply.attackerWins ? Battle_Win_Attack_Vs_Empire_Invasion : Battle_Lose_Attack_Vs_Empire_Invasion;
         if (reply.attackerWins)
             takeSpoils(attack, *attackers.legion, std::max(1, invasion ? invasion->Strength : 1), reply);
         if (!invasion) return;  // an army may leave before it is beaten

@@ -6,7 +6,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
-#include "world/Endings.h"
+#include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/empire/Territory.h"
 
@@ -47,7 +47,7 @@ int highestRankIn(const World& world, int64_t cityShardID)
 }
 
 /// Sets the number of armies and their strength, as for a stronghold of the same province.
-void arm(const World& world, ClientInvasionData& army)
+void setStrength(const World& world, ClientInvasionData& army)
 {
     const int level = world.map.getProvinceLevel(getXYID(army.DestShard));
     constexpr ShardType kStrongholds[] = {ShardType::BARB_STRONGHOLD_2_INNER, ShardType::BARB_STRONGHOLD_3_OUTER,
@@ -86,7 +86,7 @@ void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, 
     army.State = marker == kNoInvasionMarker ? InvasionStates::Moving : InvasionStates::MovingFromInvasionMarker;
     army.EnemyType = marker == kNoInvasionMarker ? peopleOf(world.map, world.map.getProvinceID(getXYID(target)))
                                                  : EmpireEnemyTypes(marker);
-    arm(world, army);
+    setStrength(world, army);
     if (const City* land = stronghold > 0 ? world.city(stronghold) : nullptr) {
         constexpr int kCircles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // silent ones send no armies
         const int burning = kCircles - GetNumStoneCirclesInactive(land->shard);
@@ -114,12 +114,12 @@ ReportTypes reportOfLoss(int64_t place, bool isRaid)
 }
 
 /// Reports the arrival while there is still time to send a legion.
-void tellOfArrival(World& world, int64_t place)
+void reportArrival(World& world, int64_t place)
 {
     const ReportTypes news =
         isResourceShard(place) ? ReportTypes::Town_Has_Barbs : typeOf(MoreReportTypes::Place_Has_Barbs);
     for (const int64_t userID : listPersonsIn(world, world.places.ownerOf(place)))
-        tellPerson(world, *world.citizens.find(userID), place, news, place, {});
+        reportToResident(world, *world.citizens.find(userID), place, news, place, {});
 }
 
 /// Players can't defend a place while the server doesn't run.
@@ -128,7 +128,7 @@ bool canDefend(World& world, int64_t cityShardID)
     return world.now() > world.clock.calendar.runsSince || listPersonsIn(world, cityShardID).empty();
 }
 
-void tellThatItStood(World& world, const Place& place, int lost, const std::vector<int64_t>& informed = {})
+void reportDefended(World& world, const Place& place, int lost, const std::vector<int64_t>& informed = {})
 {
     Report facts;
     facts.reportData1 = place.captureIPs + lost;
@@ -136,8 +136,8 @@ void tellThatItStood(World& world, const Place& place, int lost, const std::vect
     facts.mapY = 0;  // no attacker has lost points
     for (const int64_t userID : listPersonsIn(world, place.ownerShardID))
         if (std::ranges::find(informed, userID) == informed.end())
-            tellPerson(world, *world.citizens.find(userID), place.ownerShardID,
-                       reportOfClaim(place.shardID, false, false), place.shardID, facts);
+            reportToResident(world, *world.citizens.find(userID), place.ownerShardID,
+                             reportOfClaim(place.shardID, false, false), place.shardID, facts);
 }
 
 /// Takes points from a place that no legion guards, and the place itself with the last one.
@@ -148,11 +148,11 @@ void attackPlace(World& world, const ClientInvasionData& army)
     const auto guards = [](const Legion* legion) { return !legion->hostile && legion->fortHealthPercent > 0; };
     if (!canDefend(world, place.ownerShardID) ||
         std::ranges::any_of(world.placesWithLegions().legionsAt(place.shardID, world.now()), guards))
-        return tellThatItStood(world, place, 0);
+        return reportDefended(world, place, 0);
     place.captureIPs -= army.NumberArmies;
-    if (place.captureIPs > 0) return tellThatItStood(world, place, army.NumberArmies);
-    tellCity(world, place.ownerShardID, reportOfLoss(place.shardID, army.InvasionMarker == kNoInvasionMarker),
-             place.shardID);
+    if (place.captureIPs > 0) return reportDefended(world, place, army.NumberArmies);
+    reportToResidents(world, place.ownerShardID, reportOfLoss(place.shardID, army.InvasionMarker == kNoInvasionMarker),
+                      place.shardID);
     place.captureIPs = 0;
     place.ownerShardID = -1;
     applyOwnerChange(world, place.shardID);
@@ -170,7 +170,7 @@ static void removeGone(World& world)
     });
 }
 
-DateTime nextInvasionStep(const World& world) { return firstOf(world.places.invasions, nextStep); }
+DateTime nextInvasionStep(const World& world) { return earliestTime(world.places.invasions, nextStep); }
 
 void moveInvasions(World& world)
 {
@@ -183,14 +183,14 @@ void moveInvasions(World& world)
             attackPlace(world, army);
             break;
         case InvasionStates::WaitingAfterVillageIPAttack: army.NumberArmies = 0; break;  // they go home
-        default: army.State = InvasionStates::Waiting; tellOfArrival(world, army.DestShard);
+        default: army.State = InvasionStates::Waiting; reportArrival(world, army.DestShard);
         }
     }
     removeGone(world);
 }
 
 /// Reports the victory to all players who have fought the armies. Only the victor gets the glory.
-static void tellOfVictory(World& world, const Citizen& victor, const ClientInvasionData& army)
+static void reportVictory(World& world, const Citizen& victor, const ClientInvasionData& army)
 {
     Report facts;
     facts.reportType = army.InvasionMarker == kNoInvasionMarker ? ReportTypes::Battle_Win_Defense_Vs_Empire_Raid
@@ -209,7 +209,7 @@ static void tellOfVictory(World& world, const Citizen& victor, const ClientInvas
     }
     const Place* place = world.places.find(army.DestShard);
     const bool hasStruck = army.State == InvasionStates::WaitingAfterVillageIPAttack;
-    if (place && place->ownerShardID > 0 && !hasStruck) tellThatItStood(world, *place, 0, informed);
+    if (place && place->ownerShardID > 0 && !hasStruck) reportDefended(world, *place, 0, informed);
 }
 
 void weakenInvasion(World& world, const Citizen& victor, int32_t invasionID, int armies)
@@ -224,7 +224,7 @@ void weakenInvasion(World& world, const Citizen& victor, int32_t invasionID, int
     record->armies += std::min(armies, army->NumberArmies);
     army->NumberArmies -= armies;
     if (army->NumberArmies > 0) return;
-    tellOfVictory(world, victor, *army);
+    reportVictory(world, victor, *army);
     removeGone(world);
 }
 
@@ -303,12 +303,12 @@ static int choosePeople(World& world)
             for (const PlayerCityData& city : citizen.cityData)
                 if (city.thisShardID > 0) provinces.push_back(world.map.getProvinceID(getXYID(city.thisShardID)));
     });
-    std::vector<int> near;
+    std::vector<int> reachable;
     for (const InvasionMarkerData& marker : markers)
         if (std::ranges::find_first_of(marker.targets, provinces) != marker.targets.end())
-            near.push_back(marker.invasionMarker);
-    return week % 2 == 1 && !near.empty() ? near[size_t(week / 2) % near.size()]
-                                          : markers[size_t(week) % markers.size()].invasionMarker;
+            reachable.push_back(marker.invasionMarker);
+    return week % 2 == 1 && !reachable.empty() ? reachable[size_t(week / 2) % reachable.size()]
+                                               : markers[size_t(week) % markers.size()].invasionMarker;
 }
 
 void announcePeople(World& world)

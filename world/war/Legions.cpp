@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int kLegionsOfOne = 100;  // IDs that each player has for legions
+constexpr int kLegionIDsPerPlayer = 100;  // IDs that each player has for legions
 constexpr int kNumLegionNames = 10;
 constexpr int kMostCohorts = 15;
 constexpr int kMarkerHPs = 100;
@@ -69,13 +69,13 @@ void fitCohorts(Legion& legion, int barracksRank)
 
 int32_t legionIDOf(const Citizen& citizen, int32_t before)
 {
-    return static_cast<int32_t>(citizen.userID & 0xFFFFFF) * kLegionsOfOne + before % kLegionsOfOne;
+    return static_cast<int32_t>(citizen.userID & 0xFFFFFF) * kLegionIDsPerPlayer + before % kLegionIDsPerPlayer;
 }
 
 Legion& enlist(Citizen& citizen, int64_t homeShardID)
 {
     int32_t number = 1;
-    for (const Legion& legion : citizen.legions) number = std::max(number, legion.legionID % kLegionsOfOne + 1);
+    for (const Legion& legion : citizen.legions) number = std::max(number, legion.legionID % kLegionIDsPerPlayer + 1);
     Legion& legion = citizen.legions.emplace_back(Legion{.UserID = citizen.userID,
                                                          .legionID = legionIDOf(citizen, number),
                                                          .legionNameID = 1 + (number - 1) % kNumLegionNames});
@@ -131,7 +131,7 @@ void leadOut(World& world, Legion& legion)
 }
 
 /// Places a legion without a marker before its barracks.
-static void moveIn(const Citizen& citizen, Legion& legion, Shard& shard, const Building& barracks)
+static void placeBeforeBarracks(const Citizen& citizen, Legion& legion, Shard& shard, const Building& barracks)
 {
     const int markerID = placeMarker(shard, {barracks.X() + 2, barracks.Y() + 2}, barracks.Player());
     if (!markerID) return;
@@ -148,21 +148,21 @@ void raiseMissingLegions(Citizen& citizen, Shard& shard)
         if (building.Type() != buildingTypes::Barracks || building.isConstructing(shard.gameTick())) continue;
         if (Legion* legion = findLegion(citizen, building.B4_LegionID())) {
             fitCohorts(*legion, building.buildingUpgradeRank());
-            if (legion->homeShard <= 0) moveIn(citizen, *legion, shard, building);
+            if (legion->homeShard <= 0) placeBeforeBarracks(citizen, *legion, shard, building);
         } else if (const int markerID = placeMarker(shard, {building.X() + 2, building.Y() + 2}, building.Player())) {
             raiseLegion(citizen, shard, *shard.getBuildingPtr(building.buildingID), markerID);
         }
     }
 }
 
-void bringIn(const World& world, Citizen& citizen, Shard& shard)
+void leadInWaitingLegions(const World& world, Citizen& citizen, Shard& shard)
 {
     for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID))) {
         Legion* legion =
             building.Type() == buildingTypes::Barracks ? findLegion(citizen, building.B4_LegionID()) : nullptr;
         if (legion && legion->homeShard == shard.ShardID && legion->destShard == shard.ShardID &&
             legion->currentShard <= 0 && legion->arrivalTime <= world.now())
-            moveIn(citizen, *legion, shard, building);
+            placeBeforeBarracks(citizen, *legion, shard, building);
     }
 }
 

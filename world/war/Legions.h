@@ -22,7 +22,7 @@ Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int marke
 /// Gives new barracks their legions.
 void raiseMissingLegions(Citizen& citizen, Shard& shard);
 /// Leads in legions that wait outside the city, after their barracks were taken from the vault.
-void bringIn(const World& world, Citizen& citizen, Shard& shard);
+void leadInWaitingLegions(const World& world, Citizen& citizen, Shard& shard);
 
 /// Adjusts the number of cohorts to the barracks. New ones are empty.
 void fitCohorts(Legion& legion, int barracksRank);

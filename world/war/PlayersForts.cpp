@@ -21,7 +21,7 @@ using enum ErrorCodes;
 namespace {
 
 constexpr auto kTimeUntilRepair = 5min;  // after a battle
-constexpr auto kRest = 1h;               // after a lost attack before a place
+constexpr auto kPauseAfterDefeat = 1h;   // after a lost attack before a place
 
 bool isRecent(const PlayerBattle& battle, DateTime now) { return forgottenAt(battle.time) > now; }
 
@@ -65,18 +65,18 @@ public:
         showForts(world, m_owner, m_shardID);
     }
 
-    void hold(const Attack& attack, const Attackers& attackers, DateTime until) override
+    void lockUntil(const Attack& attack, const Attackers& attackers, DateTime until) override
     {
         World& world = attack.world;
         // An attacked player may attack in return. Both sides stay locked until the later of the two battles ends.
-        const auto& back = m_owner.battleLock;
-        const bool strikesBack = back && back->ownerID == attack.attacker.userID &&
-                                 back->enemyType == BattleCostTypes::PlayerLegion &&
-                                 back->defenderID == attackers.legion->legionID;
+        const auto& counterattack = m_owner.battleLock;
+        const bool isCounterattack = counterattack && counterattack->ownerID == attack.attacker.userID &&
+                                     counterattack->enemyType == BattleCostTypes::PlayerLegion &&
+                                     counterattack->defenderID == attackers.legion->legionID;
         const bool isOver = until <= world.now();
-        if (strikesBack) until = std::max(until, back->ends);
+        if (isCounterattack) until = std::max(until, counterattack->ends);
         for (Legion* fighter : {attackers.legion, legion})
-            if (fighter) holdLegion(world, *fighter, until);
+            if (fighter) lockLegion(world, *fighter, until);
         attackers.legion->empireEnemyLegionID = legion && !isOver ? legion->legionID : -1;
         City* city = attack.x == kLegionTargetX ? nullptr : world.city(m_shardID);
         if (!city) return;
@@ -95,7 +95,7 @@ public:
             plan->repairStartTime = world.now() + kTimeUntilRepair;
         }
         reply.clearLocks = true;
-        tell(attack, attackers, report, reply);
+        sendReports(attack, attackers, report, reply);
         std::erase_if(attack.attacker.playerBattles,
                       [&](const PlayerBattle& battle) { return !isRecent(battle, world.now()); });
         attack.attacker.playerBattles.push_back(
@@ -110,7 +110,7 @@ public:
             reply.targetLegion->legionFortPlans.reset();
         }
         if (attack.x == kLegionTargetX) {
-            if (!reply.attackerWins) attackers.legion->battleAttackCooldown = world.now() + kRest;
+            if (!reply.attackerWins) attackers.legion->battleAttackCooldown = world.now() + kPauseAfterDefeat;
             return;
         }
         showForts(world, m_owner, m_shardID);
@@ -144,26 +144,32 @@ private:
         return legion && legion->formations ? std::span(*legion->formations) : std::span<Cohort_FormationSetup>();
     }
 
-    void tell(const Attack& attack, const Attackers& attackers, Report_Battle& report, const DoBattle_ReturnData& reply)
+    ReportTypes attackersReport(bool isWatch, bool wins) const
+    {
+        using enum ReportTypes;
+        if (isWatch) return wins ? Battle_Win_Attack_CityWatch_Vs_Legion : Battle_Lose_Attack_CityWatch_Vs_Legion;
+        if (legion) return wins ? Battle_Win_Attack_Vs_Legion : Battle_Lose_Attack_Vs_Legion;
+        return wins ? Battle_Win_Attack_Vs_EnemyBuilding : Battle_Lose_Attack_Vs_EnemyBuilding;
+    }
+
+    void sendReports(const Attack& attack, const Attackers& attackers, Report_Battle& report,
+                     const DoBattle_ReturnData& reply)
     {
         using enum ReportTypes;
         const bool wins = reply.attackerWins;
         report.otherUserID = m_owner.userID;
         report.otherUsername = m_owner.userName;
-        report.reportType = attackers.watch
-                                ? wins ? Battle_Win_Attack_CityWatch_Vs_Legion : Battle_Lose_Attack_CityWatch_Vs_Legion
-                            : legion ? wins ? Battle_Win_Attack_Vs_Legion : Battle_Lose_Attack_Vs_Legion
-                            : wins   ? Battle_Win_Attack_Vs_EnemyBuilding
-                                     : Battle_Lose_Attack_Vs_EnemyBuilding;
+        report.reportType = attackersReport(attackers.watch.has_value(), wins);
         if (!legion)
             report.reportData1 = toInt(attack.world.city(m_shardID)->shard.getBuildingPtr(m_buildingID)->Type());
         Report_Battle ownReport = report;
         ownReport.otherUserID = attack.attacker.userID;
         ownReport.otherUsername = attack.attacker.userName;
         ownReport.IPBattleCost = ownReport.DenariiBattleCost = -1;
-        ownReport.reportType = legion ? wins ? Battle_Lose_Defense_Vs_Legion : Battle_Win_Defense_Vs_Legion
-                               : wins ? Battle_Lose_DefenseAsBuilding_Vs_Legion
-                                      : Battle_Win_DefenseAsBuilding_Vs_Legion;
+        if (legion) ownReport.reportType = wins ? Battle_Lose_Defense_Vs_Legion : Battle_Win_Defense_Vs_Legion;
+        else
+            ownReport.reportType =
+                wins ? Battle_Lose_DefenseAsBuilding_Vs_Legion : Battle_Win_DefenseAsBuilding_Vs_Legion;
         attack.world.reports.write(m_owner, ReportsCommonFunctions::EncodeBattleData(ownReport), attack.world.now());
     }
 
@@ -176,7 +182,7 @@ struct OwnedLegion {
     Citizen* owner = nullptr;
     Legion* legion = nullptr;
 };
-OwnedLegion findLegionOfAnybody(World& world, int32_t legionID)
+OwnedLegion findLegionAndOwner(World& world, int32_t legionID)
 {
     int64_t ownerID = 0;
     world.citizens.forEach([&](const Citizen& citizen) {
@@ -206,15 +212,15 @@ ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, st
 {
     const Shard& city = attack.world.city(attack.shardID)->shard;
     const auto marker = entityOn(city, attack.x, attack.y);
-    if (attack.targetType == 3 || !marker || marker->E1_Type() != entityType::LegionMarker)
+    if (attack.targetType == kBuildingOnTile || !marker || marker->E1_Type() != entityType::LegionMarker)
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    const auto [owner, legion] = findLegionOfAnybody(attack.world, marker->E4_LegionOrArmyID());
+    const auto [owner, legion] = findLegionAndOwner(attack.world, marker->E4_LegionOrArmyID());
     if (!owner) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
     if (!isAlive(*legion)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
     // An attacked legion may attack in return, even if it is the other side's turn.
-    const bool strikesBack = isPvPBattle(city, legion->legionID, attackers.legion->legionID);
-    if (!strikesBack && isProtectedInCityAttack(city, *attackers.legion, legion))
+    const bool isCounterattack = isPvPBattle(city, legion->legionID, attackers.legion->legionID);
+    if (!isCounterattack && isProtectedInCityAttack(city, *attackers.legion, legion))
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (attackers.watch && marker->E1_FriendToCity()) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (isCityAttackOver(city, *legion)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
@@ -244,7 +250,7 @@ ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std:
 ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     const DateTime now = attack.world.now();
-    const auto [owner, target] = findLegionOfAnybody(attack.world, attack.y);
+    const auto [owner, target] = findLegionAndOwner(attack.world, attack.y);
     if (!owner) return ERROR_CODE_PRE_BATTLE__NO_TARGET;
     const Legion& attacker = *attackers.legion;
     const auto isMoving = [&](const Legion& legion) {

@@ -4,7 +4,7 @@
 #include "model/empire/SacredSpaces.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
-#include "world/Endings.h"
+#include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/maker/CityMaker.h"
 #include "world/war/Battles.h"
@@ -26,7 +26,7 @@ void close(World& world, Place& space)
 {
     constexpr int kSoonest = SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS,
                   kLatest = SACRED_SPACES_RESPAWN_TIMER_HOMELAND_HOURS;
-    const int hours = kSoonest + int(draw(world.chance)() % (kLatest - kSoonest + 1));
+    const int hours = kSoonest + int(nextGenerator(world.chance)() % (kLatest - kSoonest + 1));
     std::ranges::fill(space.lanes, kWalkedLane);
     space.strongholdNextInvasion = world.now() + hours * 1h;
     if (City* land = world.city(space.shardID)) triggerSacredSpaceRespawn(land->shard, hours);
@@ -86,7 +86,7 @@ void delaySacredSpaceVisits(World& world, int64_t seconds)
 
 DateTime nextSacredSpaceOpening(const World& world)
 {
-    return firstOf(world.places.places, [](const Place& place) {
+    return earliestTime(world.places.places, [](const Place& place) {
         return isClosed(place) ? place.strongholdNextInvasion : DateTime::maximum();
     });
 }
@@ -98,6 +98,6 @@ void openSacredSpaces(World& world)
         place.strongholdNextInvasion = {};
         place.lanes.clear();
         if (City* land = world.city(place.shardID)) makeSacredSpace(land->shard);
-        forgetCamps(world, place.shardID);
+        forgetCampArmies(world, place.shardID);
     }
 }

@@ -34,7 +34,7 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
     Citizen& citizen = attack.attacker;
     auto slot = city.getUserShardResources(citizen.userID);
     if (!slot) return;
-    std::mt19937 random = draw(attack.world.chance);
+    std::mt19937 random = nextGenerator(attack.world.chance);
     std::vector<int32_t> caps =
         getBattleLootCaps(city, city.findPlayer(citizen.userID), citizen.currentEpoch, getKeptBuildings(city, citizen));
     if (spoils.isArmy) lowerForArmies(caps);

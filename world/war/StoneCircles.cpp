@@ -50,7 +50,7 @@ void wakeCircles(World& world)
         if (!isBarbarianStrongholdShard(place.shardID)) continue;
         planNextRaid(world, place, before);
         if (place.ownerShardID > 0 && toInt(before) >= toInt(strongholdState::dominated))
-            tellCity(world, place.ownerShardID, typeOf(MoreReportTypes::Stronghold_Lawless), place.shardID);
+            reportToResidents(world, place.ownerShardID, typeOf(MoreReportTypes::Stronghold_Lawless), place.shardID);
     }
 }
 

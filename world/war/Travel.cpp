@@ -4,7 +4,7 @@
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
-#include "world/Endings.h"
+#include "world/ScheduledEvents.h"
 #include "world/maker/Quarter.h"
 #include "world/war/Legions.h"
 #include "world/war/SacredSpaces.h"
@@ -22,7 +22,10 @@ constexpr PlayerID kVisitor{-2};  // owner of legions in a place where their pla
 IPoint gateOfStronghold(StrongholdEntryPoint side)
 {
     using enum StrongholdEntryPoint;
-    const int turns = side == East ? 1 : side == South ? 2 : side == West ? 3 : 0;
+    int turns = 0;
+    if (side == East) turns = 1;
+    if (side == South) turns = 2;
+    if (side == West) turns = 3;
     const Plot road = Quarter(turns)({74, 14, 1, 1});
     return {road.x, road.y};
 }
@@ -45,7 +48,7 @@ IPoint gateOf(const Shard& shard, const Citizen& citizen, const Legion& legion, 
 
 }
 
-ErrorCodes goInside(World& world, Citizen& citizen, Legion& legion, int entry, MoveLegion_ReturnData& reply)
+ErrorCodes enterPlace(World& world, Citizen& citizen, Legion& legion, int entry, MoveLegion_ReturnData& reply)
 {
     const int64_t shardID = legion.destShard;
     City* city = world.visit(shardID);
@@ -70,7 +73,7 @@ ErrorCodes goInside(World& world, Citizen& citizen, Legion& legion, int entry, M
     return kAccepted;
 }
 
-void rememberSide(Citizen& owner, const Legion& legion, bool wasHostile)
+void recordHostility(Citizen& owner, const Legion& legion, bool wasHostile)
 {
     std::erase(owner.setOutHostile, legion.legionID);
     if (wasHostile) owner.setOutHostile.push_back(legion.legionID);
@@ -83,7 +86,7 @@ bool wasHostile(const Citizen& owner, const Legion& legion)
 
 DateTime nextHomecoming(const Citizen& citizen)
 {
-    return firstOf(citizen.legions, [](const Legion& legion) {
+    return earliestTime(citizen.legions, [](const Legion& legion) {
         return isComingHome(legion) ? legion.arrivalTime : DateTime::maximum();
     });
 }
@@ -94,6 +97,6 @@ void admitReturningLegions(World& world, Citizen& citizen)
         if (!isComingHome(legion) || legion.arrivalTime > world.now()) continue;
         legion.CounterAttackReturnHomeTime = {};
         MoveLegion_ReturnData entered;  // without a free tile the legion waits outside
-        goInside(world, citizen, legion, toInt(StrongholdEntryPoint::North), entered);
+        enterPlace(world, citizen, legion, toInt(StrongholdEntryPoint::North), entered);
     }
 }

@@ -8,10 +8,10 @@
 // They have no `currentShard` until they enter.
 
 /// Leads a legion into the place before which it stands. `entry` is the side, see MoveLegion.
-ErrorCodes goInside(World& world, Citizen& citizen, Legion& legion, int entry, MoveLegion_ReturnData& reply);
+ErrorCodes enterPlace(World& world, Citizen& citizen, Legion& legion, int entry, MoveLegion_ReturnData& reply);
 
 /// Record whether a legion was hostile at the place that it left. If it is recalled, it is hostile there again.
-void rememberSide(Citizen& owner, const Legion& legion, bool wasHostile);
+void recordHostility(Citizen& owner, const Legion& legion, bool wasHostile);
 bool wasHostile(const Citizen& owner, const Legion& legion);
 
 /// When a legion that was ordered home arrives, it enters its barracks at once.

@@ -10,43 +10,43 @@
 /// Stores the records that exist once in each world: its alliances, its senate, its markets … A record is read when the
 /// world starts, and written when it has changed. A world doesn't start if one of them can't be read, as it would
 /// continue without its history.
-class StoredThings {
+class StoredRecords {
 public:
-    StoredThings(Database& database, int worldID);
+    StoredRecords(Database& database, int worldID);
 
     /// Reads the record and saves its changes from now on, under this name. It must outlive this object.
-    template <class Thing> void keep(const char* name, Thing& thing)
+    template <class Item> void keep(const char* name, Item& record)
     {
-        keep(name, thing, [](Thing&) -> std::vector<Record>& {
+        keep(name, record, [](Item&) -> std::vector<Record>& {
             static std::vector<Record> none;
             return none;
         });
     }
     /// The same for a record with a long list, of which little changes at a time. Each entry has a row of its own.
-    template <class Thing, class List> void keep(const char* name, Thing& thing, List list)
+    template <class Item, class List> void keep(const char* name, Item& record, List list)
     {
-        const auto listOf = [list](Thing & whole) -> auto& { return std::invoke(list, whole); };
-        const auto stored = std::make_shared<Thing>();  // as it stands in the database
-        const auto read = [=, this, &thing] {
-            thing = Thing();
+        const auto listOf = [list](Item & record) -> auto& { return std::invoke(list, record); };
+        const auto stored = std::make_shared<Item>();  // as it stands in the database
+        const auto read = [=, this, &record] {
+            record = Item();
             readRows(name, [&](std::string_view text, bool isEntry) {
-                return isEntry ? readStored(text, listOf(thing).emplace_back()) : readStored(text, thing);
+                return isEntry ? readStored(text, listOf(record).emplace_back()) : readStored(text, record);
             });
-            *stored = thing;
+            *stored = record;
         };
-        const auto save = [=, this, &thing] {
-            if (thing == *stored) return;
-            auto entries = std::exchange(listOf(thing), {});
+        const auto save = [=, this, &record] {
+            if (record == *stored) return;
+            auto entries = std::exchange(listOf(record), {});
             const auto known = std::exchange(listOf(*stored), {});
-            if (thing != *stored) write(name, 0, storedText(thing));
+            if (record != *stored) write(name, 0, storedText(record));
             for (size_t i = 0; i < entries.size(); ++i)
                 if (i >= known.size() || entries[i] != known[i]) write(name, i + 1, storedText(entries[i]));
             removeFrom(name, entries.size() + 1);
-            listOf(thing) = std::move(entries);
-            *stored = thing;
+            listOf(record) = std::move(entries);
+            *stored = record;
         };
-        const auto undo = [=, &thing] {
-            if (thing != *stored) thing = *stored;
+        const auto undo = [=, &record] {
+            if (record != *stored) record = *stored;
         };
         read();
         m_kept.push_back({read, save, undo});
@@ -56,10 +56,10 @@ public:
     /// Restores the records as they were last saved, after a refused call.
     void undoChanges();
     /// Reads all records again after a failed write.
-    void forget();
+    void readAgain();
 
 private:
-    struct Kept {
+    struct KeptRecord {
         std::function<void()> read, save, undo;
     };
     /// The record itself has the number 0, the entries of its list follow from 1.
@@ -69,5 +69,5 @@ private:
 
     Database& m_database;
     const int m_worldID;
-    std::vector<Kept> m_kept;
+    std::vector<KeptRecord> m_kept;
 };

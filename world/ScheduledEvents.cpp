@@ -1,4 +1,4 @@
-#include "world/Endings.h"
+#include "world/ScheduledEvents.h"
 
 #include "model/rules/GameSettings.h"
 #include "world/WorldClock.h"
@@ -25,8 +25,9 @@ namespace {
 
 DateTime nextCardEnd(const Citizen& citizen)
 {
-    return firstOf(citizen.accountCards,
-                   [](const InPlayAccountCard& card) { return card.expired ? DateTime::maximum() : card.endTime; });
+    return earliestTime(citizen.accountCards, [](const InPlayAccountCard& card) {
+        return card.expired ? DateTime::maximum() : card.endTime;
+    });
 }
 
 void endCards(World& world, Citizen& citizen)
@@ -48,51 +49,51 @@ void delayCards(World& world, int64_t seconds)
 
 }
 
-void addEndings(WorldClock& clock)
+void addScheduledEvents(WorldClock& clock)
 {
-    clock.ends(
+    clock.schedule(
         "research", [](const Citizen& citizen) { return citizen.researchEndTime; },
         [](World& world, Citizen& citizen) { finishResearches(world, citizen); });
-    clock.ends(
+    clock.schedule(
         "barbarians' return",
-        [](const Citizen& citizen) { return firstOf(citizen.beatenCamps, &BeatenCamp::comesBack); },
+        [](const Citizen& citizen) { return earliestTime(citizen.beatenCamps, &BeatenCamp::comesBack); },
         letBarbariansReturn);
-    clock.ends(
-        "explorers", [](const Citizen& citizen) { return firstOf(citizen.explorers, &Explorer::EndDate); },
-        moveExplorers);
-    clock.ends("card", nextCardEnd, endCards);
-    clock.ends("homecoming", nextHomecoming, admitReturningLegions);
-    clock.ends("battle lock", nextLockEnd, endUnfoughtBattle);
-    clock.ends("city attack", nextCityAttackEnd, endCityAttacks);
-    clock.ends("fort repairs", nextRepairEnd, endRepairs);
-    clock.ends("welcome", nextWelcome, welcome);
+    clock.schedule(
+        "explorers", [](const Citizen& citizen) { return earliestTime(citizen.explorers, &Explorer::EndDate); },
+        moveCollectors);
+    clock.schedule("card", nextCardEnd, endCards);
+    clock.schedule("homecoming", nextHomecoming, admitReturningLegions);
+    clock.schedule("battle lock", nextLockEnd, endUnfoughtBattle);
+    clock.schedule("city attack", nextCityAttackEnd, endCityAttacks);
+    clock.schedule("fort repairs", nextRepairEnd, endRepairs);
+    clock.schedule("welcome", nextWelcome, welcome);
 
     clock.afterAbsence(delayEvictions);
-    clock.afterAbsence(delayWaiting);
+    clock.afterAbsence(extendAntechamberTime);
     clock.afterAbsence(delayBattles);
     clock.afterAbsence(delayCityAttacks);
-    clock.afterAbsence(delayPeace);
+    clock.afterAbsence(extendPlayersProtection);
     clock.afterAbsence(delayCards);
     clock.afterAbsence(delaySacredSpaceVisits);
-    clock.afterAbsence(delayProtection);
+    clock.afterAbsence(extendPlacesProtection);
 
     clock.every(Recurring::GloryRound, endGloryRound);
-    clock.ends("ships", nextShip, landShips);
+    clock.schedule("ships", nextShip, landShips);
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
-    clock.ends("house applications", nextHouseAnswer, acceptUnansweredApplications);
-    clock.ends("eviction", nextEviction, carryOutEvictions);
+    clock.schedule("house applications", nextHouseAnswer, acceptUnansweredApplications);
+    clock.schedule("eviction", nextEviction, carryOutEvictions);
     clock.every(Recurring::TownGoods, countTownGoods);
-    clock.every(Recurring::SenateBill, takeSenateBill);
+    clock.every(Recurring::SenateBill, chargeSenators);
     clock.every(Recurring::SenatePower, passSenateDay);
     clock.every(Recurring::TributeHall, restockTributeHall);
-    clock.ends("deliveries of glory", nextGloryEvent, moveDeliveries);
+    clock.schedule("deliveries of glory", nextGloryEvent, advanceDeliveries);
     clock.every(Recurring::CityGlory, giveGloryOfDay);
-    clock.ends("invasions", nextInvasionStep, moveInvasions);
-    clock.ends("raids", nextRaid, sendRaids);
-    clock.ends("waves", nextWave, sendWave);
-    clock.ends("sacred space visit", nextSacredSpaceEnd, endSacredSpaceVisit);
-    clock.ends("sacred spaces", nextSacredSpaceOpening, openSacredSpaces);
-    clock.ends("stone circles", nextCircleWaking, wakeCircles);
+    clock.schedule("invasions", nextInvasionStep, moveInvasions);
+    clock.schedule("raids", nextRaid, sendRaids);
+    clock.schedule("waves", nextWave, sendWave);
+    clock.schedule("sacred space visit", nextSacredSpaceEnd, endSacredSpaceVisit);
+    clock.schedule("sacred spaces", nextSacredSpaceOpening, openSacredSpaces);
+    clock.schedule("stone circles", nextCircleWaking, wakeCircles);
     clock.every(Recurring::Sieges, wearDownBesieged);
     clock.every(Recurring::GloryRound, announcePeople);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);

@@ -1,0 +1,33 @@
+#include "world/RateLimiter.h"
+
+#include <algorithm>
+
+bool RateLimiter::isAllowed(const std::string& key, Clock::time_point now) const
+{
+    const auto found = m_recoveredAt.find(key);
+    return found == m_recoveredAt.end() || found->second - now <= m_interval * (m_limit - 1);
+}
+
+void RateLimiter::count(const std::string& key, Clock::time_point now)
+{
+    dropRecovered(now);
+    Clock::time_point& restedAt = m_recoveredAt.try_emplace(key, now).first->second;
+    restedAt = std::max(restedAt, now) + m_interval;
+}
+
+bool RateLimiter::tryUse(const std::string& key, Clock::time_point now)
+{
+    if (!isAllowed(key, now)) return false;
+    count(key, now);
+    return true;
+}
+
+/// Keys come from outside, so their number is limited.
+void RateLimiter::dropRecovered(Clock::time_point now)
+{
+    constexpr size_t kMostKeys = 200'000;
+    if (m_recoveredAt.size() < m_nextCleaning) return;
+    std::erase_if(m_recoveredAt, [now](const auto& entry) { return entry.second <= now; });
+    if (m_recoveredAt.size() > kMostKeys) m_recoveredAt.clear();
+    m_nextCleaning = std::max<size_t>(1'000, 2 * m_recoveredAt.size());
+}

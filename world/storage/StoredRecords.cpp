@@ -1,0 +1,45 @@
+#include "world/storage/StoredRecords.h"
+
+StoredRecords::StoredRecords(Database& database, int worldID) : m_database(database), m_worldID(worldID)
+{
+    m_database.run("CREATE TABLE IF NOT EXISTS things (worldID INTEGER, name TEXT, number INTEGER, thing TEXT,"
+                   " PRIMARY KEY (worldID, name, number))");
+}
+
+void StoredRecords::readRows(const char* name, const std::function<bool(std::string_view text, bool isEntry)>& use)
+{
+    Database::Rows rows =
+        m_database.rows("SELECT thing, number FROM things WHERE worldID = ? AND name = ? ORDER BY number", m_worldID,
+                        std::string_view(name));
+    while (rows.next())
+        if (!use(rows.text(0), rows.number(1) > 0))
+            return m_database.markUnusable("What the world knows of its " + std::string(name) +
+                                           " can't be read. Nothing of it has been changed.");
+}
+
+void StoredRecords::write(const char* name, size_t number, const std::string& text)
+{
+    m_database.run("INSERT OR REPLACE INTO things (worldID, name, number, thing) VALUES (?, ?, ?, ?)", m_worldID,
+                   std::string_view(name), int64_t(number), text);
+}
+
+void StoredRecords::removeFrom(const char* name, size_t number)
+{
+    m_database.run("DELETE FROM things WHERE worldID = ? AND name = ? AND number >= ?", m_worldID,
+                   std::string_view(name), int64_t(number));
+}
+
+void StoredRecords::saveChanges()
+{
+    for (const KeptRecord& entry : m_kept) entry.save();
+}
+
+void StoredRecords::undoChanges()
+{
+    for (const KeptRecord& entry : m_kept) entry.undo();
+}
+
+void StoredRecords::readAgain()
+{
+    for (const KeptRecord& entry : m_kept) entry.read();
+}
