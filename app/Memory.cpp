@@ -8,7 +8,7 @@
 #include <malloc.h>
 #endif
 
-void keepMemorySmall()
+void limitMemory()
 {
 #ifdef __GLIBC__
     constexpr int kSmallPiece = 256 * 1024;
@@ -21,7 +21,7 @@ void keepMemorySmall()
         if (!qEnvironmentVariableIsSet(side)) qputenv(side, "1024");
 }
 
-void giveMemoryBack(QQuickView& window)
+void releaseMemory(QQuickView& window)
 {
     window.engine()->collectGarbage();
     window.releaseResources();

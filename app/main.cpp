@@ -1,7 +1,7 @@
-#include "app/Doorstep.h"
 #include "app/LocalWorld.h"
 #include "app/Memory.h"
 #include "app/Servers.h"
+#include "app/Startup.h"
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "base/Resources.h"
@@ -92,14 +92,15 @@ void declareOptions(QCommandLineParser& options)
     options.addHelpOption();
     options.addVersionOption();
     options.addOptions(
-        {{"server", "Play there instead of in a world on this machine: an address, or a file that names several.",
+        {{"server",
+          "Play on this server instead of in a world on this machine: its address, or a file that lists several.",
           "URL"},
-         {"data", "Where the world on this machine lives; settings and logins then belong to it.", "DIR",
+         {"data", "The folder of the world on this machine. Settings and logins are stored there, too.", "DIR",
           LocalWorld::defaultFolder()},
-         {"speed", "How many times faster time runs there.", "N", "1"},
-         {"reset-settings", "All settings as on the first day, for who can't get at them any more. Logins stay."},
-         {"performance", "Shows how quickly this machine draws."},
-         {"forget-logins", "With --reset-settings: names and passwords, too."}});
+         {"speed", "How many times faster time runs in that world.", "N", "1"},
+         {"reset-settings", "Reset all settings. Logins are kept."},
+         {"performance", "Show how fast this machine draws."},
+         {"forget-logins", "With --reset-settings: also delete user names and passwords."}});
     // Skips the check for a newer version on the login screen, to test clients before their release.
     QCommandLineOption anyVersion("hdrySzgpffWoHhp", {}, "1");
     anyVersion.setFlags(QCommandLineOption::HiddenFromHelp);
@@ -108,7 +109,7 @@ void declareOptions(QCommandLineParser& options)
 }
 
 /// Handles --help and --version, which need no screen. Returns if neither is set.
-void tellHelpOrVersion(QCommandLineParser& options, int argc, char** argv)
+void printHelpOrVersion(QCommandLineParser& options, int argc, char** argv)
 {
     options.parse(QStringList(argv, argv + argc));
     if (!options.isSet("help") && !options.isSet("help-all") && !options.isSet("version")) return;
@@ -140,7 +141,7 @@ void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window
         QObject::connect(timer, &QTimer::timeout, &window, std::move(work));
         timer->start(milliseconds);
     };
-    const auto giveBack = [&window] { giveMemoryBack(window); };
+    const auto giveBack = [&window] { releaseMemory(window); };
     every(16, [&client, &window, giveBack, shown = SceneKind::None]() mutable {
         client.update();
         if (std::exchange(shown, client.scenes.CurrentScene()) == client.scenes.CurrentScene()) return;
@@ -150,22 +151,22 @@ void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window
     every(60'000, giveBack);
     every(10'000, [&guestKey] { guestKey.tryAgain(); });
     // Frees the memory of closed panels after a pause, not while the player opens others.
-    auto* rest = new QTimer(&window);
-    rest->setSingleShot(true);
-    rest->setInterval(3s);
-    QObject::connect(rest, &QTimer::timeout, &window, giveBack);
-    QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, rest, qOverload<>(&QTimer::start));
+    auto* pause = new QTimer(&window);
+    pause->setSingleShot(true);
+    pause->setInterval(3s);
+    QObject::connect(pause, &QTimer::timeout, &window, giveBack);
+    QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, pause, qOverload<>(&QTimer::start));
 }
 
 /// A world on this machine stops while its disk is full. Tells the player so, once in each scene.
 void watchDisk(const QString& folder, const Client& client, ui::UICanvasManager& canvas)
 {
     auto* timer = new QTimer(&canvas);
-    QObject::connect(timer, &QTimer::timeout, &canvas, [folder, &client, &canvas, toldIn = SceneKind::None]() mutable {
-        constexpr qint64 kLeastRoom = 100'000;  // bytes
+    QObject::connect(timer, &QTimer::timeout, &canvas, [folder, &client, &canvas, shownIn = SceneKind::None]() mutable {
+        constexpr qint64 kMinFreeBytes = 100'000;
         const SceneKind scene =
-            QStorageInfo(folder).bytesAvailable() < kLeastRoom ? client.scenes.CurrentScene() : SceneKind::None;
-        if (std::exchange(toldIn, scene) != scene && scene != SceneKind::None)
+            QStorageInfo(folder).bytesAvailable() < kMinFreeBytes ? client.scenes.CurrentScene() : SceneKind::None;
+        if (std::exchange(shownIn, scene) != scene && scene != SceneKind::None)
             ui::CreateInformationPanel(canvas, Loc::General::key_Error(), Loc::Refusals::key_NO_WORLD_DB_ACCESS());
     });
     timer->start(5s);
@@ -177,10 +178,10 @@ void watchDisk(const QString& folder, const Client& client, ui::UICanvasManager&
 int main(int argc, char** argv)
 {
     const auto start = std::chrono::steady_clock::now();
-    keepMemorySmall();
+    limitMemory();
     QCommandLineParser options;
     declareOptions(options);
-    tellHelpOrVersion(options, argc, argv);
+    printHelpOrVersion(options, argc, argv);
     const std::unique_ptr<QGuiApplication> application = startQt(argc, argv);
     options.process(*application);
 
@@ -206,7 +207,8 @@ int main(int argc, char** argv)
     setup.clientVersion = kVersion;
     setup.deviceIdent = deviceIdent();
 
-    OneGame game(options.value("data"));  // created first, so that no other game opens before the world has ended
+    SingleInstance instance(
+        options.value("data"));  // created first, so that no other game opens before the world has ended
     std::optional<LocalWorld> world;
     std::optional<engine::GuestKey> guestKey;
     if (options.isSet("server")) {
@@ -214,10 +216,10 @@ int main(int argc, char** argv)
             return failAtStart(fault);
         guestKey.emplace(credentials, setup.zelcorProfilePublicAddress);
     } else {
-        if (!game.open()) return 0;
+        if (!instance.acquire()) return 0;
         world.emplace(options.value("data"), options.value("speed").toInt());
         if (!world->failure().isEmpty()) {
-            game.close();
+            instance.release();
             return failAtStart(world->failure().toStdString());
         }
         world->rememberLogin(settings, credentials);
@@ -248,7 +250,7 @@ int main(int argc, char** argv)
     canvas.to<ui::ways::Login>().CheckForUpdates([&client] { client.scenes.OpenLoginScene(); });
     windowManager.show();
     if (world) {
-        game.watch(window);
+        instance.showOnRestart(window);
         watchDisk(options.value("data"), client, canvas);
     }
     engine::GameServicesManager gameServices;

@@ -6,8 +6,8 @@
 
 namespace {
 
-constexpr uint64_t kMostMemory = 256 << 20;  // limits what the header of a stream can request
-constexpr size_t kLengthAt = 5;              // position in the header; takes eight bytes
+constexpr uint64_t kMaxMemory = 256 << 20;  // limits what the header of a stream can request
+constexpr size_t kLengthAt = 5;             // position in the header; takes eight bytes
 
 }
 
@@ -36,7 +36,7 @@ Bytes packLzma(std::span<const uint8_t> bytes)
 std::optional<Bytes> unpackLzma(std::span<const uint8_t> packed, size_t longest)
 {
     lzma_stream stream = LZMA_STREAM_INIT;
-    if (lzma_alone_decoder(&stream, kMostMemory) != LZMA_OK) return {};
+    if (lzma_alone_decoder(&stream, kMaxMemory) != LZMA_OK) return {};
     stream.next_in = packed.data();
     stream.avail_in = packed.size();
 

@@ -11,8 +11,13 @@ std::string percentEncoded(std::string_view text)
     for (const char c : text) {
         const bool isPlain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-' ||
                              c == '_' || c == '.' || c == '~';
-        if (isPlain) encoded += c;
-        else ((encoded += '%') += kHex[static_cast<uint8_t>(c) >> 4]) += kHex[c & 15];
+        if (isPlain) {
+            encoded += c;
+        } else {
+            encoded += '%';
+            encoded += kHex[static_cast<uint8_t>(c) >> 4];
+            encoded += kHex[c & 15];
+        }
     }
     return encoded;
 }

@@ -110,6 +110,7 @@ std::optional<Bytes> unpackQuickLz(std::span<const uint8_t> block, size_t longes
 Bytes storeQuickLz(std::span<const uint8_t> bytes)
 {
     ByteWriter block;
+    block.bytes.reserve(bytes.size() + kLongHeaderSize);
     block.uint8(kAlwaysSet | kLevel1 | kHasLongHeader)
         .int32(int32_t(bytes.size() + kLongHeaderSize))
         .int32(int32_t(bytes.size()));

@@ -32,7 +32,7 @@ bool hasTroops(const Cohort_FormationSetup& formation)
 
 }
 
-void takeWorldSettings(BattleSetup& setup, const GameSettingsDataCore& settings)
+void applyWorldSettings(BattleSetup& setup, const GameSettingsDataCore& settings)
 {
     setup.battleTicks = settings.BattleDurationInSeconds * kTicksPerSecond;
     setup.inactivityTicks = settings.BattleInactivityDurationInSeconds * kTicksPerSecond;
@@ -42,7 +42,7 @@ void takeWorldSettings(BattleSetup& setup, const GameSettingsDataCore& settings)
 
 BattleOrError setUpBattle(const BattleSetup& setup)
 {
-    if (std::string fault = whyInvalid(setup); !fault.empty()) return {nullptr, std::move(fault)};
+    if (std::string fault = findFault(setup); !fault.empty()) return {nullptr, std::move(fault)};
     std::unique_ptr<SBattles> battle(new SBattles);
     if (std::string fault = battle->fill(setup); !fault.empty()) return {nullptr, std::move(fault)};
     return {std::move(battle), {}};

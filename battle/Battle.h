@@ -50,7 +50,7 @@ RECORD(BattleSetup, Record,
 // clang-format on
 
 /// Sets the times and rules of the world in which the battle takes place.
-void takeWorldSettings(BattleSetup& setup, const GameSettingsDataCore& settings);
+void applyWorldSettings(BattleSetup& setup, const GameSettingsDataCore& settings);
 
 /// The numbers of troops of one type before and after the battle.
 struct BattleResults {
@@ -165,7 +165,7 @@ public:
 
     // The result
     /// Returns whether all surviving attackers are retreating because they have no ammunition left.
-    bool haveShotAllTheyHad() const;
+    bool areOutOfAmmunition() const;
     std::vector<BattleResults> getAttackerResults() const;
     std::vector<BattleResults> getDefenderResults() const;
     /// Writes the losses into the records that the battle was set up from.

@@ -11,7 +11,7 @@ std::optional<BattleSetup> setupFromReport(const Report_Battle& report, const Ga
     const auto defenders = FromArray(report.armySetupData.value_or(Bytes()));
     if (!defenders) return {};
     BattleSetup setup;
-    takeWorldSettings(setup, settings);
+    applyWorldSettings(setup, settings);
     setup.defenders = *defenders;
     setup.defenderCards = report.defenderCards;
     setup.formations = report.attackerDefs;

@@ -33,7 +33,7 @@ private:
 
 }
 
-bool SBattles::haveShotAllTheyHad() const
+bool SBattles::areOutOfAmmunition() const
 {
     const EntityManager& entities = m_simulation->entityManager;
     return entities.numAttackersAlive == 0 && std::ranges::any_of(entities.entityList, [](const entity& man) {

@@ -26,6 +26,7 @@ template <class Deed> struct Deeds::Finder {
         else if constexpr (std::is_same_v<Thing, Places>) return &deeds.m_user.things.places;
         else if constexpr (std::is_same_v<Thing, Alliances>) return &deeds.m_user.things.alliances;
         else if constexpr (std::is_same_v<Thing, Senate>) return &deeds.m_user.things.senate;
+        else if constexpr (std::is_same_v<Thing, std::vector<TradeShipment>>) return &deeds.m_user.things.ships;
         else if constexpr (std::is_same_v<Thing, Market>) {
             return deeds.m_user.things.markets.find(callWith(*this, &Deed::marketOf));
         } else if constexpr (std::is_same_v<Thing, Store>) {
@@ -69,7 +70,7 @@ template <class Deed>
 bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
                 std::function<void(const typename Deed::ReturnData&)> then)
 {
-    if constexpr (asksFor<Shard>(&Deed::check)) {
+    if constexpr (hasParameter<Shard>(&Deed::check)) {
         if (!city()) return false;
         cityOf(request) = city()->ShardID;
     }
@@ -103,7 +104,7 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
 /// Checks a deed that has waited for its turn. If the player has left the city meanwhile, the server decides.
 template <class Deed> ErrorCodes Deeds::checkAgain(const typename Deed::Params& request)
 {
-    if constexpr (asksFor<Shard>(&Deed::check))
+    if constexpr (hasParameter<Shard>(&Deed::check))
         if (!city() || city()->ShardID != cityOf(request)) return kAccepted;
     return check<Deed>(request);
 }
@@ -114,8 +115,8 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
 {
     constexpr Topic kTopic = Deed::kTopic;
     Undo undo;
-    if constexpr (requires { Deed::foretell(m_user, request); }) {
-        undo = Deed::foretell(m_user, request);
+    if constexpr (requires { Deed::predict(m_user, request); }) {
+        undo = Deed::predict(m_user, request);
         if constexpr (kTopic != Topic::Count) m_context.notices.changed(kTopic);
     }
     m_context.calls.send(
@@ -129,17 +130,17 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
             if (then && !watch.isOver()) then(reply);
             if constexpr (kTopic != Topic::Count) goOn(kTopic);
         },
-        Networking::Care::Deed);
+        Networking::CallKind::Deed);
 }
 
 template <class Deed> void Deeds::takeOver(const typename Deed::Params& request, const typename Deed::ReturnData& reply)
 {
     m_user.takeOver(reply);
     m_user.takeOwn(reply);
-    if constexpr (requires { &Deed::settle; })
+    if constexpr (requires { &Deed::updateStore; })
         if (std::optional<Store> store =
                 storeIn(callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::storeOf))) {
-            Deed::settle(*store, reply);
+            Deed::updateStore(*store, reply);
             m_user.stocks.take(*store);
         }
     if constexpr (changesCity<Deed>())
@@ -151,16 +152,16 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
         const auto apply = [this, request, reply] {
             callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
         };
-        if constexpr (asksFor<Player>(&Deed::apply)) apply();
+        if constexpr (hasParameter<Player>(&Deed::apply)) apply();
         else m_user.things.write([apply](Things&) { apply(); });
     }
-    if constexpr (requires { &Deed::counts; })
+    if constexpr (requires { &Deed::updateStatistics; })
         if (!reply.quests) {  // otherwise the reply has the counts
-            Deed::counts(m_user, request, reply);
+            Deed::updateStatistics(m_user, request, reply);
             m_context.notices.changed(Topic::Quests);
         }
     if constexpr (requires { &Deed::apply; })
-        if constexpr (asksFor<Player>(&Deed::apply)) m_user.hasChanged();
+        if constexpr (hasParameter<Player>(&Deed::apply)) m_user.hasChanged();
 }
 
 template <class Params>

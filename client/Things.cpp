@@ -36,7 +36,7 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
     constexpr int64_t kShortest = 3'000;  // milliseconds
     std::erase_if(m_written,
                   [=](const Written& written) { return written.files < 1 && machineNow - written.first >= kShortest; });
-    markets.lookAtOwners(places, alliances, now);
+    markets.updateOwners(places, alliances, now);
     ++m_version;
 }
 

@@ -6,105 +6,121 @@
 #include "model/rules/Buildings.h"
 #include "model/shard/Building.h"
 
+#include <algorithm>
+
 namespace {
 
-bool isAny(int type, std::initializer_list<std::pair<int, int>> ranges)
+template <class Type> struct Range {
+    Type first, last;
+};
+
+template <class Type> bool isInAny(Type type, std::initializer_list<Range<Type>> ranges)
 {
-    for (const auto& [first, last] : ranges)
-        if (type >= first && type <= last) return true;
-    return false;
+    return std::ranges::any_of(ranges, [&](const auto& range) { return type >= range.first && type <= range.last; });
 }
 
+/// Some buttons use -1 for a road.
+bool isRoad(buildingTypes type) { return type == buildingTypes(-1) || type == buildingTypes::Road; }
+
 // The part of the key after "Buildings/key_"; empty for types that are never displayed.
-std::string nameOfText(int type)
+std::string nameOfText(buildingTypes type)
 {
-    if (type == -1 || type == 5000) return "Road";
-    if (type == 1) return "House_Hovel_1";
-    if (isAny(type, {{65, 114}})) return "Forum";
-    if (isAny(type, {{159, 166}})) return "Shrine";
-    if (isAny(type, {{167, 182}})) return "Garden";
-    if (isAny(type, {{291, 338}})) return "BarbHut";
+    using enum buildingTypes;
+    if (isRoad(type)) return "Road";
+    if (type == House_Hovel_1) return "House_Hovel_1";
+    if (isInAny<buildingTypes>(type, {{Forum, Forum_50}})) return "Forum";
+    if (isInAny<buildingTypes>(type, {{Shrine_1, Shrine_8}})) return "Shrine";
+    if (isInAny<buildingTypes>(type, {{Gardens_Medium_1, Gardens_Spare_2}})) return "Garden";
+    if (isInAny<buildingTypes>(type, {{BarbHall1, BarbHall48}})) return "BarbHut";
     switch (type) {
-    case 126: return "TogasMaker";
-    case 153:
-    case 339: return "MysteryBuilding";
-    case 158: return "CollectorsCompound";
-    case 275: return "Wharf_Exotic_Plants";
-    case 282: return "Stone_Circle";
-    case 344: return "CityForum";
-    case 349: return "Production_ExoticAnimals";
-    case 350: return "Production_ExoticPlants";
-    case 361: return "Production_Ivory";
+    case TogaMaker: return "TogasMaker";
+    case Mystery2:
+    case FireDepot: return "MysteryBuilding";
+    case ExplorersCamp: return "CollectorsCompound";
+    case Wharf_Exotic_plants: return "Wharf_Exotic_Plants";
+    case StoneCircle: return "Stone_Circle";
+    case Vavurod_column: return "CityForum";
+    case Production_Exotic_Animals: return "Production_ExoticAnimals";
+    case Production_Exotic_Plants: return "Production_ExoticPlants";
+    case Production_IvoryCarvings: return "Production_Ivory";
     }
-    const bool hasName = isAny(type, {{0, 64},
-                                      {115, 136},
-                                      {138, 147},
-                                      {149, 152},
-                                      {207, 207},
-                                      {210, 210},
-                                      {213, 215},
-                                      {219, 221},
-                                      {224, 234},
-                                      {237, 278},
-                                      {281, 281},
-                                      {340, 390},
-                                      {392, 392}});
-    return hasName ? std::string(nameOf(buildingTypes(type))) : std::string();
+    const bool hasName = isInAny<buildingTypes>(type, {{Empty, House_palace_8},
+                                                       {Well, CushionsMaker},
+                                                       {SmallCourt, Academy},
+                                                       {Baths, PaxRomana},
+                                                       {Barracks, Barracks},
+                                                       {ExitArch, ExitArch},
+                                                       {WatchTower, BarbTreasure2},
+                                                       {GoldMine, LeadMine},
+                                                       {MarbleQuarry, Wharf_Marble},
+                                                       {Wharf_Gold, Wharf_Empty},
+                                                       {Fort, Fort},
+                                                       {Cistern, Production_Cushions},
+                                                       {Colony, Colony}});
+    return hasName ? std::string(nameOf(type)) : std::string();
 }
 
 // Buildings with different texts before and after they are built.
-std::string nameOfStagedText(int type)
+std::string nameOfStagedText(buildingTypes type)
 {
+    using enum buildingTypes;
     switch (type) {
-    case 144: return "Park";
-    case 145: return "SenateChamber";
-    case 146: return "Hospital";
-    case 147: return "Academy";
-    case 149: return "Baths";
-    case 150: return "Court";
-    case 151: return "Pantheon";
-    case 229: return "Dock";
-    case 339: return "FireDepot";
-    case 340: return "Cistern";
-    case 341: return "CityWatch";
-    case 342: return "Coliseum";
-    case 343: return "CircusMaximus";
-    case 344: return "CityForum";
+    case Park: return "Park";
+    case SenateChamber: return "SenateChamber";
+    case Hospital: return "Hospital";
+    case Academy: return "Academy";
+    case Baths: return "Baths";
+    case Court: return "Court";
+    case Pantheon: return "Pantheon";
+    case Docks: return "Dock";
+    case FireDepot: return "FireDepot";
+    case Cistern: return "Cistern";
+    case CityWatch: return "CityWatch";
+    case Coliseum: return "Coliseum";
+    case CircusMaximum: return "CircusMaximus";
+    case Vavurod_column: return "CityForum";
     }
-    return isWharf(buildingTypes(type)) ? "Wharf" : "";
+    return isWharf(type) ? "Wharf" : "";
 }
 
-std::string nameOfInformation(int type, bool isBuilt, bool isInTown, bool isGreaterStoneCircle)
+std::string nameOfInformation(buildingTypes type, bool isBuilt, bool isInTown, bool isGreaterStoneCircle)
 {
-    const auto kind = buildingTypes(type);
-    if (isHouse(kind)) return "Housing";
-    if (isForum(kind)) return "Forum";
-    if (isShrine(kind)) return "Shrine";
-    if (isFort(kind)) return "Fort";
-    if (isGarden(kind)) return "Gardens";
-    if (type == -1 || type == 5000) return "Road";
-    if (type == 392) return "ColonyHeadquarters";
-    if (type == 282)
-        return isInTown ? "GreaterStoneCircleTown" : isGreaterStoneCircle ? "GreaterStoneCircle" : "LesserStoneCircle";
-    if (type == 341 && isBuilt) return {};  // has its own panel
+    using enum buildingTypes;
+    if (isHouse(type)) return "Housing";
+    if (isForum(type)) return "Forum";
+    if (isShrine(type)) return "Shrine";
+    if (isFort(type)) return "Fort";
+    if (isGarden(type)) return "Gardens";
+    if (isRoad(type)) return "Road";
+    if (type == Colony) return "ColonyHeadquarters";
+    if (type == StoneCircle && isInTown) return "GreaterStoneCircleTown";
+    if (type == StoneCircle) return isGreaterStoneCircle ? "GreaterStoneCircle" : "LesserStoneCircle";
+    if (type == CityWatch && isBuilt) return {};  // has its own panel
     if (const std::string name = nameOfStagedText(type); !name.empty()) return name + (isBuilt ? "Built" : "Unbuilt");
-    return isAny(type, {{115, 136}, {138, 143}, {158, 158}, {207, 207}, {210, 210}, {225, 228}}) ? nameOfText(type)
-                                                                                                 : std::string();
+    const bool hasOwnText = isInAny<buildingTypes>(type, {{Well, CushionsMaker},
+                                                          {SmallCourt, PostOffice},
+                                                          {ExplorersCamp, ExplorersCamp},
+                                                          {Barracks, Barracks},
+                                                          {ExitArch, ExitArch},
+                                                          {ClayPit, IronMine}});
+    return hasOwnText ? nameOfText(type) : std::string();
 }
 
 // The part of the key after "Commodities/key_".
 std::string nameOfText(Commodities commodity)
 {
-    const int value = toInt(commodity);
-    if (commodity == Commodities::fakeCoin) return "Denarii";
-    return isAny(value, {{0, 5}, {8, 48}, {50, 57}, {96, 97}}) ? std::string(nameOf(commodity)) : std::string();
+    using enum Commodities;
+    if (commodity == fakeCoin) return "Denarii";
+    const bool hasName = isInAny<Commodities>(
+        commodity, {{nothing, Marble}, {Gold, Amber}, {Entertainment, Justice}, {Prestige, SenatePoints}});
+    return hasName ? std::string(nameOf(commodity)) : std::string();
 }
 
 }
 
 std::string getBuildingName(buildingTypes type)
 {
-    const std::string name = nameOfText(toInt(type));
+    const std::string name = nameOfText(type);
     return name.empty() ? "MISSING NAME KEY FOR BUILDING TYPE: " + std::to_string(toInt(type))
                         : LocalizationManager::GetTranslation("Buildings/key_" + name);
 }
@@ -119,7 +135,7 @@ std::string getBuildingName(const Building& building, int64_t shardID)
 
 std::string getBuildingInformation(buildingTypes type, int upgradeLevel, bool isInTown, bool isGreaterStoneCircle)
 {
-    const std::string name = nameOfInformation(toInt(type), upgradeLevel >= 1, isInTown, isGreaterStoneCircle);
+    const std::string name = nameOfInformation(type, upgradeLevel >= 1, isInTown, isGreaterStoneCircle);
     if (name.empty()) return {};
     const bool isTownDock = isInTown && name == "DockBuilt";
     const std::string text =

@@ -65,15 +65,15 @@ constexpr EffectWord kEffectWords[] = {
 
 /// Series of five cards with the same effect but different names.
 struct Series {
-    int firstCard;
+    Cards firstCard;
     const char* key;
 };
 constexpr Series kSeries[] = {
-    {1270, "Minor_Research_Completion_"},
-    {1275, "Major_Research_Completion_"},
-    {1330, "Minor_Works_"},
-    {1340, "Major_Works_"},
-    {1345, "Epic_Works_"},
+    {Cards::Research_Completion_Time_Boost_Minor_Level_1, "Minor_Research_Completion_"},
+    {Cards::Research_Completion_Time_Boost_Major_Level_1, "Major_Research_Completion_"},
+    {Cards::Building_Complete_Time_Minor_Level_1, "Minor_Works_"},
+    {Cards::Building_Complete_Time_Major_Level_1, "Major_Works_"},
+    {Cards::Building_Complete_Time_Epic_Level_1, "Epic_Works_"},
 };
 constexpr const char* kTriumphs[] = {"Noted_Triumph", "Major_Triumph", "Impressive_Triumph", "Heroic_Triumph",
                                      "Legendary_Triumph"};
@@ -82,11 +82,13 @@ std::string wordOfCard(const CardDefinitionData& card)
 {
     const auto effect = std::ranges::find(kEffectWords, card.effectType, &EffectWord::effect);
     if (effect != std::end(kEffectWords)) return effect->key;
-    const int type = toInt(card.cardType);
+    const auto placeInSeries = [&](Cards first) { return toInt(card.cardType) - toInt(first); };
     for (const auto& [first, key] : kSeries)
-        if (type >= first && type < first + 5) return key + std::to_string(type - first + 1);
-    if (card.effectType == CardEffectType::Battle_Rewards_Boost_Triumph_Noted && type >= 1380 && type < 1385)
-        return kTriumphs[type - 1380];
+        if (const int place = placeInSeries(first); place >= 0 && place < 5) return key + std::to_string(place + 1);
+    const int triumph = placeInSeries(Cards::Battle_Rewards_Boost_Triumph_Noted_Level_1);
+    if (card.effectType == CardEffectType::Battle_Rewards_Boost_Triumph_Noted && triumph >= 0 &&
+        triumph < int(std::size(kTriumphs)))
+        return kTriumphs[triumph];
     return {};
 }
 
@@ -114,15 +116,15 @@ std::string customEffect(const CardDefinitionData& card)
     case CardEffectType::Building_Build_Teams: return value;
     default: break;
     }
-    switch (toInt(card.cardType)) {
-    case 1280: return Loc::General::key_Current();
-    case 1281: return Loc::General::key_Current() + " + 1";
-    case 1282:
-    case 1310: return Loc::General::key_All();
-    case 1433: return Loc::Battles::key_Volley();
-    case 1434: return Loc::Battles::key_Bombard();
-    case 1435: return Loc::Battles::key_heal();
-    case 1436: return Loc::Battles::key_rally();
+    switch (card.cardType) {
+    case Cards::Research_Complete_Level_1: return Loc::General::key_Current();
+    case Cards::Research_Complete_Level_2: return Loc::General::key_Current() + " + 1";
+    case Cards::Research_Complete_Level_3:
+    case Cards::Building_Complete_Level_1: return Loc::General::key_All();
+    case Cards::Battle_FreePower_Volley: return Loc::Battles::key_Volley();
+    case Cards::Battle_FreePower_Bombard: return Loc::Battles::key_Bombard();
+    case Cards::Battle_FreePower_Heal: return Loc::Battles::key_heal();
+    case Cards::Battle_FreePower_Rally: return Loc::Battles::key_rally();
     default: return {};
     }
 }

@@ -34,12 +34,12 @@ std::string getHouseNameVerbose(SenateGods house) { return nameOfHouse(house, "H
 std::string getHouseNameMember(SenateGods God, AlliancePositions housePos, AlliancePositions alliancePos)
 {
     if (!isGod(God)) return Loc::General::key_MemberHouse_None();
-    // Only the leader of an alliance has its position in the house.
-    const bool leads = alliancePos == AlliancePositions::Princeps;
-    return nameOfHouse(God, "HouseOf",
-                       leads && housePos == AlliancePositions::HouseDux         ? "Dux"
-                       : leads && housePos == AlliancePositions::HouseDuxDeputy ? "Officialis"
-                                                                                : "Member");
+    std::string position = "Member";
+    if (alliancePos == AlliancePositions::Princeps) {  // only the leader of an alliance has its position in the house
+        if (housePos == AlliancePositions::HouseDux) position = "Dux";
+        if (housePos == AlliancePositions::HouseDuxDeputy) position = "Officialis";
+    }
+    return nameOfHouse(God, "HouseOf", position);
 }
 
 std::string getHouseDeactivateGodString(SenateGods house)

@@ -10,15 +10,22 @@ namespace {
 
 const char* decimalPoint() { return LocalizationManager::CurrentLanguageCode().starts_with("en") ? "." : ","; }
 
+const char* groupSeparator()
+{
+    const std::string language = LocalizationManager::CurrentLanguageCode();
+    if (language == "de" || language == "es" || language == "tr") return ".";
+    if (language == "fr" || language == "ru" || language == "pl") return "\u00a0";
+    return ",";
+}
+
 /// `end` is the end of the whole digits, which can follow a sign.
 void groupDigits(std::string& number, size_t end)
 {
-    const std::string language = LocalizationManager::CurrentLanguageCode();
-    const char* group = language == "de" || language == "es" || language == "tr"   ? "."
-                        : language == "fr" || language == "ru" || language == "pl" ? "\u00a0"
-                                                                                   : ",";
     const size_t start = number.starts_with('-') ? 1 : 0;
-    while (end > start + 3) number.insert(end -= 3, group);
+    while (end > start + 3) {
+        end -= 3;
+        number.insert(end, groupSeparator());
+    }
 }
 
 }
@@ -34,9 +41,17 @@ std::string ShortenValString(double value, bool havePoint, bool have1DecimalPlac
 {
     value = float(value);  // same precision as the server
     std::string text = std::to_string(std::llround(value));
-    const size_t exponent = value >= 1e9 ? 9 : value >= 1e6 ? 6 : value >= 1e3 ? 3 : 0;
-    if (!exponent) return text;
-    const char* suffix = exponent == 9 ? "B" : exponent == 6 ? "M" : "K";
+    if (value < 1e3) return text;
+    size_t exponent = 3;
+    const char* suffix = "K";
+    if (value >= 1e6) {
+        exponent = 6;
+        suffix = "M";
+    }
+    if (value >= 1e9) {
+        exponent = 9;
+        suffix = "B";
+    }
     const std::string whole = text.substr(0, text.size() - exponent);
     if (!havePoint) return whole + suffix;
 

@@ -24,9 +24,11 @@ std::string textNamed(std::string_view name)
 std::string timeInWords(int64_t seconds)
 {
     std::string text;
-    int parts = 0;
-    for (const std::string& part : GetSeperatedFormattedTimeFromSeconds(seconds))
-        if (!part.empty() && parts++ < 2) text += text.empty() ? part.substr(part.front() == '0') : " " + part;
+    for (const std::string& unit : GetSeperatedFormattedTimeFromSeconds(seconds)) {
+        if (unit.empty()) continue;
+        if (!text.empty()) return text + " " + unit;
+        text = unit.starts_with('0') ? unit.substr(1) : unit;
+    }
     return text;
 }
 
@@ -61,10 +63,9 @@ std::string explainNoPointsYet(ErrorCodes code, const Player& player)
     static constexpr ErrorCodes kPoints[] = {
         ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP, ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_IMPERIAL_POINTS,
         ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS};
-    return player.imperialPointsCap < 1 && player.imperialPoints() < 1 &&
-                   std::ranges::find(kPoints, code) != std::end(kPoints)
-               ? fill(Loc::Refusals::key_NO_IMPERIAL_POINTS_YET(), {linkToResearch(Researches::Imperial_Points_Cap)})
-               : std::string();
+    const bool needsPoints = std::ranges::find(kPoints, code) != std::end(kPoints);
+    if (!needsPoints || player.imperialPointsCap >= 1 || player.imperialPoints() >= 1) return {};
+    return fill(Loc::Refusals::key_NO_IMPERIAL_POINTS_YET(), {linkToResearch(Researches::Imperial_Points_Cap)});
 }
 
 std::string explain(ErrorCodes code, const Figures& figures)

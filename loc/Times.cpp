@@ -63,14 +63,23 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
 {
     if (seconds <= 0) return {};
     using namespace Loc::General;
+    enum Unit { Days, Hours, Minutes, Seconds };
     const int64_t parts[] = {seconds / kDay, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60};
-    const auto unit = [&](int part, bool isOne) {
-        if (!style.humanReadable)
-            return part == 0 ? key_ClockD() : part == 1 ? key_ClockH() : part == 2 ? key_ClockM() : key_ClockS();
-        switch (part) {
-        case 0: return isOne ? key_Day() : key_Days();
-        case 1: return isOne ? key_Hour() : style.shortendedHrs ? key_Hrs() : key_Hours();
-        case 2: return isOne ? key_MinuteMin() : key_Mins();
+    const auto clockUnit = [](int unit) {
+        switch (unit) {
+        case Days: return key_ClockD();
+        case Hours: return key_ClockH();
+        case Minutes: return key_ClockM();
+        default: return key_ClockS();
+        }
+    };
+    const auto wordOfUnit = [&](int unit, bool isOne) {
+        switch (unit) {
+        case Days: return isOne ? key_Day() : key_Days();
+        case Hours:
+            if (isOne) return key_Hour();
+            return style.shortendedHrs ? key_Hrs() : key_Hours();
+        case Minutes: return isOne ? key_MinuteMin() : key_Mins();
         default: return isOne ? key_Sec() : key_Secs();
         }
     };
@@ -78,16 +87,16 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
     std::string text;
     int shown = 0;
     bool hasLarger = false;
-    for (int part = 0; part < 4 && shown < style.numSignificantvalues; ++part) {
-        const int64_t number = parts[part];
+    for (int unit = Days; unit <= Seconds && shown < style.numSignificantvalues; ++unit) {
+        const int64_t number = parts[unit];
         const bool isWritten = number > 0 || (hasLarger && !style.ignoreAnyZero);
         hasLarger |= number > 0;
         if (!isWritten) continue;
         if (style.spaceAroundColons && !text.empty()) text += ' ';
         text += digits(number, style.leadingZero && !style.humanReadable);
         if (style.humanReadable && style.spaceAroundColons) text += ' ';
-        text += unit(part, number <= 1);
-        if (part < 3 && style.showColons) text += style.spaceAroundColons ? " :" : ":";
+        text += style.humanReadable ? wordOfUnit(unit, number <= 1) : clockUnit(unit);
+        if (unit != Seconds && style.showColons) text += style.spaceAroundColons ? " :" : ":";
         ++shown;
     }
     removeTrailingColon(text);
@@ -125,9 +134,14 @@ ElapsedTime GetElapsedTime(DateTime from, DateTime to)
     }
     int64_t count = (Calendar(to).date.year() - Calendar(from).date.year()).count() * 12 + 12;
     while (count > 0 && plusMonths(from, count) > to) --count;
-    const int64_t rest = (to - plusMonths(from, count)) / 1ms;
-    return {count / 12,         count % 12,       rest / 1000 / kDay, rest / 3'600'000 % 24,
-            rest / 60'000 % 60, rest / 1000 % 60, rest % 1000};
+    const int64_t remaining = (to - plusMonths(from, count)) / 1ms;
+    return {count / 12,
+            count % 12,
+            remaining / 1000 / kDay,
+            remaining / 3'600'000 % 24,
+            remaining / 60'000 % 60,
+            remaining / 1000 % 60,
+            remaining % 1000};
 }
 
 int GetNumDaysSince(DateTime line, DateTime now)
@@ -147,8 +161,8 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
     std::string text;
     const auto write = [&](int64_t number, const std::string& singular, const std::string& many,
                            const std::string& brief) {
-        text += digits(number, leadingZero && !humanReadable) +
-                (humanReadable ? " " + (number == 1 ? singular : many) : brief);
+        if (humanReadable) text += digits(number, false) + " " + (number == 1 ? singular : many);
+        else text += digits(number, leadingZero) + brief;
     };
     const auto gap = [&] {
         if (!text.empty() && text.back() != ' ') text += ' ';

@@ -45,11 +45,17 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
                                                                  nameOfText(tsType) + "Value");
     if (tsType != TroopStatTypes::specialAbilities) return text;
 
-    // The time for which a cohort keeps its shields raised.
-    const int seconds = tType == eTroopType::romanlegionary ? 40 : tType == eTroopType::romanLightInf ? 16 : 0;
-    if (seconds > 0) return text + " - " + FormatTimeFromSeconds(seconds, {.leadingZero = true});
-    if (tType != eTroopType::romanHeavyCav) return text;
-    return fill(text, {FormatDecimal(double(sEntParam.damage * sEntParam.chargeBonus * 60), "%.7g")});
+    constexpr int kSecondsOfLegionaries = 40, kSecondsOfLightInfantry = 16;  // for which they keep their shields raised
+    const auto withTime = [&](int seconds) {
+        return text + " - " + FormatTimeFromSeconds(seconds, {.leadingZero = true});
+    };
+    switch (tType) {
+    case eTroopType::romanlegionary: return withTime(kSecondsOfLegionaries);
+    case eTroopType::romanLightInf: return withTime(kSecondsOfLightInfantry);
+    case eTroopType::romanHeavyCav:
+        return fill(text, {FormatDecimal(double(sEntParam.damage * sEntParam.chargeBonus * 60), "%.7g")});
+    default: return text;
+    }
 }
 
 // The game doesn't use this yet.

@@ -73,7 +73,7 @@ template <class T> bool read(const std::string& body, std::optional<T>& member, 
 template <class Values> Values listOf(std::optional<Values>& list) { return list ? std::move(*list) : Values(); }
 
 /// Reads a record that contains the command's success itself.
-template <class Reply, class Use> bool judge(const std::string& body, AccountAnswer& answer, Use use)
+template <class Reply, class Use> bool readResult(const std::string& body, AccountAnswer& answer, Use use)
 {
     Reply reply;
     if (!fromJson(body, reply)) return false;
@@ -130,7 +130,7 @@ bool readFromAccountServer(ProfileCommands command, const std::string& body, Acc
     }
     case BuyCardPack:
     case SetSkinFavourite:
-    case RemoveSkinFavourite: return judge<ZelcorGenericResponse>(body, answer, [](auto&) {});
+    case RemoveSkinFavourite: return readResult<ZelcorGenericResponse>(body, answer, [](auto&) {});
     case OpenCardPack: return readOpenedPacks(body, answer.cards);
     case BuyCards:
     case CashInCards: return read(body, answer.cardPointsBalance, true);
@@ -196,31 +196,31 @@ bool readFromAuthenticationServer(ProfileCommands command, const std::string& bo
         answer.success = answer.codeRedemptionResponse->success;
         return true;
     case CheckGiftCode:
-        return judge<CheckCodeResponse>(body, answer, [&](auto& reply) { answer.codeHasBeenUsed = reply.used; });
+        return readResult<CheckCodeResponse>(body, answer, [&](auto& reply) { answer.codeHasBeenUsed = reply.used; });
     case CheckIfEmailIsVerified:
-        return judge<CheckIfEmailIsVerifiedResponse>(
+        return readResult<CheckIfEmailIsVerifiedResponse>(
             body, answer, [&](auto& reply) { answer.is_newly_registered = reply.authenticated; });
     case ResendEmailVerification:
-        return judge<SendNewEmailToVerifyResponse>(body, answer, [&](auto& reply) {
+        return readResult<SendNewEmailToVerifyResponse>(body, answer, [&](auto& reply) {
             answer.message = reply.message;
             answer.messageCode = reply.message_code;
         });
     case GetFriendInviteLink:
-        return judge<GetFriendInviteLinkResponse>(body, answer, [&](auto& reply) { answer.url = reply.url; });
+        return readResult<GetFriendInviteLinkResponse>(body, answer, [&](auto& reply) { answer.url = reply.url; });
     case InviterShowFriendJoinedPopup:
-        return judge<InviterShowFriendJoinedPopupResponse>(
+        return readResult<InviterShowFriendJoinedPopupResponse>(
             body, answer, [&](auto& reply) { answer.friendJoinedPopupData = listOf(reply.data); });
     case InviteeShowFriendWelcomesYouPopup:
-        return judge<InviteeShowFriendWelcomesYouPopupResponse>(
+        return readResult<InviteeShowFriendWelcomesYouPopupResponse>(
             body, answer, [&](auto& reply) { answer.inviterNameString = reply.inviter_username; });
     case InviterShowClaimVavurodPopup:
-        return judge<InviterShowClaimVavurodPopupResponse>(
+        return readResult<InviterShowClaimVavurodPopupResponse>(
             body, answer, [&](auto& reply) { answer.inviterClaimVavurodData = listOf(reply.data); });
-    case InviterClaimVavurod: return judge<InviterClaimVavurodResponse>(body, answer, [](auto&) {});
+    case InviterClaimVavurod: return readResult<InviterClaimVavurodResponse>(body, answer, [](auto&) {});
     case GetListInvitedFriends:
-        return judge<GetListInvitedFriendsResponse>(
+        return readResult<GetListInvitedFriendsResponse>(
             body, answer, [&](auto& reply) { answer.invitedFriendsData = listOf(reply.data); });
-    case RemoveInvitedFriend: return judge<RemoveInvitedFriendResponse>(body, answer, [](auto&) {});
+    case RemoveInvitedFriend: return readResult<RemoveInvitedFriendResponse>(body, answer, [](auto&) {});
     default: return readOwnMembers(body, answer);
     }
 }
@@ -249,9 +249,8 @@ void readFailure(const AccountCommand& info, const HttpAnswer& http, AccountAnsw
     answer.httpStatusCode = http.status;
     if (!answer.message.empty()) return;
     const bool isAccount = isAccountServersFault(info);
-    answer.error_code = answer.error_code && answer.error_code != toInt(AccountError::UnnamedFault)
-                            ? answer.error_code
-                            : toInt(isAccount ? AccountError::AccountServer : AccountError::AuthenticationServer);
+    if (!answer.error_code || answer.error_code == toInt(AccountError::UnnamedFault))
+        answer.error_code = toInt(isAccount ? AccountError::AccountServer : AccountError::AuthenticationServer);
     answer.message = isAccount ? "Error/key_ProblemsConnectingAccounts" : "Error/key_ProblemsConnectingAuth";
 }
 
@@ -274,7 +273,8 @@ AccountAnswer readAnswer(const AccountCommand& info, const HttpAnswer& http)
 
 int GetInviteState(const InvitedFriendsData& invitation)
 {
-    return invitation.status == "Completed" ? 1 : invitation.status == "Vavurod Claimed" ? 2 : 0;
+    if (invitation.status == "Completed") return 1;
+    return invitation.status == "Vavurod Claimed" ? 2 : 0;
 }
 
 accountEraseStatus GetAccountEraseStatus(const AccountEraseStatusResponse& response)

@@ -15,8 +15,8 @@ using enum ProfileCommands;
 constexpr int kTooEarly = 425;
 
 // In milliseconds.
-constexpr int64_t kUntilNextTry[] = {1'000, 3'000, 9'000};
-constexpr int64_t kUntilPrepared = 500;
+constexpr int64_t kRetryDelays[] = {1'000, 3'000, 9'000};
+constexpr int64_t kPreparationDelay = 500;
 
 std::string randomKey()
 {
@@ -57,19 +57,19 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
 
 void AccountLine::send(Order order)
 {
-    ++order.sent;
+    ++order.attempts;
     HttpRequest request = order.request;
     m_http.send(std::move(request), [this, alive = m_lifetime.watch(), order = std::move(order)](HttpAnswer answer) {
         if (!alive.isOver()) m_arrived.push_back({order, std::move(answer)});
     });
 }
 
-/// Whether the server has refused a login because too many players log in at once. It has to be repeated a moment
-/// later.
+/// Whether the command has to be repeated a moment later. A refusal that gives another reason is for the player.
 static bool isTooBusy(const HttpAnswer& answer)
 {
-    ProfileResponse told;
-    return answer.status == 503 && fromJson(answer.body, told) && told.error_code == toInt(AccountRefusals::TooBusy);
+    ProfileResponse reply;
+    const bool hasReason = fromJson(answer.body, reply) && reply.error_code != 0;
+    return answer.isBusy() && (!hasReason || reply.error_code == toInt(AccountRefusals::TooBusy));
 }
 
 bool AccountLine::sendAgain(Arrived& arrived)
@@ -77,13 +77,13 @@ bool AccountLine::sendAgain(Arrived& arrived)
     Order& order = arrived.order;
     if (arrived.answer.status == kTooEarly && milliseconds) {
         isPreparing();
-        m_waiting.push_back({milliseconds() + kUntilPrepared, std::move(order)});
+        m_waiting.push_back({milliseconds() + kPreparationDelay, std::move(order)});
         return true;
     }
     const bool isLost = arrived.answer.status == 0 && changesGoods(order.command);
     if (!milliseconds || !(isLost || isTooBusy(arrived.answer))) return false;
-    if (order.sent > int(std::size(kUntilNextTry))) return false;
-    m_waiting.push_back({milliseconds() + kUntilNextTry[order.sent - 1], std::move(order)});
+    if (order.attempts > int(std::size(kRetryDelays))) return false;
+    m_waiting.push_back({milliseconds() + kRetryDelays[order.attempts - 1], std::move(order)});
     return true;
 }
 
@@ -112,7 +112,7 @@ void AccountLine::pump()
         m_isForbidden |= arrived.answer.status == 403;
         AccountAnswer answer = readAnswer(*findAccountCommand(arrived.order.command), arrived.answer);
         if (answer.message.starts_with("Error/key_")) answer.message = translate(answer.message);
-        common(answer);
+        onEveryAnswer(answer);
         if (!arrived.order.owner.isOver() && arrived.order.handler) arrived.order.handler(answer);
     }
 }

@@ -31,7 +31,7 @@ public:
     using Handler = std::function<void(const AccountAnswer&)>;
 
     /// Called for every answer before the command's own handler.
-    std::function<void(const AccountAnswer&)> common = [](const AccountAnswer&) {};
+    std::function<void(const AccountAnswer&)> onEveryAnswer = [](const AccountAnswer&) {};
 
     /// Sends a command. `argument` becomes part of its path, `body` is its request record as JSON; most commands need
     /// neither.
@@ -59,7 +59,7 @@ private:
         HttpRequest request;
         Lifetime::Watch owner;
         Handler handler;
-        int sent = 0;  // number of attempts
+        int attempts = 0;
     };
     struct Arrived {
         Order order;

@@ -10,7 +10,8 @@ namespace {
 
 // In milliseconds.
 constexpr int64_t kLongestWait = 180'000;
-constexpr int64_t kFirstPause = 1'000;  // before the third attempt; doubles with each further one
+constexpr int64_t kFirstPause = 1'000;  // before the third attempt, or the second if the server is busy; then doubles
+constexpr int kMostAttemptsIfBusy = 4;
 // After this time the connection may be dead; doubles with each attempt, for slow ones.
 constexpr int kFirstSilence = 15'000;
 
@@ -23,7 +24,7 @@ bool startsWith(std::string_view text, std::string_view start)
 
 }
 
-void Networking::post(const std::string& server, std::string_view name, const std::string& request, Care care,
+void Networking::post(const std::string& server, std::string_view name, const std::string& request, CallKind kind,
                       Deliver deliver)
 {
     const int32_t number = m_nextNumber++;
@@ -31,7 +32,7 @@ void Networking::post(const std::string& server, std::string_view name, const st
     if (const auto suffix = functionSuffixes.find(name); suffix != functionSuffixes.end())
         envelope.functionName += "#" + suffix->second;
     std::string url = server + "?debug=" + std::string(name) + "-" + std::to_string(userID);
-    transmit(number, m_pending[number] = {m_clock.machineMilliseconds(), care, std::move(deliver), std::move(url),
+    transmit(number, m_pending[number] = {m_clock.machineMilliseconds(), kind, std::move(deliver), std::move(url),
                                           toJson(envelope)});
 }
 
@@ -52,7 +53,9 @@ void Networking::transmit(int32_t number, Pending& call)
 /// only once and repeats the first answer.
 bool Networking::shouldRepeat(const Pending& call) const
 {
-    if (call.care == Care::Question) return call.attempts < 2 && call.answer->status == 0;
+    if (call.kind == CallKind::Question)
+        return call.answer->isBusy() ? call.attempts < kMostAttemptsIfBusy
+                                     : call.attempts < 2 && call.answer->status == 0;
     return m_clock.machineMilliseconds() - call.sentAt < patience;
 }
 
@@ -63,16 +66,17 @@ void Networking::pump()
         const int32_t number = next->first;
         Pending& call = next->second;
         const int64_t now = m_clock.machineMilliseconds();
-        bool last = now - call.sentAt > kLongestWait;
-        if (call.nextAttempt && now >= *call.nextAttempt && !last) transmit(number, call);
-        if (last && !call.answer) call.answer = HttpAnswer{0, {}, "no answer in time"};
-        if (call.answer && (!call.nextAttempt || last)) {
-            last |= !shouldRepeat(call);
+        bool isLastAttempt = now - call.sentAt > kLongestWait;
+        if (call.nextAttempt && now >= *call.nextAttempt && !isLastAttempt) transmit(number, call);
+        if (isLastAttempt && !call.answer) call.answer = HttpAnswer{0, {}, "no answer in time"};
+        if (call.answer && (!call.nextAttempt || isLastAttempt)) {
+            isLastAttempt |= !shouldRepeat(call);
             // Remove the call first: a handler may send, pump, clear or throw, and must not be called twice.
             Pending finished = std::move(call);
             m_pending.erase(next);
-            if (!finished.deliver(number, *finished.answer, last)) {
-                const int64_t pause = finished.attempts < 2 ? 0 : kFirstPause << std::min(finished.attempts - 2, 6);
+            if (!finished.deliver(number, *finished.answer, isLastAttempt)) {
+                const bool isAtOnce = finished.attempts < 2 && !finished.answer->isBusy();
+                const int64_t pause = isAtOnce ? 0 : kFirstPause << std::clamp(finished.attempts - 2, 0, 6);
                 finished.nextAttempt = now + pause;
                 Pending& again = m_pending[number] = std::move(finished);
                 if (pause == 0) transmit(number, again);

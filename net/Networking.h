@@ -18,7 +18,7 @@ public:
 
     /// What happens to a call whose answer is lost. A question fails soon; a deed is repeated until the server has told
     /// its result.
-    enum class Care { Question, Deed };
+    enum class CallKind { Question, Deed };
 
     std::string address;           // of the current world
     std::string mainWorldAddress;  // set while a newcomer plays on the island; otherwise empty
@@ -32,11 +32,11 @@ public:
     std::string accountToken;
 
     /// Called for every reply before the call's own handler.
-    std::function<void(std::string_view callName, const CommonReturnData& reply)> common;
+    std::function<void(std::string_view callName, const CommonReturnData& reply)> onEveryReply;
 
     /// Sends a request. `handler` receives the call's reply record, unless `owner` has ended.
     template <class Params, class Handler>
-    void send(Params request, const Lifetime& owner, Handler handler, Care care = Care::Question);
+    void send(Params request, const Lifetime& owner, Handler handler, CallKind kind = CallKind::Question);
 
     /// Sends a request to the main world's server, for newcomers.
     template <class Params, class Handler> void sendToMainWorld(Params request, const Lifetime& owner, Handler handler);
@@ -55,12 +55,12 @@ private:
         std::string text;
         bool isRefusal = false;  // refused by the server; repeating the call is useless
     };
-    /// Returns false if the answer is unusable and the call should be repeated. For the `last` attempt the handler
+    /// Returns false if the answer is unusable and the call should be repeated. After the last attempt the handler
     /// receives the error instead.
-    using Deliver = std::function<bool(int32_t number, const HttpAnswer& answer, bool last)>;
+    using Deliver = std::function<bool(int32_t number, const HttpAnswer& answer, bool isLastAttempt)>;
     struct Pending {
         int64_t sentAt;
-        Care care;
+        CallKind kind;
         Deliver deliver;
         std::string url, body;
         int attempts = 0;
@@ -69,9 +69,10 @@ private:
     };
 
     template <class Params, class Handler>
-    void sendTo(const std::string& server, Params request, const Lifetime& owner, Handler handler, Care care);
+    void sendTo(const std::string& server, Params request, const Lifetime& owner, Handler handler, CallKind kind);
     void transmit(int32_t number, Pending& call);
-    void post(const std::string& server, std::string_view name, const std::string& request, Care care, Deliver deliver);
+    void post(const std::string& server, std::string_view name, const std::string& request, CallKind kind,
+              Deliver deliver);
     bool shouldRepeat(const Pending& call) const;
     static Failure read(int32_t number, const HttpAnswer& answer, const RecordInfo& info, CommonReturnData& reply);
 
@@ -83,7 +84,8 @@ private:
 };
 
 template <class Params, class Handler>
-void Networking::sendTo(const std::string& server, Params request, const Lifetime& owner, Handler handler, Care care)
+void Networking::sendTo(const std::string& server, Params request, const Lifetime& owner, Handler handler,
+                        CallKind kind)
 {
     using Reply = typename Call<Params>::ReturnData;
 
@@ -93,29 +95,29 @@ void Networking::sendTo(const std::string& server, Params request, const Lifetim
     }
     if constexpr (requires { request.token; })
         if (request.token.empty()) request.token = accountToken;
-    post(server, Call<Params>::kName, toJson(request), care,
+    post(server, Call<Params>::kName, toJson(request), kind,
          [this, watch = owner.watch(), handler = std::move(handler)](int32_t number, const HttpAnswer& answer,
-                                                                     bool last) {
+                                                                     bool isLastAttempt) {
              Reply reply;
              if (Failure failure = read(number, answer, kRecordInfo<Reply>, reply); failure.code != kAccepted) {
-                 if (!last && !failure.isRefusal) return false;
+                 if (!isLastAttempt && !failure.isRefusal) return false;
                  reply = Reply{};  // the record may be half read
                  setError(reply, failure.code, std::move(failure.text));
              }
-             if (common) common(Call<Params>::kName, reply);
+             if (onEveryReply) onEveryReply(Call<Params>::kName, reply);
              if (!watch.isOver()) handler(std::as_const(reply));
              return true;
          });
 }
 
 template <class Params, class Handler>
-void Networking::send(Params request, const Lifetime& owner, Handler handler, Care care)
+void Networking::send(Params request, const Lifetime& owner, Handler handler, CallKind kind)
 {
-    sendTo(address, std::move(request), owner, std::move(handler), care);
+    sendTo(address, std::move(request), owner, std::move(handler), kind);
 }
 
 template <class Params, class Handler>
 void Networking::sendToMainWorld(Params request, const Lifetime& owner, Handler handler)
 {
-    sendTo(mainWorldAddress, std::move(request), owner, std::move(handler), Care::Question);
+    sendTo(mainWorldAddress, std::move(request), owner, std::move(handler), CallKind::Question);
 }

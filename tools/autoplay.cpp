@@ -79,7 +79,7 @@ int autoplay::memory()
 
 namespace {
 
-void begin()
+void startPlaying()
 {
     QTimer::singleShot(5s, qApp, [] {
         for (QWindow* window : QGuiApplication::allWindows())
@@ -91,5 +91,5 @@ void begin()
 
 }
 
-// Runs begin() when the application starts; the rest is the game's own main function.
-Q_COREAPP_STARTUP_FUNCTION(begin)
+// Runs startPlaying() when the application starts; the rest is the game's own main function.
+Q_COREAPP_STARTUP_FUNCTION(startPlaying)

@@ -99,11 +99,15 @@ void settleEverywhere(Land& land)
 /// Raises the public buildings to the highest level and gives each wharf a commodity.
 void finishCentre(Shard& shard)
 {
-    int trade = 0;
+    constexpr int kNumGoods = 20;
+    int numWharves = 0;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         auto building = shard.getBuildingPtr(id);
         const buildingTypes type = building->exists() ? building->Type() : Empty;
-        if (type == Wharf_Empty) building->set_Type(buildingTypes(toInt(Wharf_Water) + trade++ % 20));
+        if (type == Wharf_Empty) {
+            building->set_Type(buildingTypes(toInt(Wharf_Water) + numWharves % kNumGoods));
+            ++numWharves;
+        }
         if (building->Player() == PlayerID(1) || type == Empty || type == ExitArch) continue;
         building->set_buildingUpgradeRank(50);
     }

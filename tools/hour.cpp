@@ -16,7 +16,7 @@ namespace {
 using namespace std::chrono_literals;
 using namespace autoplay;
 
-void tellMemory(const char* when)
+void printMemory(const char* when)
 {
     std::printf("%s %d MB", when, autoplay::memory());
     std::fflush(stdout);
@@ -47,19 +47,19 @@ void fight(ui::UICanvasManager& canvas, const ui::Samples::Sample& battle)
         act([&] { Q_EMIT panel->view().tapped(panel->view().camera().toScreen(cell)); });
     }
     wait(15s);
-    tellMemory(", in a battle");
+    printMemory(", in a battle");
     engine::Pose near = panel->view().camera().wanted();
     near.zoom = panel->view().camera().nearest;
     act([&] { panel->view().moveCamera().glideTo(near); });
     wait(5s);
-    tellMemory(", from near");
+    printMemory(", from near");
     client.battles.map.fastResolve = true;
     waitFor([&] { return ui::Item(root, "BattleEndPanel").isShown(); });
     wait(2s);
     act([&] { client.battles.leave(); });
     waitFor([&] { return client.scenes.IsInShardScene(); });
     wait(3s);
-    tellMemory(", after it");
+    printMemory(", after it");
 }
 
 }
@@ -77,16 +77,16 @@ void autoplay::play(ui::UICanvasManager& canvas)
     };
     for (size_t round = 0; round == 0 || passed() < time; ++round) {
         std::printf("minute %d:", int(passed().count()));
-        tellMemory(" in the city");
+        printMemory(" in the city");
         fight(canvas, samples.all[round % samples.all.size()]);
         act([&] { canvas.client.scenes.OpenEmpireMap(); });
         wait(10s);
-        tellMemory(", on the empire map");
+        printMemory(", on the empire map");
         act([&] { canvas.client.scenes.OpenShardScene(); });
         wait(80s);  // until the memory kept for a quick return is freed
-        tellMemory(", a minute later");
+        printMemory(", a minute later");
         openPanels(canvas);
-        tellMemory(", after panels");
+        printMemory(", after panels");
         std::printf("\n");
     }
 }

@@ -51,8 +51,11 @@ int number(const Row& row, const char* name)
 /// Returns the picture's number. Hills, woods and palms share one row of pictures.
 int reliefFrame(const Row& row)
 {
+    constexpr int kFirstWood = 5, kFirstPalm = 8;
     const std::string& kind = row.at("what");
-    return number(row, "frame") + (kind == "mountain" ? 0 : kind == "wood" ? 5 : 8);
+    const int frame = number(row, "frame");
+    if (kind == "mountain") return frame;
+    return frame + (kind == "wood" ? kFirstWood : kFirstPalm);
 }
 float decimal(const Row& row, const char* name) { return std::strtof(row.at(name).c_str(), nullptr); }
 MapFile::Point point(const Row& row, const char* x = "x", const char* y = "y")

@@ -50,7 +50,7 @@ struct Item {
     int block = 0;
 
     int edge() const { return isTile ? kGap : kGap / 2; }  // tiles are continued beyond their edge
-    QSize room() const { return image.size() + QSize(2 * edge(), 2 * edge()); }
+    QSize paddedSize() const { return image.size() + QSize(2 * edge(), 2 * edge()); }
 };
 
 struct Block {
@@ -186,20 +186,20 @@ std::vector<Block> place(std::vector<Item>& items)
             continue;
         }
         same = &item;
-        const QSize room = item.room();
+        const QSize size = item.paddedSize();
         item.at = {item.edge(), item.edge()};
         if (std::max(item.image.width(), item.image.height()) > kSmall) {
             item.block = int(blocks.size());
-            blocks.push_back({{&item}, room});
+            blocks.push_back({{&item}, size});
             continue;
         }
-        if (next.x() + room.width() > kWidth) {
+        if (next.x() + size.width() > kWidth) {
             next = {0, next.y() + row};
             row = 0;
         }
         item.at += next;
-        next.rx() += room.width();
-        row = std::max(row, room.height());
+        next.rx() += size.width();
+        row = std::max(row, size.height());
         blocks[0].items.push_back(&item);
         blocks[0].size = {kWidth, next.y() + row};
     }

@@ -81,12 +81,13 @@ bool isWithinReach(QQuickItem& item)
 bool canBeScrolledTo(const QQuickItem& item)
 {
     const auto* shown = &item;
-    for (const auto* ancestor = item.parentItem(); ancestor; ancestor = ancestor->parentItem()) {
-        if (scrolls(*ancestor)) shown = ancestor;
+    QQuickItem* view = nullptr;  // the outermost
+    for (auto* ancestor = item.parentItem(); ancestor; ancestor = ancestor->parentItem()) {
+        if (scrolls(*ancestor)) shown = view = ancestor;
         else if (ancestor->clip() && !ancestor->clipRect().intersects(shown->mapRectToItem(ancestor, areaOf(*shown))))
             return false;
     }
-    return shown != &item;
+    return view && isWithinReach(*view);
 }
 
 void scrollIntoSight(const QQuickItem& item)

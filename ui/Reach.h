@@ -14,7 +14,8 @@ QQuickItem* findTapped(QQuickItem* root, QPointF place, const QQuickItem* sought
 /// covered or outside the window.
 bool isWithinReach(QQuickItem& item);
 
-/// Tells whether scrolling the surrounding views can make the item visible. False for another page of the shop.
+/// Tells whether scrolling the surrounding views can make the item visible. False for another page of the shop, and if
+/// the views are covered.
 bool canBeScrolledTo(const QQuickItem& item);
 void scrollIntoSight(const QQuickItem& item);
 

@@ -46,6 +46,13 @@ std::string CallTable::nameOf(std::string_view body) const
     return known == m_answers.end() ? "an unknown call" : std::string(known->first);
 }
 
+bool CallTable::isLook(std::string_view name)
+{
+    constexpr std::string_view kOthers[] = {"questaction", "setnotificationstate", "reportcategordread", "legionnames",
+                                            "tributehall_refreshinfo"};
+    return isQuestion(name) || name.starts_with("refresh") || std::ranges::find(kOthers, name) != std::end(kOthers);
+}
+
 CallTable::Result CallTable::answer(std::string_view body) const
 {
     PostParams envelope;

@@ -32,6 +32,7 @@ public:
                 return setError(reply, ErrorCodes::ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME);
             answer(*citizen, request, reply);
             if (reply.Success) advanceGuide(world, *citizen, Call<Params>::kName);
+            if (reply.Success && !isLook(Call<Params>::kName)) citizen->plotKeptUntil = DateTime::maximum();
             fillIn(*citizen, reply);
             reply.currencyChanges |= std::exchange(citizen->haveOthersTaken, false);
         });
@@ -63,8 +64,8 @@ public:
 
         if constexpr (requires { reply.updateID; }) reply.updateID = m_world.updateID();  // the last without the change
         if constexpr (changesCity<Deed>()) writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
-        if constexpr (!isBuilding<Deed>()) updateSlots(m_world, citizen);
-        if constexpr (requires { &Deed::counts; }) Deed::counts(citizen, request, reply);
+        if constexpr (!changesOnlyCity<Deed>()) updateSlots(m_world, citizen);
+        if constexpr (requires { &Deed::updateStatistics; }) Deed::updateStatistics(citizen, request, reply);
     }
 
     /// Registers the answer to a call that needs no session.
@@ -80,7 +81,6 @@ public:
             reply.unique = number;
             if (reply.Success) reply.ErrorCode = static_cast<int32_t>(ErrorCodes::ERROR_CODE_OK);
             Result result{toJson(reply), reply.Success};
-            result.isPostponed = reply.ErrorCode == static_cast<int32_t>(ErrorCodes::ERROR_CODE_NO_RESPONSE);
             if constexpr (requires { request.sessionID; })
                 if (!isQuestion(Call<Params>::kName) || reply.currencyChanges) result.askerID = request.userID;
             return result;
@@ -113,8 +113,7 @@ public:
     struct Result {
         std::string text;
         bool isGranted = false;
-        bool isPostponed = false;  // the answer isn't ready: the same request is to be asked again
-        int64_t askerID = 0;       // whose session it was; 0 = the answer needn't be kept for a repeated request
+        int64_t askerID = 0;  // whose session it was; 0 = the answer needn't be kept for a repeated request
     };
     /// Answers one remote call. Takes and returns whole bodies.
     Result answer(std::string_view body) const;
@@ -146,6 +145,7 @@ private:
             else if constexpr (std::is_same_v<Argument, Places>) return &world.placesWithLegions();
             else if constexpr (std::is_same_v<Argument, Alliances>) return &world.alliances;
             else if constexpr (std::is_same_v<Argument, Senate>) return &world.senate;
+            else if constexpr (std::is_same_v<Argument, std::vector<TradeShipment>>) return &world.ships.ships;
             else if constexpr (std::is_same_v<Argument, Market>) {
                 return world.markets.find(callWith(*this, &Deed::marketOf));
             } else if constexpr (std::is_same_v<Argument, Store>) {
@@ -174,6 +174,9 @@ private:
 
     /// Returns whether the call changes nothing that matters. A repeated question is answered anew.
     static bool isQuestion(std::string_view name) { return name.starts_with("get") || name == "mailusersearch"; }
+
+    /// Returns whether clients also send the call for players who do nothing.
+    static bool isLook(std::string_view name);
 
     /// Assigns vault items without a city to the city in which they stood. Returns the whole vault.
     static const std::vector<TransientUserData>& assignVaultItems(Citizen& citizen, int64_t shardID);

@@ -2,9 +2,9 @@
 
 bool FairQueue::add(const std::string& sender, Work work)
 {
-    constexpr size_t kMostOfOneSender = 500;
+    constexpr size_t kMaxOfOneSender = 500;
     std::deque<Work>& requests = m_waiting[sender];
-    if (!sender.empty() && requests.size() >= kMostOfOneSender) return false;
+    if (!sender.empty() && requests.size() >= kMaxOfOneSender) return false;
     if (requests.empty()) m_turns.push_back(sender);
     requests.push_back(std::move(work));
     return true;

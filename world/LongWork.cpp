@@ -9,7 +9,7 @@ using namespace std::chrono;
 
 namespace {
 
-constexpr milliseconds kNoticed{50};
+constexpr milliseconds kNoticeable{50};
 
 nanoseconds processorTime()
 {
@@ -30,8 +30,8 @@ LongWork::LongWork(std::function<std::string()> name)
 LongWork::~LongWork()
 {
     const auto took = steady_clock::now() - m_start;
-    if (took < kNoticed) return;
+    if (took < kNoticeable) return;
     const auto inMilliseconds = [](auto time) { return std::to_string(duration_cast<milliseconds>(time).count()); };
-    logInfo("Everybody waited " + inMilliseconds(took) + " ms for " + m_name() + ", which worked " +
-            inMilliseconds(processorTime() - m_workedBefore) + " ms.");
+    logInfo("The server was busy for " + inMilliseconds(took) + " ms with " + m_name() + " (" +
+            inMilliseconds(processorTime() - m_workedBefore) + " ms of processor time).");
 }

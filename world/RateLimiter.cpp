@@ -25,9 +25,9 @@ bool RateLimiter::tryUse(const std::string& key, Clock::time_point now)
 /// Keys come from outside, so their number is limited.
 void RateLimiter::dropRecovered(Clock::time_point now)
 {
-    constexpr size_t kMostKeys = 200'000;
+    constexpr size_t kMaxKeys = 200'000;
     if (m_recoveredAt.size() < m_nextCleaning) return;
     std::erase_if(m_recoveredAt, [now](const auto& entry) { return entry.second <= now; });
-    if (m_recoveredAt.size() > kMostKeys) m_recoveredAt.clear();
+    if (m_recoveredAt.size() > kMaxKeys) m_recoveredAt.clear();
     m_nextCleaning = std::max<size_t>(1'000, 2 * m_recoveredAt.size());
 }

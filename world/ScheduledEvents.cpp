@@ -69,6 +69,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.schedule("welcome", nextWelcome, welcome);
 
     clock.afterAbsence(delayEvictions);
+    clock.afterAbsence(delayIdleGuests);
     clock.afterAbsence(extendAntechamberTime);
     clock.afterAbsence(delayBattles);
     clock.afterAbsence(delayCityAttacks);
@@ -82,6 +83,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.schedule("house applications", nextHouseAnswer, acceptUnansweredApplications);
     clock.schedule("eviction", nextEviction, carryOutEvictions);
+    clock.schedule("idle guest", nextIdleGuest, removeIdleGuest);
     clock.every(Recurring::TownGoods, countTownGoods);
     clock.every(Recurring::SenateBill, chargeSenators);
     clock.every(Recurring::SenatePower, passSenateDay);

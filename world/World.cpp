@@ -30,7 +30,7 @@ namespace {
 
 constexpr int64_t kFirstUpdateID = 19;       // the first update that a client can start from
 constexpr int64_t kTicksOfALogFile = 6 * 5;  // five minutes
-constexpr int64_t kMostCyclesInARow = 12;    // a longer delay is an absence
+constexpr int64_t kMaxCyclesInARow = 12;     // a longer delay is an absence
 
 constexpr auto kSessionLifetime = 48h;  // afterwards a player has to log in again
 constexpr auto kClientClockLead = 5s;   // how early a client's clock may show an end
@@ -129,6 +129,9 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     }
     addScheduledEvents(clock);
     updatePresent();
+    cities.isNeeded = [this](int64_t shardID) {
+        if (this->worlds.isCarryingOut()) throw NotReady{this, shardID};
+    };
     cities.ownerOf = [this](int64_t shardID) { return places.ownerOf(shardID); };
     citizens.onChange = [this](const Citizen& citizen) { clock.reschedule(citizen); };
     cities.onWake = [this](Shard& city) {
@@ -138,6 +141,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
                 recordAbsence(*this, city, *resident);
             }
         showLegionsIn(*this, city);
+        renewBattleLocksIn(*this, city.ShardID);
     };
     cities.onCardEnd = [this](int64_t shardID, int64_t userID, Cards card, DateTime time) {
         if (!citizens.read(userID)) return;
@@ -145,9 +149,9 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     };
     cities.onShipDeparture = [this](const Shard& city, const DockDeparture& ship) { sailToCapital(*this, city, ship); };
     write([&] {
-        alliances.begin();
+        alliances.createHouses();
         removeDeletedMembers(*this);
-        markets.begin(map);
+        markets.createMarkets(map);
         if (!plan.isIsland()) {
             planRaids(*this);
             populate(*this);
@@ -238,7 +242,7 @@ void World::updateSettings()
         settings.TributeHall_Slot_AmountDecrementer[slot] = shelf.decrementer;
         settings.TributeHall_Slot_CollectionCounter[slot] = shelf.collectionCounter;
         settings.TributeHall_Slot_CollectionCounterTarget[slot] = shelf.collectionCounterTarget;
-        settings.TributeHall_Slot_MinimumPercent[slot] = kLeastTribute;
+        settings.TributeHall_Slot_MinimumPercent[slot] = kMinTribute;
     }
     settings.TributeHall_LastReset = tribute.lastReset;
     settings.TributeHall_NextReset = tribute.nextReset;
@@ -294,13 +298,14 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
         m_now += cycles * kCycle;
         m_machineNow = machineNow;
         m_updateID += cycles;
-        if (cycles > kMostCyclesInARow) clock.calendar.runsSince = m_now;
+        if (cycles > kMaxCyclesInARow) clock.calendar.runsSince = m_now;
         updatePresent();
         cities.tick([&] {
             if (hasEnded()) return;
             clock.run(from, m_now);
             updateSettings();
-            takeTurns(*this, *m_calls, cycles);
+            m_isTurnDue = worlds.worksInSteps && cycles < GameSettings::kCyclesPerHour;
+            if (!m_isTurnDue) takeTurns(*this, *m_calls, cycles);
         });
         if (since == Since::Absence) renewBattleLocks(*this);
         if (!worlds.worksInSteps) {
@@ -333,32 +338,52 @@ Cities::Behind World::catchUpNext(bool alsoResting)
 {
     if (const auto behind = cities.catchUpNext(false); behind != Cities::Behind::None) return behind;
     if (!alsoResting && !isPlayerWaiting()) return Cities::Behind::None;
-    return takeMissedTurns(*this, *m_calls) ? Cities::Behind::Awake : cities.catchUpNext(!hasEnded());
+    if (takeMissedTurns(*this, *m_calls)) return Cities::Behind::Awake;
+    return cities.catchUpNext(!hasEnded() || !cities.awaited.empty());
 }
 
 bool World::isReadyFor(int64_t accountID)
 {
-    const Citizen* citizen = worlds.worksInSteps && !hasEnded() ? citizens.findByAccount(accountID) : nullptr;
+    const Citizen* citizen = worlds.worksInSteps ? citizens.findByAccount(accountID) : nullptr;
     if (!citizen) return true;
     bool isReady = true;
-    for (const PlayerCityData& home : citizen->cityData) {
-        if (!isLate(home.thisShardID)) continue;
-        isReady = false;
-        if (std::ranges::find(cities.awaited, home.thisShardID) == cities.awaited.end())
-            cities.awaited.push_back(home.thisShardID);
-    }
+    for (const PlayerCityData& home : citizen->cityData)
+        if (isLate(home.thisShardID)) {
+            isReady = false;
+            cities.await(home.thisShardID);
+        }
     return isReady;
+}
+
+bool World::await(int64_t shardID)
+{
+    if (!cities.isFounded(shardID)) return !prepareLand(*this, shardID);
+    if (!cities.isBehind(shardID)) return false;
+    cities.await(shardID);
+    return true;
 }
 
 bool World::isLate(int64_t shardID)
 {
-    return shardID > 0 && (cities.isBehind(shardID) || isTurnMissedIn(*this, shardID));
+    return shardID > 0 && (cities.isBehind(shardID) || (!hasEnded() && isTurnMissedIn(*this, shardID)));
 }
 
 bool World::isPlayerWaiting()
 {
-    while (!cities.awaited.empty() && (hasEnded() || !isLate(cities.awaited.front()))) cities.awaited.pop_front();
+    while (!cities.awaited.empty() && !isLate(cities.awaited.front())) cities.awaited.pop_front();
     return !cities.awaited.empty();
+}
+
+bool World::takeTurn()
+{
+    if (!m_isTurnDue) return false;
+    const LongWork work([&] { return "a simulated citizen of " + plan.name; });
+    const auto turn = [this] {
+        takeTurns(*this, *m_calls, 1);
+        return true;
+    };
+    m_isTurnDue = worlds.carryOut(turn) == Worlds::Outcome::NotReady;
+    return !m_isTurnDue;
 }
 
 void World::keepUp(DateTime machineNow, int speed)
@@ -366,10 +391,10 @@ void World::keepUp(DateTime machineNow, int speed)
     m_pace = speed;
     const auto length = DateTime::Duration(kCycle) / speed;
     const auto behind = [&] { return (machineNow - m_machineNow) / length; };
-    if (behind() > kMostCyclesInARow) {
-        const bool wasAway = machineNow >= m_machineNow + kMostCyclesInARow * kCycle;
+    if (behind() > kMaxCyclesInARow) {
+        const bool wasAway = machineNow >= m_machineNow + kMaxCyclesInARow * kCycle;
         if (wasAway) return catchUp(machineNow);
-        letTimePass(kMostCyclesInARow, machineNow);  // the machine is too slow for this speed: longer steps
+        letTimePass(kMaxCyclesInARow, machineNow);  // the machine is too slow for this speed: longer steps
         return;
     }
     if (behind() < -1) m_machineNow = machineNow - length;  // the machine's clock was set back
@@ -428,6 +453,7 @@ void World::updateLastSeen(Citizen& citizen) const
 {
     citizen.lastSeen = m_now;
     citizen.restedWhenSeen = clock.calendar.rested;
+    if (citizen.plotKeptUntil != DateTime::maximum()) citizen.plotKeptUntil = m_now + kLongestIdleness;
 }
 
 int64_t World::secondsAway(const Citizen& citizen) const
@@ -461,7 +487,7 @@ std::string World::answer(std::string_view body)
     const LongWork work([&] { return m_calls->nameOf(body) + " in " + plan.name; });
     if (auto known = worlds.lastAnswers.find(body)) return *known;
     CallTable::Result answer;
-    const bool isWritten = worlds.write(
+    const auto outcome = worlds.carryOut(
         [&] {
             answer = m_calls->answer(body);
             return answer.isGranted;
@@ -469,6 +495,7 @@ std::string World::answer(std::string_view body)
         [&] {
             if (answer.askerID > 0) worlds.lastAnswers.keep(answer.askerID, body, answer.text);
         });
-    if (answer.isPostponed) return {};
-    return isWritten ? answer.text : CallTable::refuse(body, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
+    if (outcome == Worlds::Outcome::NotReady) return {};
+    return outcome == Worlds::Outcome::Written ? answer.text
+                                               : CallTable::refuse(body, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
 }

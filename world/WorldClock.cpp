@@ -3,6 +3,8 @@
 #include "base/Log.h"
 #include "world/World.h"
 
+#include <QScopeGuard>
+
 #include <set>
 
 namespace {
@@ -68,11 +70,11 @@ std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t owne
 void WorldClock::runUntil(DateTime from, DateTime until, int64_t ownerID)
 {
     const DateTime now = m_now;
+    const auto resetTime = qScopeGuard([&] { m_now = now; });  // an event may throw NotReady
     while (const auto due = m_world.database().isLost() ? std::nullopt : findNext(until, ownerID)) {
         m_now = std::max(due->time, from);  // a record of an older version may name a time long past
         runEvent(*due);
     }
-    m_now = now;
 }
 
 void WorldClock::runEvent(const Due& due)
@@ -85,7 +87,10 @@ void WorldClock::runEvent(const Due& due)
         m_world.growPoints(*citizen);
         const auto& [next, end] = kind->second;
         if (next(*citizen) <= m_now) end(m_world, *citizen);  // it may have been postponed since it was scheduled
-        reschedule(*citizen);
+        if (m_world.citizens.read(due.ownerID)) reschedule(*citizen);
+        else
+            m_world.database().run("DELETE FROM due WHERE worldID = ? AND whose = ?",  // it has removed the citizen
+                                   int64_t{m_world.plan.worldID}, due.ownerID);
     } else if (kindOfWorld != m_kindsOfWorld.end()) {
         kindOfWorld->second.second(m_world);
         rescheduleWorldEvents();

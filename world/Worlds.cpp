@@ -59,16 +59,17 @@ WebAnswer Worlds::serve(const WebRequest& request)
         return {200, {found->begin(), found->end()}, "application/octet-stream"};
     }
     WebAnswer answer;
-    const bool isWritten = write([&] {
+    const Outcome outcome = carryOut([&] {
         answer = m_accountServer->answer(request);
         return answer.status < 300 && !answer.passwordToHash;
     });
+    if (outcome == Outcome::NotReady) return {WebAnswer::kTooEarly, {}};
     if (answer.passwordToHash && !worksInSteps) {
         WebRequest again = request;
         again.password = Secrets::hashPassword(answer.passwordToHash->text, answer.passwordToHash->salt);
         return serve(again);
     }
-    return isWritten ? answer : WebAnswer{503, R"({"error_code":0,"message":"The world's disk is full."})"};
+    return outcome == Outcome::Written ? answer : refuse(503, AccountRefusals::DiskFull, "The world's disk is full.");
 }
 
 const Bytes* Worlds::file(const std::string& path)
@@ -120,7 +121,7 @@ int Worlds::doNextStep()
     constexpr int kPauseOfThreads = 2;
     if (takeStep()) return 0;
     for (World* world : m_worlds)
-        if (world->publishEmpireOnce()) return 0;
+        if (world->publishEmpireOnce() || world->takeTurn()) return 0;
     const LongWork work([] { return "cities that catch up"; });
     Cities::Behind behind = Cities::Behind::None;
     const bool isPlayerWaiting = std::ranges::any_of(m_worlds, &World::isPlayerWaiting);
@@ -165,6 +166,35 @@ bool Worlds::write(const std::function<bool()>& change, const std::function<void
     }
     for (World* world : m_worlds) world->dropCache();  // the records are read again from the database
     return false;
+}
+
+Worlds::Outcome Worlds::carryOut(const std::function<bool()>& request, const std::function<void()>& onWritten)
+{
+    while (true) {
+        std::optional<NotReady> missing;
+        const auto attempt = [&] {
+            bool isGranted = false;
+            m_isCarryingOut = worksInSteps;
+            try {
+                isGranted = request();
+            } catch (const NotReady& what) {
+                missing = what;
+            }
+            m_isCarryingOut = false;
+            return isGranted;
+        };
+        const bool isWritten = write(attempt, onWritten);
+        if (!missing) return isWritten ? Outcome::Written : Outcome::NotWritten;
+        if (!missing->world || missing->world->await(missing->shardID)) {
+            isWaitedFor();
+            return Outcome::NotReady;
+        }
+        const auto wake = [&] {
+            missing->world->visit(missing->shardID);
+            return true;
+        };
+        if (!write(wake)) return Outcome::NotWritten;
+    }
 }
 
 void Worlds::saveChanges()

@@ -25,6 +25,7 @@ struct WebRequest {
     std::string language{};                           // of the sender: "de"
     std::string sender{};                             // see senderOf()
     std::optional<Secrets::PasswordHash> password{};  // in the body, set once an answer has asked for its hash
+    std::string device{};                             // the sender's; only servers that it logs in to know it
 };
 struct WebAnswer {
     static constexpr int kTooEarly = 425;  // for the server only: it asks the same request again later
@@ -39,6 +40,13 @@ struct WebAnswer {
         Bytes salt;
     };
     std::optional<Password> passwordToHash{};
+};
+
+/// Thrown while a request is carried out that needs a resting or new city, or something that another thread still works
+/// on. Worlds::carryOut() then undoes the request's changes.
+struct NotReady {
+    World* world = nullptr;  // of the city, if it is one
+    int64_t shardID = 0;
 };
 
 /// All that this machine runs: accounts, and the worlds in which their owners play. They share one database, so that a
@@ -69,6 +77,16 @@ public:
     /// Runs `change` in a transaction and saves the result, or undoes it when `change` returns false. `onWritten` runs
     /// in the same transaction when something was written. Returns false when the database couldn't be written.
     bool write(const std::function<bool()>& change, const std::function<void()>& onWritten = {});
+    /// As write(), for a request from outside. A city that it needs is woken or founded first and saved, so that a
+    /// refusal doesn't undo that. `NotReady`: the request has changed nothing and is to be repeated a little later, as
+    /// it needs work that is done in threads. Without `worksInSteps` everything is done at once.
+    enum class Outcome { Written, NotWritten, NotReady };
+    Outcome carryOut(const std::function<bool()>& request, const std::function<void()>& onWritten = {});
+    /// Returns whether long work has to throw NotReady.
+    bool isCarryingOut() const { return m_isCarryingOut; }
+    /// Called when a request waits for work that doNextStep() does.
+    std::function<void()> isWaitedFor = [] {};
+
     /// Writes all changed records into the open transaction.
     void saveChanges();
 
@@ -123,7 +141,8 @@ private:
 
     std::vector<World*> m_worlds;
     std::deque<std::function<void()>> m_steps;  // work of the running tick
-    size_t m_lastSimulated = 0;                 // the worlds take turns
-    Bytes m_file;                               // the file that was asked for last
+    bool m_isCarryingOut = false;
+    size_t m_lastSimulated = 0;  // the worlds take turns
+    Bytes m_file;                // the file that was asked for last
     std::unique_ptr<AccountServer> m_accountServer;
 };

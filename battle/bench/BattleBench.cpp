@@ -9,7 +9,7 @@
 
 namespace {
 
-void fightAgain(benchmark::State& state, const char* name)
+void replay(benchmark::State& state, const char* name)
 {
     std::ifstream file(std::string(BATTLE_RECORDINGS "/") + name + ".json");
     const std::string text{std::istreambuf_iterator<char>(file), {}};
@@ -26,7 +26,7 @@ void fightAgain(benchmark::State& state, const char* name)
         benchmark::Counter(double(ticks) / battle::kTicksPerSecond, benchmark::Counter::kIsIterationInvariantRate);
 }
 
-BENCHMARK_CAPTURE(fightAgain, greatCamp, "great-camp")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(fightAgain, germanicArmy, "germanic-army")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(replay, greatCamp, "great-camp")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(replay, germanicArmy, "germanic-army")->Unit(benchmark::kMillisecond);
 
 }

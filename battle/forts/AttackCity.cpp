@@ -36,12 +36,12 @@ ErrorCodes AttackCity::check(const Player& player, const Places& places, const M
     auto reason = ReasonWhyCityAttackTypeIsInvalid::none;
     if (!isCityAttackPrizeValid(request.prize, conditionsFor(player, *legion, moment), false, reason))
         return ERROR_CODE_PRE_ATTACK_CITY__INVALID_PRIZE;
-    const bool rests =
+    const bool isOnCooldown =
         request.prize == CityAttackPrizeTypes::Occupy && legion->OccupyRazeAttackCooldownEndTime > moment.now;
-    return rests ? ERROR_CODE_PRE_ATTACK_CITY__LEGION_ON_COOLDOWN : kAccepted;
+    return isOnCooldown ? ERROR_CODE_PRE_ATTACK_CITY__LEGION_ON_COOLDOWN : kAccepted;
 }
 
-void AttackCity::counts(Player& player, const Params&, const ReturnData&)
+void AttackCity::updateStatistics(Player& player, const Params&, const ReturnData&)
 {
     count(player, Statistics::STAT_LegionCityAttacks);
 }

@@ -10,7 +10,7 @@ namespace battle {
 /// knows: whether the target can be attacked at present, has the requested prize, and what the attack costs.
 struct AttackCity : DeedOf<AttackCityParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };
 
 /// The conditions for prizes for a legion at its present place.

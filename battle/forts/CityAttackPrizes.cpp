@@ -103,10 +103,9 @@ static ErrorCodes checkSiege(const Player& player, const Places& places, const L
         legion.fortHealthPercent <= 0)
         return ERROR_CODE_PRE_ATTACK_CITY__INVALID_LEGION;
     const Place* place = places.find(city);
-    return !ShardIdentifier::isPlayerShard(city) || places.livesIn(player.userID, city) || !place ||
-                   place->residents.empty()
-               ? ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY
-               : kAccepted;
+    const bool hasOtherResidents = place && !place->residents.empty() && !places.livesIn(player.userID, city);
+    return ShardIdentifier::isPlayerShard(city) && hasOtherResidents ? kAccepted
+                                                                     : ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY;
 }
 
 ErrorCodes canAttackCity(const Player& player, const Places& places, const Legion& legion, DateTime now)

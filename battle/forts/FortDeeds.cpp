@@ -30,7 +30,7 @@ template <class Params> ErrorCodes checkPlanOf(const Player& player, const Param
 
 bool isDamaged(const CityDefenseSetups_Forts& fort) { return fort.damageData && !fort.damageData->empty(); }
 
-template <class Params> void write(CityDefenseSetups_Forts& fort, const Params& request)
+template <class Params> void writePlan(CityDefenseSetups_Forts& fort, const Params& request)
 {
     fort.setupData = writeFortPlan(*planOf(request));
     fort.damageData.reset();
@@ -61,14 +61,14 @@ ErrorCodes checkRepair(const Player& player, const Store& store, const CityDefen
                : kAccepted;
 }
 
-Figures waitFor(ErrorCodes refusal, const CityDefenseSetups_Forts* fort, DateTime now)
+Figures figuresOfWait(ErrorCodes refusal, const CityDefenseSetups_Forts* fort, DateTime now)
 {
     if (!fort || refusal != ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN) return {};
     return {Figure::until(fort->repairStartTime, now)};
 }
 
 template <class Params>
-void begin(Player& player, Store& store, CityDefenseSetups_Forts& fort, DateTime now, const Params& request)
+void startRepair(Player& player, Store& store, CityDefenseSetups_Forts& fort, DateTime now, const Params& request)
 {
     const RepairBill bill = offerOf(player, fort, request).bill;
     player.coinBase -= bill.toPay.coin;
@@ -161,7 +161,7 @@ ErrorCodes PlanFort::check(const Shard& city, const Player& player, const Params
 void PlanFort::grant(Player& player, const Params& request, ReturnData& reply)
 {
     CityDefenseSetups_Forts& fort = *findFort(player, request.thisShardID, request.buildingID);
-    write(fort, request);
+    writePlan(fort, request);
     reply.fortSetup = fort;
 }
 
@@ -179,12 +179,12 @@ ErrorCodes PlanLegionFort::check(const Player& player, const Moment& moment, con
 void PlanLegionFort::grant(Player& player, const Params& request, ReturnData& reply)
 {
     CityDefenseSetups_Forts& fort = *findLegion(player, request.legionID)->legionFortPlans;
-    write(fort, request);
+    writePlan(fort, request);
     reply.legionSetup = fort;
     reply.legionID = request.legionID;
 }
 
-void PlanLegionFort::counts(Player& player, const Params&, const ReturnData&)
+void PlanLegionFort::updateStatistics(Player& player, const Params&, const ReturnData&)
 {
     count(player, Statistics::STAT_EditLegionFort);
 }
@@ -201,17 +201,17 @@ ErrorCodes RepairFort::check(const Shard& city, const Player& player, const Stor
 
 Figures RepairFort::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
 {
-    return waitFor(refusal, findFort(player, request.thisShardID, request.buildingID), moment.now);
+    return figuresOfWait(refusal, findFort(player, request.thisShardID, request.buildingID), moment.now);
 }
 
 void RepairFort::grant(Player& player, Store& store, const Moment& moment, const Params& request, ReturnData& reply)
 {
     CityDefenseSetups_Forts& fort = *findFort(player, request.thisShardID, request.buildingID);
-    begin(player, store, fort, moment.now, request);
+    startRepair(player, store, fort, moment.now, request);
     reply.fortSetup = fort;
 }
 
-Undo RepairFort::foretell(Player& player, const Params& request)
+Undo RepairFort::predict(Player& player, const Params& request)
 {
     const auto* fort = findFort(player, request.thisShardID, request.buildingID);
     return payCoins(player, fort ? offerOf(player, *fort, request).bill.toPay.coin : 0);
@@ -239,19 +239,19 @@ ErrorCodes RepairLegionFort::check(const Player& player, const Store& store, con
 
 Figures RepairLegionFort::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
 {
-    return waitFor(refusal, fortOfLegion(player, request.legionID), moment.now);
+    return figuresOfWait(refusal, fortOfLegion(player, request.legionID), moment.now);
 }
 
 void RepairLegionFort::grant(Player& player, Store& store, const Moment& moment, const Params& request,
                              ReturnData& reply)
 {
     CityDefenseSetups_Forts& fort = *findLegion(player, request.legionID)->legionFortPlans;
-    begin(player, store, fort, moment.now, request);
+    startRepair(player, store, fort, moment.now, request);
     reply.legionSetup = fort;
     reply.legionID = request.legionID;
 }
 
-Undo RepairLegionFort::foretell(Player& player, const Params& request)
+Undo RepairLegionFort::predict(Player& player, const Params& request)
 {
     const auto* fort = fortOfLegion(player, request.legionID);
     return payCoins(player, fort ? offerOf(player, *fort, request).bill.toPay.coin : 0);

@@ -32,7 +32,7 @@ struct PlanFort : DeedOf<ApplyMasterDefenseSetupParams, Topic::Legions> {
 struct PlanLegionFort : DeedOf<ApplyMasterLegionSetupParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
     static void grant(Player& player, const Params& request, ReturnData& reply);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };
 
 struct RepairFort : DeedOf<RepairBuildingDefenseSetupParams, Topic::Legions> {
@@ -41,7 +41,7 @@ struct RepairFort : DeedOf<RepairBuildingDefenseSetupParams, Topic::Legions> {
                             const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
     static void grant(Player& player, Store& store, const Moment& moment, const Params& request, ReturnData& reply);
-    static Undo foretell(Player& player, const Params& request);
+    static Undo predict(Player& player, const Params& request);
 };
 
 struct RepairLegionFort : DeedOf<RepairLegionDefenseSetupParams, Topic::Legions> {
@@ -49,7 +49,7 @@ struct RepairLegionFort : DeedOf<RepairLegionDefenseSetupParams, Topic::Legions>
     static ErrorCodes check(const Player& player, const Store& store, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
     static void grant(Player& player, Store& store, const Moment& moment, const Params& request, ReturnData& reply);
-    static Undo foretell(Player& player, const Params& request);
+    static Undo predict(Player& player, const Params& request);
 };
 
 }

@@ -16,7 +16,7 @@ int secondsBetween(DateTime from, DateTime to) { return static_cast<int>((to - f
 
 }
 
-bool hasFort(buildingTypes type) { return barsGround(type) || isForum(type); }
+bool hasFort(buildingTypes type) { return hasBlockingRadius(type) || isForum(type); }
 
 bool hasFort(const Legion& legion)
 {
@@ -80,7 +80,7 @@ bool isUnderAttack(const Shard& city, int64_t userID)
     return slot && slot->SR5_Under_Attack_Timeout() > 0;
 }
 
-bool isHeldByFight(const Shard& city, const Player& player, DateTime now)
+bool isInFight(const Shard& city, const Player& player, DateTime now)
 {
     const auto fights = [&](const Legion& legion) {
         return legion.homeShard == city.ShardID && !canDoAnything(legion, now);
@@ -107,7 +107,7 @@ bool needsRepair(const Legion& legion)
     return legion.fortHealthPercent < 100 && !(legion.legionFortPlans && legion.legionFortPlans->repairing);
 }
 
-double partMended(const CityDefenseSetups_Forts* fort, DateTime now)
+double repairProgress(const CityDefenseSetups_Forts* fort, DateTime now)
 {
     const bool isMended = fort && fort->repairing && fort->repairEndTime > fort->repairStartTime;
     if (!isMended) return -1;
@@ -123,7 +123,7 @@ void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)
     fort.banked_Time += std::max(0, fort.repair_Cost_Time - secondsBetween(now, fort.repairEndTime));
 }
 
-void settleHealth(Legion& legion)
+void updateFortHealth(Legion& legion)
 {
     const auto& fort = legion.legionFortPlans;
     if (fort) legion.fortHealthPercent = calcFortHealth(*fort, fort->damageData.value_or(Bytes()), true);

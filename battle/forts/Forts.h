@@ -23,7 +23,7 @@ bool isLocked(const Building& building);
 bool isUnderAttack(const Shard& city, int64_t userID);
 /// Returns whether a battle for the player's suburb, or against a legion that lives there, prevents the player from
 /// moving away.
-bool isHeldByFight(const Shard& city, const Player& player, DateTime now);
+bool isInFight(const Shard& city, const Player& player, DateTime now);
 
 // ---- Repairs. What an interrupted repair hasn't used is kept for the next one.
 /// Completes a repair that has reached its end. Returns false if it is still in progress or there is none.
@@ -31,12 +31,12 @@ bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now);
 /// Returns whether the fort is damaged and not being repaired.
 bool needsRepair(const Legion& legion);
 /// The progress of the repair, from 0 to 1; negative without a repair.
-double partMended(const CityDefenseSetups_Forts* fort, DateTime now);
+double repairProgress(const CityDefenseSetups_Forts* fort, DateTime now);
 /// Interrupts the repair, because an enemy attacks.
 void stopRepair(CityDefenseSetups_Forts& fort, DateTime now);
 
 /// Update the state of a fort that maps show.
-void settleHealth(Legion& legion);
+void updateFortHealth(Legion& legion);
 void showFort(Building building, const CityDefenseSetups_Forts& fort, int64_t gameTick, DateTime now);
 
 }

@@ -90,9 +90,9 @@ std::string italianName(int id)
 int getMapSetupID(int level, MapSetupTypes type, int random, eRace raceType)
 {
     if (type == MapSetupTypes::Debug) return 0;
-    const int firstOfKind = type == MapSetupTypes::Hut           ? kFirstCamp
-                            : type == MapSetupTypes::StoneCircle ? kFirstCircle
-                                                                 : 0;
+    int firstOfKind = 0;
+    if (type == MapSetupTypes::Hut) firstOfKind = kFirstCamp;
+    if (type == MapSetupTypes::StoneCircle) firstOfKind = kFirstCircle;
     return random % 4 + level * 4 + firstOfKind + (raceType == eRace::ItalianPirates ? kFirstItalian : 0);
 }
 

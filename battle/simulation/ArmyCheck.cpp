@@ -20,10 +20,10 @@ std::string checkCohort(const ShardArmy_Cohorts& cohort)
 {
     const auto type = static_cast<eTroopType>(cohort.type);
     if (!getEntityParameters(type, 1)) return "has an unknown troop type";
-    if (!cohort.damage || cohort.damage->size() < 4) return "does not tell the health of its troops";
+    if (!cohort.damage || cohort.damage->size() < 4) return "lacks the health of its troops";
     if (cohort.x == 255 && cohort.y == 255) return "";
     const FormationSize size = getFormationSize(type, true);
-    return cohort.x + size.width > kMapSize || cohort.y + size.height > kMapSize ? "stands beside the map" : "";
+    return cohort.x + size.width > kMapSize || cohort.y + size.height > kMapSize ? "is outside of the map" : "";
 }
 
 std::string checkBuildings(const ShardArmy_Army& army)
@@ -39,14 +39,14 @@ std::string checkBuildings(const ShardArmy_Army& army)
         const int size = getBuildingSize(type);
         const bool inside = (*army.buildings_X)[i] + size <= kMapSize && (*army.buildings_Y)[i] + size <= kMapSize;
         if (!isBattleBuilding(toInt(type)) || !inside)
-            return "Building " + std::to_string(i) + (inside ? " has an unknown type" : " stands beside the map");
+            return "Building " + std::to_string(i) + (inside ? " has an unknown type" : " is outside of the map");
     }
     return "";
 }
 
 }
 
-std::string whyInvalid(const BattleSetup& setup)
+std::string findFault(const BattleSetup& setup)
 {
     const int mapID = setup.defenders.armyMapID;
     const bool hasGround = SBattleMapDefinitions::getMapSetupName(mapID).empty() ||

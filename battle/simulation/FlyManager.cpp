@@ -133,8 +133,10 @@ void FlyManager::updateMissile(fly& self)
         self = {};
         return;
     }
-    const bool firepot = self.displayType == eFlyType::fireball_TowerFirepot;
-    adjustFlyPosition(self, arrow ? 0.3f : firepot ? 0.0375f : 0.075f);  // also beyond the target, while it fades
+    float speed = 0.075f;
+    if (self.displayType == eFlyType::fireball_TowerFirepot) speed = 0.0375f;
+    if (arrow) speed = 0.3f;
+    adjustFlyPosition(self, speed);  // also beyond the target, while it fades
     if (self.state == eStates::waitForStart || self.state == eStates::working) collisionDetection(self);
 }
 

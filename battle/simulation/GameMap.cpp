@@ -49,11 +49,12 @@ void GameMap::setupLayers(std::span<const uint8_t> rocks)
     const auto onRing = [](int x, int y, int ring) {
         return x == ring || y == ring || x == kMapSize - ring || y == kMapSize - ring;
     };
+    const auto heightAt = [&](int x, int y) {
+        if (onRing(x, y, 0)) return 0;
+        return onRing(x, y, 1) ? 12 : chance.Next(10, 12);
+    };
     for (int y = 0; y < kCorners; ++y)
-        for (int x = 0; x < kCorners; ++x)
-            heightLayer[x + y * kCorners] = static_cast<uint8_t>(onRing(x, y, 0)   ? 0
-                                                                 : onRing(x, y, 1) ? 12
-                                                                                   : chance.Next(10, 12));
+        for (int x = 0; x < kCorners; ++x) heightLayer[x + y * kCorners] = static_cast<uint8_t>(heightAt(x, y));
 }
 
 float GameMap::getMapHeight(int xPos, int yPos) const

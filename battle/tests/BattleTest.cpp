@@ -178,13 +178,13 @@ TEST(Battle, refusesInvalidArmies)
     };
     const std::pair<BattleSetup, const char*> cases[] = {
         {withCohort([](auto& cohort) { cohort.type = 7; }), "Defending cohort 1 has an unknown troop type"},
-        {withCohort([](auto& cohort) { cohort.x = 63; }), "Defending cohort 1 stands beside the map"},
+        {withCohort([](auto& cohort) { cohort.x = 63; }), "Defending cohort 1 is outside of the map"},
         {withCohort([](auto& cohort) {
              cohort.damage = Bytes{0, 0};
          }),
-         "Defending cohort 1 does not tell the health of its troops"},
+         "Defending cohort 1 lacks the health of its troops"},
         {withBuilding(209, 10, 1), "Building 0 has an unknown type"},
-        {withBuilding(200, 63, 1), "Building 0 stands beside the map"},
+        {withBuilding(200, 63, 1), "Building 0 is outside of the map"},
         {withBuilding(203, 10, 0), "The lists of the fort's buildings differ in length"},
         {withBuilding(6, 10, 1), ""}};
     for (const auto& [setup, reason] : cases) EXPECT_EQ(setUpBattle(setup).error, reason);

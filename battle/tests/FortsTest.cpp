@@ -229,9 +229,10 @@ TEST(FortDeeds, refusesInvalidPlans)
         plan.push_back(std::move(extra));
         return plan;
     };
-    std::vector<CityDefenseItem> many{item(8, 30, 40)}, few{item(8, 30, 20), item(kWall, 1, 1)}, dear{item(8, 30, 47)};
-    for (int i = 0; i < 21; ++i) many.push_back(item(kRabble, i * 2, 20));
-    for (int i = 0; i < 32 * 20; ++i) dear.push_back(item(kWall, i % 32, i / 32));
+    std::vector<CityDefenseItem> tooMany{item(8, 30, 40)}, tooSmall{item(8, 30, 20), item(kWall, 1, 1)},
+        tooExpensive{item(8, 30, 47)};
+    for (int i = 0; i < 21; ++i) tooMany.push_back(item(kRabble, i * 2, 20));
+    for (int i = 0; i < 32 * 20; ++i) tooExpensive.push_back(item(kWall, i % 32, i / 32));
     const std::pair<std::vector<CityDefenseItem>, ErrorCodes> cases[] = {
         {defaultCityPlans(), kAccepted},
         {{item(kWall, 1, 1)}, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NO_LEGATE},
@@ -242,9 +243,9 @@ TEST(FortDeeds, refusesInvalidPlans)
         {with(item(kWall, 27, 13)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
         {with(item(kWall, 5, 48)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
         {with(item(kWall, 255, 255)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
-        {many, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
-        {few, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NOT_BIG_ENOUGH},
-        {dear, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS}};
+        {tooMany, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
+        {tooSmall, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NOT_BIG_ENOUGH},
+        {tooExpensive, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS}};
     for (const auto& [plan, refusal] : cases) EXPECT_EQ(checkFortPlan(plan, player, false), refusal) << plan.size();
     EXPECT_EQ(checkFortPlan(defaultCityPlans(), planner(0), false),
               ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__TOO_MANY_FORT_POINTS);
@@ -347,10 +348,10 @@ TEST(CityAttackPrizes, givesReasonForRefusal)
                  {Pillage_Marble, 1, true, 0, false, false, Reason::research},
                  {Pillage, 1, true, 0, true, true, Reason::none}};
     for (const auto& [prize, province, canMove, vaulted, skip, valid, reason] : cases) {
-        Reason told = prize == Invalid || prize == Pillage_Marble ? Reason::research : Reason::none;
-        EXPECT_EQ(isCityAttackPrizeValid(prize, {province, canMove, vaulted, researches}, skip, told), valid)
+        Reason found = prize == Invalid || prize == Pillage_Marble ? Reason::research : Reason::none;
+        EXPECT_EQ(isCityAttackPrizeValid(prize, {province, canMove, vaulted, researches}, skip, found), valid)
             << nameOf(prize);
-        EXPECT_EQ(told, reason) << nameOf(prize);
+        EXPECT_EQ(found, reason) << nameOf(prize);
     }
 }
 

@@ -10,9 +10,9 @@ namespace battle {
 namespace {
 
 /// Random armies, legions and inputs, some of them invalid.
-class Scramble {
+class RandomBattle {
 public:
-    explicit Scramble(unsigned seed) : m_random(seed) {}
+    explicit RandomBattle(unsigned seed) : m_random(seed) {}
 
     int upTo(int most) { return int(m_random() % unsigned(most + 1)); }
     bool rarely() { return upTo(40) == 0; }
@@ -69,13 +69,13 @@ TEST(Battle, survivesRandomSetups)
 {
     int fought = 0;
     for (unsigned seed = 0; seed < 400; ++seed) {
-        Scramble scramble(seed);
-        const auto [battle, error] = setUpBattle(scramble.setup());
+        RandomBattle chance(seed);
+        const auto [battle, error] = setUpBattle(chance.setup());
         EXPECT_EQ(battle == nullptr, !error.empty());
         if (!battle) continue;
         ++fought;
         while (battle->gameOver() == 0) {
-            battle->addClientSideEvent(scramble.input());
+            battle->addClientSideEvent(chance.input());
             for (int i = 0; i < 10; ++i) battle->update();
         }
         const auto [again, reason] = setUpBattle(battle->record());
@@ -83,9 +83,9 @@ TEST(Battle, survivesRandomSetups)
         while (again->gameOver() == 0) again->update();
         EXPECT_EQ(again->stateHash(), battle->stateHash()) << "seed " << seed;
 
-        BattleSetup recorded = scramble.setup();
+        BattleSetup recorded = chance.setup();
         recorded.tacticals.emplace();
-        for (int i = 0; i < 5; ++i) recorded.tacticals->push_back(scramble.input());
+        for (int i = 0; i < 5; ++i) recorded.tacticals->push_back(chance.input());
         if (const auto [replayed, why] = setUpBattle(recorded); replayed)
             while (replayed->gameOver() == 0) replayed->update();
     }
@@ -97,11 +97,11 @@ TEST(Battle, survivesRandomArmyBytes)
 {
     int fought = 0;
     for (unsigned seed = 0; seed < 1000; ++seed) {
-        Scramble scramble(seed);
-        Bytes bytes = ToArray(SBattleMapDefinitions::createShardArmy(scramble.upTo(839)).value_or(ShardArmy_Army{}));
-        for (int i = scramble.upTo(3); i > 0; --i)
-            bytes[size_t(scramble.upTo(int(bytes.size()) - 1))] = uint8_t(scramble.any());
-        if (scramble.rarely()) bytes.resize(size_t(scramble.upTo(int(bytes.size()))));
+        RandomBattle chance(seed);
+        Bytes bytes = ToArray(SBattleMapDefinitions::createShardArmy(chance.upTo(839)).value_or(ShardArmy_Army{}));
+        for (int i = chance.upTo(3); i > 0; --i)
+            bytes[size_t(chance.upTo(int(bytes.size()) - 1))] = uint8_t(chance.any());
+        if (chance.rarely()) bytes.resize(size_t(chance.upTo(int(bytes.size()))));
         const auto army = FromArray(bytes);
         if (!army) continue;
         BattleSetup setup;

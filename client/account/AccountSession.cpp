@@ -62,7 +62,7 @@ AccountSession::AccountSession(ClientContext& context, ClientUserData& user)
       m_context(context),
       m_user(user)
 {
-    context.accounts.common = [this](const AccountAnswer& answer) { takeAnswer(answer); };
+    context.accounts.onEveryAnswer = [this](const AccountAnswer& answer) { takeAnswer(answer); };
     findGuest(m_lifetime, [this](const StoredSecret& deviceID) { m_user.IsGuestAccount = deviceID.has_value(); });
 }
 
@@ -325,7 +325,8 @@ void AccountSession::refreshToken()
         [this, attempt = m_login](const AccountAnswer& answer) {
             if (attempt != m_login) return;
             if (answer.success) return takeVavurod(answer.vavurod);
-            if (answer.httpStatusCode == 0) {  // without a connection the token stays valid
+            // Without a connection, or if the server is busy, the token stays valid.
+            if (const HttpAnswer http{answer.httpStatusCode}; http.status == 0 || http.isBusy()) {
                 m_nextRefresh = m_context.clock.machineMilliseconds() + kFastInterval;
                 return;
             }

@@ -92,6 +92,7 @@ void ClientBattles::clear()
     m_isDefence = false;
     map.mayPause = false;
     m_currentCost = m_defeatCount = 0;
+    m_secondsAhead = 0;
     m_attackingEntityID = m_defendingEntityID = -1;
     m_isAskingForLock = m_isTest = false;
     m_tacticalPoints = m_tacticalPointsSpent = 0;
@@ -168,7 +169,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
         setup.defenderCards = std::move(defenderCards);
         setup.formations = *legion->formations;
         setup.hasLegate = legion->legionID != kCityWatchLegionID;
-        if (user.gameSettingsData) battle::takeWorldSettings(setup, *user.gameSettingsData);
+        if (user.gameSettingsData) battle::applyWorldSettings(setup, *user.gameSettingsData);
         made = battle::setUpBattle(setup);
     }
     if (!made.battle) {
@@ -315,7 +316,9 @@ int ClientBattles::numTacticalPoints() const
     return m_tacticalPoints - m_tacticalPointsSpent + (m_battle ? m_battle->bonusTacticalPoints() : 0);
 }
 
-void ClientBattles::update(double seconds)
+void ClientBattles::update(double seconds) { simulate(std::max(0., seconds - std::exchange(m_secondsAhead, 0))); }
+
+void ClientBattles::simulate(double seconds)
 {
     if (!m_battle) return;
     m_lastFrame = m_client.clock.machineMilliseconds();
@@ -334,7 +337,8 @@ void ClientBattles::update()
     if (!isBeingFought() || map.mayPause || since < kHidden) return;
     constexpr int kStep = 100;  // milliseconds; longer steps would lose time
     for (int64_t left = std::min(since, kAsleep); left > 0; left -= kStep)
-        update(double(std::min<int64_t>(left, kStep)) / 1000);
+        simulate(double(std::min<int64_t>(left, kStep)) / 1000);
+    m_secondsAhead += double(since) / 1000;
 }
 
 void ClientBattles::ForceStartBattle()
@@ -350,7 +354,7 @@ void ClientBattles::updateCards()
     for (CohortPlacementGroup& card : m_cards)
         if (card.placed) {
             card.currentHPS = 0;
-            card.troopsAlive = 0;
+            card.troopsAlive = card.troopsAtHome = 0;
         }
     for (const BattleTroop& troop : map.attackers) {
         if (!troop.alive || troop.hpsBar <= 0) continue;
@@ -358,6 +362,7 @@ void ClientBattles::updateCards()
         if (card == m_cards.end()) continue;
         card->currentHPS += troop.hpsBar;
         ++card->troopsAlive;
+        card->troopsAtHome += troop.state == battle::eStates::retreating;
     }
 }
 

@@ -119,6 +119,7 @@ private:
     bool takesStoneCircle(int errorCode, int hint) const;
     void silenceStoneCircle(int64_t updateID, int x, int y) const;
     void clear();
+    void simulate(double seconds);
 
     bool ValidatePlacementOrTactic(TacticalSetup& input) const;
     void recalcBattleCost();
@@ -150,7 +151,8 @@ private:
     int m_currentCost = 0;
     std::vector<InPlayAccountCard> m_cardsInPlay;  // at the beginning of the battle; they determine the costs
     int64_t m_lastFrame = 0;                       // in milliseconds of the machine's clock
-    int m_tacticalPoints = 0;                      // at the beginning of the battle
+    double m_secondsAhead = 0;  // simulated since the last frame, while the window was hidden or slow
+    int m_tacticalPoints = 0;   // at the beginning of the battle
     int m_tacticalPointsSpent = 0;
     bool m_isTest = false;
     bool m_isAskingForLock = false;

@@ -15,8 +15,10 @@ struct CohortPlacementGroup {
     float currentHPS = 0;
     int troopsAlive = 0;
     int maxTroops = 0;
+    int troopsAtHome = 0;  // survivors whose missiles are spent; they take no part any more
 
     bool isAlive() const { return currentHPS > 0; }
+    bool hasGoneHome() const { return troopsAlive > 0 && troopsAtHome == troopsAlive; }
     float health() const { return maxHPS == 0 ? 1 : currentHPS / maxHPS; }
 };
 

@@ -6,6 +6,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/Refusals.h"
 #include "loc/texts/Error.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/PlayerInSlot.h"
@@ -83,7 +84,9 @@ void ShardHandling::checkConnection()
     if (now - m_lastSuccess <= (m_hasFailed ? kLongestFailure : kLongestSilence)) return;
     m_lastSuccess = now;
     if (m_context.needsNoLine()) return;
-    m_context.endSession([this] { m_context.announce(Loc::Error::key_LostInternetConnection()); });
+    m_context.endSession([this, reason = m_hasFailed ? m_reason : std::string()] {
+        m_context.announce(reason.empty() ? Loc::Error::key_LostInternetConnection() : reason);
+    });
 }
 
 std::optional<const Building> ShardHandling::building(int buildingID) const
@@ -122,7 +125,11 @@ void ShardHandling::askForShardInfo()
     const DateTime asked = m_context.serverClock.getCurrentSystemTime();
     const auto take = [this, visit = m_visit, asked](const GetInitialShardInfo_ReturnData& reply) {
         if (visit != m_visit) return;
-        if (!reply.Success || reply.updateID < 1) return tryAgainLater(reply.ErrorCode);
+        if (!reply.Success || reply.updateID < 1) {
+            const auto code = ErrorCodes(reply.ErrorCode);
+            const bool isRefusal = !reply.Success && code != ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED;
+            return tryAgainLater(reply.ErrorCode, isRefusal ? explainRefusal(code, reply.ErrorString) : m_reason);
+        }
         tellProgress(" Successful");
         // A reply that took long carries an old time, which must not set a running clock back.
         const DateTime now = m_context.serverClock.getCurrentSystemTime();
@@ -248,7 +255,7 @@ void ShardHandling::placeNewForum()
         resources->set_SR2_ForumTopper(ForumTopperIDs(m_newForum.forumTopper));
         // The vault finds the player's items by this number.
         resources->set_SR1_CityID(uint8_t(std::max(0, m_user.cities.GetCityID(m_shard->ShardID))));
-        showInSlot(*m_shard, m_user);
+        updatePlayerSlot(*m_shard, m_user);
     }
 }
 
@@ -258,18 +265,20 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
     const std::string& host = isOnIsland || realFileHost.empty() ? fileHost : realFileHost;
     HttpRequest request{.url = host + path};
     // A whole city takes minutes on a slow connection: each part that arrives shows that the connection works.
-    request.heard = [this, watch = m_lifetime.watch()] {
+    request.onProgress = [this, watch = m_lifetime.watch()] {
         if (!watch.isOver()) m_lastSuccess = m_context.clock.machineMilliseconds();
     };
     m_context.http.send(std::move(request), [this, watch = m_lifetime.watch(), visit = m_visit,
                                              use = std::move(use)](const HttpAnswer& answer) {
         if (watch.isOver() || visit != m_visit) return;
-        if (!answer.isGood() || !use(bytesOf(answer.body))) tryAgainLater(answer.status);
+        if (answer.isGood() && use(bytesOf(answer.body))) return;
+        tryAgainLater(answer.status, answer.status == 0 ? std::string() : Loc::Error::key_WorldIsOffline());
     });
 }
 
-void ShardHandling::tryAgainLater(int code)
+void ShardHandling::tryAgainLater(int code, std::string reason)
 {
+    m_reason = std::move(reason);
     tellProgress(" Error : " + std::to_string(code));
     m_isWaiting = false;
     m_hasFailed = true;

@@ -90,7 +90,8 @@ private:
 
     /// Fetches a file of the wanted city; `use` returns whether the file was valid.
     void fetch(const std::string& path, std::function<bool(std::span<const uint8_t> file)> use);
-    void tryAgainLater(int code);
+    /// `reason` is for the player, in case that no attempt succeeds.
+    void tryAgainLater(int code, std::string reason);
     void tellProgress(const std::string& how);
     void checkConnection();
 
@@ -121,6 +122,7 @@ private:
     int64_t m_lastFrame = 0;  // in milliseconds of the machine's clock
     int64_t m_lastSuccess = 0;
     bool m_hasFailed = false;  // a request has failed since the last success
+    std::string m_reason;      // of the last failure; empty if the connection is lost
     int m_attempts = 0;        // to get the city's data from the server
     Lifetime m_lifetime;
 };

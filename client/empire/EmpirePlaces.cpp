@@ -50,7 +50,7 @@ Commodities VillageMapData::CommodityType() const { return ShardIdentifier::GetC
 
 bool VillageMapData::canBeEntered() const
 {
-    const bool isCity = isBetween(type, 11, 18);
+    const bool isCity = isBetween(type, ShardType::PLAYER_LEVEL_0_FEEDIN, ShardType::PLAYER_LEVEL_7);
     return isCity || isBarbarianStrongholdVillageType(type) || isSacredSpaceVillageType(type) ||
            isResourceVillageType(type);
 }

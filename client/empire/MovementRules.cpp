@@ -37,7 +37,7 @@ void showInside(Client& client, const MoveLegion_ReturnData& reply)
     if (!reply.legionMarkerEPtr) return;
     client.shards.predict(
         reply.newShardID, reply.updateID,
-        [record = *reply.legionMarkerEPtr, id = reply.entityID](Shard& place) { setUpArmy(place, id, record); });
+        [record = *reply.legionMarkerEPtr, id = reply.entityID](Shard& place) { writeArmy(place, id, record); });
 }
 
 void takeSides(Client& client, int64_t placeShardID, int64_t cityShardID)
@@ -47,14 +47,13 @@ void takeSides(Client& client, int64_t placeShardID, int64_t cityShardID)
     };
     for (Legion& legion : client.user.legions.GetAllMyLegions())
         if (isThere(legion)) {
-            legion.hostile = legion.homeShard != cityShardID;
+            legion.hostile = !client.things.places.isFriendOf(cityShardID, legion);
             client.user.legions.setLocalUserLegion(std::move(legion));
         }
-    // The map lacks the home city of other players' legions, so the cities where their owners live decide.
     client.things.write([=, userID = client.user.userID](Things& things) {
         for (Legion& legion : things.places.legions)
             if (isThere(legion) && legion.UserID != userID)
-                legion.hostile = !things.places.livesIn(legion.UserID, cityShardID);
+                legion.hostile = !things.places.isFriendOf(cityShardID, legion);
     });
 }
 

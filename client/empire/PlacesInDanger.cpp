@@ -105,7 +105,7 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
         const int64_t place = legion.destShard;
         if (legion.hostile && place > 0 && !ShardIdentifier::isPlayerShard(place) &&
             user.cities.isUserShard(places.ownerOf(place))) {
-            const Camp camp = lookAtCamp(places, user.userID, static_cast<const Player&>(user).legions, place, now);
+            const Camp camp = describeCamp(places, user.userID, static_cast<const Player&>(user).legions, place, now);
             if (camp.hasAttackers && !camp.hasDefenders) return place;
         }
     }

@@ -110,9 +110,9 @@ public:
     {
         const int32_t answer = reply.unique;
         if constexpr (requires { cities.setCityData(reply.cityData); })
-            if (reply.cityData && isNews(Player::cityData, answer)) cities.setCityData(reply.cityData);
+            if (reply.cityData && isNewer(Player::cityData, answer)) cities.setCityData(reply.cityData);
         if constexpr (requires { vault.setTransientItems(reply.transientItems); })
-            if (reply.transientItems && isNews(transientItems, answer)) vault.setTransientItems(reply.transientItems);
+            if (reply.transientItems && isNewer(transientItems, answer)) vault.setTransientItems(reply.transientItems);
         legions.takeOver(reply);
         if constexpr (requires { forts.importForts(reply.fortSetups); }) forts.importForts(reply.fortSetups);
         if constexpr (requires { forts.importFort(*reply.fortSetup); })
@@ -120,7 +120,7 @@ public:
         if constexpr (requires { legions.importLegionMarchingForts(*reply.legionSetup, reply.legionID); })
             if (reply.legionSetup) legions.importLegionMarchingForts(*reply.legionSetup, reply.legionID);
         if constexpr (requires { explorers.import(reply.shardExplorers); })
-            if (reply.shardExplorers && isNews(Player::explorers, answer)) explorers.import(reply.shardExplorers);
+            if (reply.shardExplorers && isNewer(Player::explorers, answer)) explorers.import(reply.shardExplorers);
         if constexpr (requires { explorers.importFeedinSettlements(reply.feedInSettlements); })
             explorers.importFeedinSettlements(reply.feedInSettlements);
     }

@@ -146,18 +146,15 @@ void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
 /// Only whether they are hostile follows from the files, if the ground has changed hands.
 void PlayerLegions::show()
 {
-    const auto isOnOwnGround = [](const Things& things, const Legion& legion) {
-        return things.places.ownerOf(legion.destShard) == legion.homeShard;
-    };
-    std::vector<std::pair<Legion, bool>> ownLegions;
-    for (const Legion& legion : own()) ownLegions.emplace_back(legion, isOnOwnGround(m_user.things, legion));
-    m_user.things.write([ownLegions, isOnOwnGround, userID = m_user.userID](Things& things) {
-        std::vector<Legion>& all = things.places.legions;
-        std::erase_if(all, [=](const Legion& legion) { return legion.UserID == userID; });
-        for (const auto& [legion, wasOnOwnGround] : ownLegions) {
-            const bool isOwnGround = isOnOwnGround(things, legion);
-            all.push_back(legion);
-            if (isOwnGround != wasOnOwnGround) all.back().hostile = !isOwnGround;
+    std::vector<std::pair<Legion, int64_t>> ownLegions;  // each with the owner of the place before which it stands
+    for (const Legion& legion : own()) ownLegions.emplace_back(legion, m_user.things.places.ownerOf(legion.destShard));
+    m_user.things.write([ownLegions, userID = m_user.userID](Things& things) {
+        Places& places = things.places;
+        std::erase_if(places.legions, [=](const Legion& legion) { return legion.UserID == userID; });
+        for (const auto& [legion, formerOwner] : ownLegions) {
+            const int64_t owner = places.ownerOf(legion.destShard);
+            places.legions.push_back(legion);
+            if (owner != formerOwner) places.legions.back().hostile = !places.isFriendOf(owner, legion);
         }
     });
     changed();

@@ -31,7 +31,7 @@ int32_t PlayerResearch::getResearchLevel(Researches research) const
     return ::getResearchLevel(m_user.researches, research);
 }
 
-std::vector<ResearchItem> PlayerResearch::ResearchListPlusQueue() const { return withQueue(m_user); }
+std::vector<ResearchItem> PlayerResearch::ResearchListPlusQueue() const { return researchesAfterQueue(m_user); }
 
 int32_t PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int slot) const
 {

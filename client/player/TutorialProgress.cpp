@@ -104,7 +104,7 @@ void TutorialProgress::enter(const LoginUserAccountToken_ReturnData& reply)
 }
 
 /// The server marks missed lessons in the same way.
-void TutorialProgress::update() { teachMissedLessons(m_user, CurrentTutorialState); }
+void TutorialProgress::update() { grantSkippedResearches(m_user, CurrentTutorialState); }
 
 void TutorialProgress::forget()
 {

@@ -37,14 +37,15 @@ void follow(Senate& senate, const SenateAction_ReturnData& reply)
         senate.numUsersInAntechamber = reply.numInAntechamber;
     }
     const int known = senate.seatOf(ownData.userID);
-    if (ownData.nodeID > 0 && ownData.nodeID != known) senate.sit(ownData.userID, ownData.nodeID);
-    else if (ownData.inAntechamber && known != Senate::kWaits) senate.wait(ownData.userID, ownData.now);
+    if (ownData.nodeID > 0 && ownData.nodeID != known) senate.takeSeat(ownData.userID, ownData.nodeID);
+    else if (ownData.inAntechamber && known != Senate::kInAntechamber)
+        senate.enterAntechamber(ownData.userID, ownData.now);
     else if (ownData.nodeID <= 0 && !ownData.inAntechamber) senate.leave(ownData.userID);
 
     const int64_t follower = reply.originalNodeNewUserID;
     if (reply.originalNodeID > 0 && senate.holderOf(reply.originalNodeID) != follower) {
         if (const int64_t wrong = senate.holderOf(reply.originalNodeID); wrong > 0) senate.leave(wrong);
-        if (follower > 0) senate.sit(follower, reply.originalNodeID);
+        if (follower > 0) senate.takeSeat(follower, reply.originalNodeID);
     }
     if (SenateEmpireData* target = senate.find(reply.targetNodeID); target && reply.defenderPower >= 0)
         target->power = reply.defenderPower;
@@ -63,11 +64,13 @@ const Senate& PlayerSenate::senate() const { return m_client.things.senate; }
 // ---- Deeds
 
 bool PlayerSenate::DoSenateAction(SenateActions action, const Lifetime& owner, std::function<void()> then,
-                                  SenateGods god, int targetNodeID, int data)
+                                  SenateGods god)
 {
-    SenateActionParams request{.senateAction = action, .senateGod = god, .targetNodeID = targetNodeID, .data = data};
-    using enum SenateActions;
-    if (action == Move || action == Attack || action == Donate) request.targetUserID = senate().holderOf(targetNodeID);
+    return DoSenateAction({.senateAction = action, .senateGod = god, .targetNodeID = -1}, owner, std::move(then));
+}
+
+bool PlayerSenate::DoSenateAction(const SenateActionParams& request, const Lifetime& owner, std::function<void()> then)
+{
     return m_client.act<SenateAction>(
         request, m_lifetime,
         [this, watch = owner.watch(), then = std::move(then)](const SenateAction_ReturnData& reply) {
@@ -84,7 +87,7 @@ void PlayerSenate::take(const SenateAction_ReturnData& reply)
     if (!reply.senateData->userData) return;
     m_client.things.write([this, reply](Things& things) {
         follow(things.senate, reply);
-        showInSenate(things.senate, m_client.user, things.alliances);
+        updateSenateEntry(things.senate, m_client.user, things.alliances);
     });
 }
 
@@ -119,9 +122,9 @@ void PlayerSenate::empireHasChanged()
     const int64_t userID = m_client.user.userID;
     if (ownData.inAntechamber && int(senate().antechamber.size()) < senate().numUsersInAntechamber)
         m_client.things.write([this, userID, since = ownData.enteredAntechamber](Things& things) {
-            if (things.senate.seatOf(userID) != Senate::kHasNoPlace) return;
-            things.senate.wait(userID, since);  // the file only lists the strongest players there
-            showInSenate(things.senate, m_client.user, things.alliances);
+            if (things.senate.seatOf(userID) != Senate::kNotInSenate) return;
+            things.senate.enterAntechamber(userID, since);  // the file only lists the strongest players there
+            updateSenateEntry(things.senate, m_client.user, things.alliances);
         });
     // Other players may have displaced this one or reduced the seat's power.
     const SenateEmpireData* seat = senate().find(ownData.nodeID);
@@ -160,7 +163,10 @@ void PlayerSenate::update()
 // ---- The player's place
 
 int PlayerSenate::GetMyNodeID() const { return std::max(-1, senate().seatOf(m_client.user.userID)); }
-bool PlayerSenate::IsUserInAntechamber() const { return senate().seatOf(m_client.user.userID) == Senate::kWaits; }
+bool PlayerSenate::IsUserInAntechamber() const
+{
+    return senate().seatOf(m_client.user.userID) == Senate::kInAntechamber;
+}
 SenateGods PlayerSenate::GetActiveGod() const { return senate().activeGod; }
 bool PlayerSenate::DoesPlayerHaveCurrentGodSetAsActive() const { return isGodActive(m_client.user, GetActiveGod()); }
 int PlayerSenate::GetActiveGodPower() const { return getActivePower(m_client.user, GetActiveGod()); }
@@ -188,7 +194,7 @@ void PlayerSenate::forget()
 ClientSenateLocation getSenateLocation(int place)
 {
     using enum ClientSenateLocation;
-    if (place == Senate::kWaits) return antechamber;
+    if (place == Senate::kInAntechamber) return antechamber;
     const SenateNode* node = SenateStructure::getNode(place);
     if (!node) return none;
     if (node->isInCircle()) return ClientSenateLocation(toInt(emperor) - node->y);

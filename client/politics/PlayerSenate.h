@@ -21,8 +21,9 @@ public:
     std::optional<SenateClientData> senateData;
 
     /// Sends a deed unless the rules refuse it, and returns whether it did. `then` runs if the server grants it.
+    bool DoSenateAction(const SenateActionParams& request, const Lifetime& owner, std::function<void()> then = {});
     bool DoSenateAction(SenateActions action, const Lifetime& owner, std::function<void()> then = {},
-                        SenateGods god = SenateGods::none, int targetNodeID = -1, int data = 0);
+                        SenateGods god = SenateGods::none);
 
     // ---- The player's place
     int GetMyNodeID() const;  // -1 without a seat
@@ -54,5 +55,5 @@ private:
     Lifetime m_lifetime;
 };
 
-/// Returns the part of the senate that a seat is in. Also takes Senate::kWaits and Senate::kHasNoPlace.
+/// Returns the part of the senate that a seat is in. Also takes Senate::kWaits and Senate::kNotInSenate.
 ClientSenateLocation getSenateLocation(int place);

@@ -149,14 +149,11 @@ void CardCollection::add(const std::vector<int32_t>& cards, int32_t count)
             m_cards[size_t(card)] = std::max(0, m_cards[size_t(card)] + count);
 }
 
-bool CardCollection::PlayCard(Cards card, const Lifetime& owner, std::function<void(bool isPlayed)> then)
+bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& owner,
+                              std::function<void(bool isPlayed)> then)
 {
     if (GetCardCount(card) < 1) return false;
-    PlayCardParams request{
-        .token = m_user.context.calls.accountToken,
-        .cardType = card,
-        .playMode = CardPlayModes::replace  // the player has agreed to the replacement
-    };
+    PlayCardParams request{.token = m_user.context.calls.accountToken, .cardType = card, .playMode = mode};
     const bool isSent = m_deeds.act<::PlayCard>(
         request, m_lifetime, [this, card, watch = owner.watch(), then](const PlayCard_ReturnData& reply) {
             if (reply.Success) {

@@ -34,9 +34,10 @@ public:
     // ---- Cards
     int32_t GetCardCount(Cards card) const;
     int32_t totalCards() const;
-    /// Plays a card that the player has. If the rules refuse it, the card is kept.
-    bool PlayCard(Cards card, const Lifetime& owner, std::function<void(bool isPlayed)> then);
-    bool PlayCard(Cards card, Lifetime&& owner,
+    /// Plays a card that the player has. If the rules refuse it, the card is kept. `mode` is `replace` only if the
+    /// player has agreed to lose the card in play.
+    bool PlayCard(Cards card, CardPlayModes mode, const Lifetime& owner, std::function<void(bool isPlayed)> then);
+    bool PlayCard(Cards card, CardPlayModes mode, Lifetime&& owner,
                   std::function<void(bool isPlayed)> then) = delete;  // a temporary owner would end before the answer
     /// Buys cards for card points, or sells them.
     void BuyCards(const std::vector<int32_t>& cards);

@@ -219,6 +219,23 @@ TEST_F(BattleTest, continuesWithoutWindowAndConnection)
     EXPECT_TRUE(anna->client.settings.read(kept));
 }
 
+// While frames take longer than a quarter of a second, the client also simulates between them.
+TEST_F(BattleTest, isNoFasterOnASlowMachine)
+{
+    scoutAndLock();
+    TacticalSetup legate;
+    std::tie(legate.powerType, legate.x, legate.y) = std::tuple(eTacticalPowers::place_centurion, 5'000, 60'000);
+    ASSERT_TRUE(battles().AddPlacementOrTacticIfValid(legate));
+    battles().update(.01);
+    const int start = battles().currentBattle()->gameTick();
+    for (int frame = 0; frame < 30; ++frame) {
+        clock.now += 300;
+        anna->update();
+        battles().update(.3);
+    }
+    EXPECT_NEAR(battles().currentBattle()->gameTick() - start, 9 * battle::kTicksPerSecond, 20);
+}
+
 TEST_F(BattleTest, usesTheServersStateOfTheLegion)
 {
     // Lost in a defence that the client doesn't know of.

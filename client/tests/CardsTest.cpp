@@ -33,10 +33,10 @@ struct CardsTest : OneAccount {
         cards.refresh();
         frames();
     }
-    bool play(Cards card)
+    bool play(Cards card, CardPlayModes mode = CardPlayModes::replace)
     {
         bool isPlayed = false;
-        cards.PlayCard(card, panel, [&](bool good) { isPlayed = good; });
+        cards.PlayCard(card, mode, panel, [&](bool good) { isPlayed = good; });
         frames();
         return isPlayed;
     }
@@ -143,6 +143,25 @@ TEST_F(CardsTest, cardsOfTheSameKindAreCombined)
     ASSERT_TRUE(play(Cards(1321)));
     EXPECT_EQ(client.user.accountCards.size(), 2u);
     EXPECT_EQ(client.user.accountCards.front().endTime, end + getCardDefinition(Cards(1321))->durationSecs * 1s);
+}
+
+/// A neighbour has played one a moment ago, and this client doesn't know it yet.
+TEST_F(CardsTest, aNeighboursCardIsOnlyReplacedOnRequest)
+{
+    citizen().rank = client.user.rank = 400;
+    Shard& city = world.city(world.cityID())->shard;
+    const auto inPlay = [&] {
+        return getCityInPlayCards(city, CardCityCentreSections::CityCentre_Hospital).front().cardType;
+    };
+    ASSERT_TRUE(queueCityCard(city, Cards(1550), PlayerID{2}));
+    give(Cards(1552), 1);
+    EXPECT_FALSE(play(Cards(1552), CardPlayModes::defaultMode));
+    EXPECT_EQ(inPlay(), Cards(1550));
+    EXPECT_EQ(cards.GetCardCount(Cards(1552)), 1);
+    tick();
+    EXPECT_FALSE(play(Cards(1552), CardPlayModes::defaultMode));
+    EXPECT_TRUE(play(Cards(1552)));
+    EXPECT_EQ(inPlay(), Cards(1552));
 }
 
 TEST_F(CardsTest, aUsedCardCanBePlayedAgain)

@@ -287,8 +287,8 @@ TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
         changes.legions[0].hostile = ownLegion.hostile = owner != city;
         for (int i = 0; i < 3; ++i) {
             tick();
-            const Camp camp = lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, village,
-                                         client.serverClock.getCurrentSystemTime() + 1min);
+            const Camp camp = describeCamp(client.things.places, client.user.userID, client.user.Player::legions,
+                                           village, client.serverClock.getCurrentSystemTime() + 1min);
             EXPECT_EQ(camp.hasAttackers, owner != city) << "file " << i;
             EXPECT_EQ(camp.hasOwnDefenders, owner == city) << "file " << i;
         }
@@ -312,8 +312,8 @@ TEST_F(EmpireTest, alliesBecomeFriendlyAtOnceAfterACapture)
     client.empire.setOwner(village, city);
     takeSides(client, village, city);
     for (int i = 0; i < 2; ++i, tick())  // the next file is older than the change
-        EXPECT_FALSE(lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, village,
-                                client.serverClock.getCurrentSystemTime() + 1min)
+        EXPECT_FALSE(describeCamp(client.things.places, client.user.userID, client.user.Player::legions, village,
+                                  client.serverClock.getCurrentSystemTime() + 1min)
                          .hasAttackers);
 }
 

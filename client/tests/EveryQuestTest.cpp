@@ -170,7 +170,8 @@ struct EveryQuestTest : SharedEmpire {
         world.accounts.save(account);
         client.cardCollection.refresh();
         anna.frames();
-        EXPECT_TRUE(client.cardCollection.PlayCard(card, anna.panel, [](bool isPlayed) { EXPECT_TRUE(isPlayed); }));
+        EXPECT_TRUE(client.cardCollection.PlayCard(card, CardPlayModes::replace, anna.panel,
+                                                   [](bool isPlayed) { EXPECT_TRUE(isPlayed); }));
         anna.frames();
     }
     void vote()

@@ -1,6 +1,8 @@
 #include "base/Log.h"
 #include "client/account/PlayersMessage.h"
 #include "client/tests/OnePlayer.h"
+#include "loc/texts/Error.h"
+#include "loc/texts/Refusals.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/records/AccountRequests.h"
 
@@ -242,6 +244,40 @@ TEST_F(LoginTest, aClosedWorldAndALostConnectionReturnToTheLogin)
         frames();
     }
     EXPECT_EQ(log, (std::vector<std::string>{"login screen", "announcement"})) << "shown at the login screen";
+}
+
+TEST_F(LoginTest, tellsWhyACityCantBeFollowed)
+{
+    std::string told;
+    client.announce = [&](const std::string& text) { told = text; };
+    const struct {
+        int status;
+        bool isDiskFull;  // calls are answered then
+        std::string text;
+    } cases[] = {
+        {0, false, Loc::Error::key_LostInternetConnection()},
+        {502, false, Loc::Error::key_WorldIsOffline()},  // from the web server in front of the world
+        {404, true, Loc::Refusals::key_NO_WORLD_DB_ACCESS()},
+    };
+    for (const auto& [status, isDiskFull, text] : cases) {
+        play();
+        http.spoil = [&](HttpAnswer& answer) {
+            CommonReturnData reply;
+            if (!isDiskFull || http.path != "/rpc" || !fromJson(answer.body, reply)) {
+                answer = {status, {}, "no answer"};
+                return;
+            }
+            setError(reply, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
+            answer.body = toJson(reply);
+        };
+        told.clear();
+        for (int second = 0; told.empty() && second < 60; ++second) {
+            clock.now += 1'000;
+            frames();
+        }
+        EXPECT_EQ(told, text);
+        http.spoil = [](HttpAnswer&) {};
+    }
 }
 
 TEST_F(LoginTest, anOfflineWorldReturnsToTheListOfWorlds)

@@ -230,7 +230,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
 TEST_F(PlayerDeedsTest, theCityUpdatesThePlayersRank)
 {
     citizen().rank = 60;
-    showInSlot(world.city(world.cityID())->shard, citizen());
+    updatePlayerSlot(world.city(world.cityID())->shard, citizen());
     world.tick();
     clock.now += 12'000;
     anna.update();

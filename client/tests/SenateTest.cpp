@@ -64,7 +64,11 @@ struct SenateTest : testing::Test {
     }
     bool act(LocalPlayer& player, SenateActions action, int target = -1)
     {
-        return player.client.senate.DoSenateAction(action, lifetime, {}, SenateGods::none, target);
+        return player.client.senate.DoSenateAction({.senateAction = action,
+                                                    .senateGod = SenateGods::none,
+                                                    .targetNodeID = target,
+                                                    .targetUserID = player.client.things.senate.holderOf(target)},
+                                                   lifetime);
     }
 };
 
@@ -95,7 +99,7 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
         for (LocalPlayer* player : {&anna, &bruno}) {
             const Senate& known = player->client.things.senate;
             EXPECT_EQ(known.holderOf(seat), anna.client.user.userID) << file;
-            EXPECT_EQ(known.seatOf(bruno.client.user.userID), Senate::kWaits) << file;
+            EXPECT_EQ(known.seatOf(bruno.client.user.userID), Senate::kInAntechamber) << file;
             EXPECT_EQ(known.seats.size(), world.senate.seats.size()) << file;
         }
     }
@@ -110,7 +114,7 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
 TEST_F(SenateTest, aPlayerBeyondTheFirstFiftyCanStillTakeASeat)
 {
     for (int other = 0; other < 56; ++other) {
-        world.senate.wait(1'000'000 + other, world.now());
+        world.senate.enterAntechamber(1'000'000 + other, world.now());
         world.senate.antechamber.back().power = 100;
     }
     EXPECT_TRUE(act(anna, EnterAntechamber));
@@ -158,10 +162,10 @@ TEST_F(SenateTest, seatsCostPointsByTheHourAndGivePowerByTheDay)
 {
     const int seat = SenateStructure::generateNodeID(5, 41);
     Citizen& citizen = of(anna);
-    world.senate.sit(citizen.userID, seat);
+    world.senate.takeSeat(citizen.userID, seat);
     setGodActive(citizen, world.senate.activeGod, true);
-    teach(citizen, getGodResearch(world.senate.activeGod, SenateResearchType::Worship), 3);
-    teach(citizen, getGodResearch(world.senate.activeGod, SenateResearchType::Devotion), 1);
+    grantResearch(citizen, getGodResearch(world.senate.activeGod, SenateResearchType::Worship), 3);
+    grantResearch(citizen, getGodResearch(world.senate.activeGod, SenateResearchType::Devotion), 1);
     const SenateGods god = world.senate.activeGod;
     letPass(kHour);
     EXPECT_NEAR(citizen.senatePointLevel, 1e6 - 2 * 4 * 10'000 / 24., 1);
@@ -188,7 +192,7 @@ TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
     const auto free = std::ranges::find_if(SenateStructure::getAllUseableNodes(), [&](const SenateNode& node) {
         return node.sectionInSenate == SenateSection::upperChamber && !world.senate.find(node.nodeID);
     });
-    world.senate.sit(of(anna).userID, free->nodeID);
+    world.senate.takeSeat(of(anna).userID, free->nodeID);
     for (int day = 0; day < 8; ++day) live(24 * kHour);
     EXPECT_GT(inCircle(), 0);
     EXPECT_FALSE(world.senate.find(SenateStructure::EmperorNode)) << "that seat is reserved for players";

@@ -118,10 +118,10 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_GT(findColony(town())->storedCommodities(), 0);
     town().getBuildingPtr(id)->set_buildingUpgradeRank(50);
     pass(8 * 3600);
-    EXPECT_EQ(cargoesAt(world.places, townID, world.now()), 6) << "all that a new colony holds";
+    EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 6) << "all that a new colony holds";
     town().getBuildingPtr(id)->set_buildingUpgradeRank(1);
     takeCargoes(world, townID, 2);
-    EXPECT_EQ(cargoesAt(world.places, townID, world.now()), 4);
+    EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 4);
     EXPECT_EQ(countColonyCargoes(town()), 0);
 
     // Returning barbarians don't settle near the building.
@@ -247,7 +247,8 @@ TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
     client.cardCollection.refresh();
     anna.frames();
     bool isPlayed = false;
-    client.cardCollection.PlayCard(cards[0], anna.panel, [&](bool good) { isPlayed = good; });
+    client.cardCollection.PlayCard(cards[0], CardPlayModes::defaultMode, anna.panel,
+                                   [&](bool good) { isPlayed = good; });
     anna.frames();
     EXPECT_TRUE(isPlayed) << testing::PrintToString(anna.refusals);
     EXPECT_GT(yield(town()), usual);

@@ -21,24 +21,25 @@ void DrawnLayer::sync(MapLayer& layer, const MapSight& sight, const QRectF& grou
     m_up = (layer.offsetsLieOnGround ? QVector3D(0, 1, 0) : sight.up) * float(layer.scale);
     m_opacity = float(layer.opacity);
     m_isOpaque = layer.isOpaque && layer.opacity >= 1;
-    Fingerprint look;
-    look.add(std::array{m_right, m_up});
-    look.add(m_opacity);
-    look.add(m_isOpaque);
-    for (int i = 0; i < 4; ++i) look.add(sight.matrix.row(i));
+    Fingerprint fingerprint;
+    fingerprint.add(std::array{m_right, m_up});
+    fingerprint.add(m_opacity);
+    fingerprint.add(m_isOpaque);
+    for (int i = 0; i < 4; ++i) fingerprint.add(sight.matrix.row(i));
     m_textures.clear();
     if (layer.textures)
         for (const auto& texture : *layer.textures) {
-            if (m_textures.size() == MapBrushes::kMostTextures) break;
+            if (m_textures.size() == MapBrushes::kMaxTextures) break;
             m_textures.push_back(&textures.upload(texture));
-            look.add(texture->edition);
+            fingerprint.add(texture->edition);
         }
 
     const bool isNew = std::exchange(m_edition, layer.edition) != layer.edition;
     if (isNew) upload(layer);
-    if (m_isStill) look.add(m_edition);
-    else if (isNew || m_look != look || m_sorted != sight.squares) m_squares.sort(layer, sight, m_right, m_up);
-    m_look = look;
+    if (m_isStill) fingerprint.add(m_edition);
+    else if (isNew || m_fingerprint != fingerprint || m_sorted != sight.squares)
+        m_squares.sort(layer, sight, m_right, m_up);
+    m_fingerprint = fingerprint;
     m_sorted = sight.squares;
 }
 
@@ -59,12 +60,12 @@ void DrawnLayer::upload(MapLayer& layer)
     layer.triangles = std::vector<quint32>();
 }
 
-void DrawnLayer::addTo(std::vector<Fingerprint>& looks) const
+void DrawnLayer::addTo(std::vector<Fingerprint>& fingerprints) const
 {
-    for (size_t i = 0; m_isShown && i < looks.size(); ++i) {
-        if (!m_isStill && m_squares.looks()[i] == Fingerprint()) continue;
-        looks[i].add(m_look);
-        if (!m_isStill) looks[i].add(m_squares.looks()[i]);
+    for (size_t i = 0; m_isShown && i < fingerprints.size(); ++i) {
+        if (!m_isStill && m_squares.fingerprints()[i] == Fingerprint()) continue;
+        fingerprints[i].add(m_fingerprint);
+        if (!m_isStill) fingerprints[i].add(m_squares.fingerprints()[i]);
     }
 }
 
@@ -75,7 +76,7 @@ QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
     else gl.glEnable(GL_BLEND);
     m_corners.bind();
     MapBrushes::readCorners();
-    const CardTexture* palette = m_textures.empty() ? nullptr : m_textures[0]->palette.get();
+    const GpuTexture* palette = m_textures.empty() ? nullptr : m_textures[0]->palette.get();
     QOpenGLShaderProgram& brush = brushes.take(palette ? MapBrushes::kNumbers : int(m_textures.size()));
     brush.setUniformValue("right", m_right);
     brush.setUniformValue("up", m_up);

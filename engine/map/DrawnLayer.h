@@ -20,7 +20,7 @@ public:
     void sync(MapLayer& layer, const MapSight& sight, const QRectF& ground, MapTextures& textures);
 
     /// Adds the layer's fingerprint to each visible square.
-    void addTo(std::vector<Fingerprint>& looks) const;
+    void addTo(std::vector<Fingerprint>& fingerprints) const;
     /// Draws the layer in these parts of the picture.
     void draw(const std::vector<QRect>& parts, const MapSight& sight, const MapPicture& picture, MapBrushes& brushes);
 
@@ -36,8 +36,8 @@ private:
     std::vector<MapTextures::Uploaded*> m_textures;
     QOpenGLBuffer m_corners;
     std::vector<quint32> m_triangles;
-    Fingerprint m_look;  // fingerprint of all but the corners
-    QRect m_sorted;      // the squares for which the triangles were sorted
+    Fingerprint m_fingerprint;  // fingerprint of all but the corners
+    QRect m_sorted;             // the squares for which the triangles were sorted
     LayerSquares m_squares;
 };
 

@@ -2,20 +2,20 @@
 
 #include <cmath>
 
-float engine::chanceAt(int x, int y)
+float engine::randomAt(int x, int y)
 {
     quint32 n = quint32(x) * 374761393u + quint32(y) * 668265263u;
     n = (n ^ (n >> 13)) * 1274126177u;
     return float((n ^ (n >> 16)) & 0xffff) / 0xffff;
 }
 
-double engine::cloud(double x, double y)
+double engine::smoothNoise(double x, double y)
 {
     const int i = int(std::floor(x)), j = int(std::floor(y));
     const auto ease = [](double t) { return t * t * (3 - 2 * t); };
     const double s = ease(x - i), t = ease(y - j);
-    return (chanceAt(i, j) * (1 - s) + chanceAt(i + 1, j) * s) * (1 - t) +
-           (chanceAt(i, j + 1) * (1 - s) + chanceAt(i + 1, j + 1) * s) * t;
+    return (randomAt(i, j) * (1 - s) + randomAt(i + 1, j) * s) * (1 - t) +
+           (randomAt(i, j + 1) * (1 - s) + randomAt(i + 1, j + 1) * s) * t;
 }
 
 void engine::joinSquares(MapLayer& layer, int columns)

@@ -8,10 +8,10 @@ namespace engine {
 // machines.
 
 /// Returns a random number from 0 to 1 for this place, independent of its neighbours.
-float chanceAt(int x, int y);
+float randomAt(int x, int y);
 
 /// Returns smooth noise from 0 to 1.
-double cloud(double x, double y);
+double smoothNoise(double x, double y);
 
 /// Joins corners in rows of `columns` to a surface. Squares with four transparent corners are left out.
 void joinSquares(MapLayer& layer, int columns);

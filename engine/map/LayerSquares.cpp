@@ -14,14 +14,14 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
     const QRect& all = sight.squares;
     const bool areQuads = layer.triangles.empty();
     const size_t sides = areQuads ? 4 : 3;
-    m_looks.assign(size_t(all.width()) * size_t(all.height()), {});
+    m_fingerprints.assign(size_t(all.width()) * size_t(all.height()), {});
     m_boxes.resize((areQuads ? layer.corners.size() : layer.triangles.size()) / sides);
     for (size_t i = 0; i < m_boxes.size(); ++i) {
-        Fingerprint look;
+        Fingerprint fingerprint;
         float left = kEverywhere, top = kEverywhere, last = -kEverywhere, lowest = -kEverywhere;
         for (size_t k = i * sides; k < (i + 1) * sides; ++k) {
             const Corner& corner = layer.corners[areQuads ? k : layer.triangles[k]];
-            look.add(corner);
+            fingerprint.add(corner);
             const QVector3D place = QVector3D(corner.x, corner.y, corner.z) + right * corner.right + up * corner.up;
             const QVector4D at = sight.matrix * QVector4D(place, 1);
             if (at.w() < .001f) {  // behind the camera
@@ -40,7 +40,7 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
         m_boxes[i] = box;
         for (int y = box.top(); y <= box.bottom(); ++y)
             for (int x = box.left(); x <= box.right(); ++x)
-                m_looks[size_t((y - all.top()) * all.width() + x - all.left())].add(look);
+                m_fingerprints[size_t((y - all.top()) * all.width() + x - all.left())].add(fingerprint);
     }
 }
 

@@ -18,13 +18,13 @@ public:
     void sort(const MapLayer& layer, const MapSight& sight, QVector3D right, QVector3D up);
 
     /// Returns the layer's fingerprint for each visible square, row by row.
-    const std::vector<Fingerprint>& looks() const { return m_looks; }
+    const std::vector<Fingerprint>& fingerprints() const { return m_fingerprints; }
 
     /// Returns the corners of all triangles that touch these squares.
     std::vector<quint32> within(const QRect& squares, const std::vector<quint32>& triangles) const;
 
 private:
-    std::vector<Fingerprint> m_looks;
+    std::vector<Fingerprint> m_fingerprints;
     std::vector<QRect> m_boxes;  // the squares of each quad, or of each triangle if the layer lists triangles
 };
 

@@ -46,10 +46,9 @@ QOpenGLShaderProgram& MapBrushes::take(int textures)
     }
     program = std::make_unique<QOpenGLShaderProgram>();
     program->addShaderFromSourceCode(QOpenGLShader::Vertex, source("map.vert", pages));
-    program->addShaderFromSourceCode(QOpenGLShader::Fragment, source(pages == kNumbers ? "numbers.frag"
-                                                                     : pages           ? "picture.frag"
-                                                                                       : "shape.frag",
-                                                                     pages));
+    const char* fragmentShader = pages > 0 ? "picture.frag" : "shape.frag";
+    if (pages == kNumbers) fragmentShader = "numbers.frag";
+    program->addShaderFromSourceCode(QOpenGLShader::Fragment, source(fragmentShader, pages));
     for (int i = 0; const auto& part : kParts) program->bindAttributeLocation(part.name, i++);
     program->bind();
     for (int i = 0; i < pages; ++i) program->setUniformValue(qPrintable(QString("page%1").arg(i)), i);

@@ -10,7 +10,7 @@ namespace engine {
 /// software renderers, and one for a page of colour numbers with its palette.
 class MapBrushes {
 public:
-    static constexpr int kMostTextures = 8;  // the number that all devices support in one draw call
+    static constexpr int kMaxTextures = 8;  // the number that all devices support in one draw call
 
     static constexpr int kNumbers = -1;
 

@@ -130,7 +130,7 @@ void MapCamera::stop()
     m_speed = {};
     m_flight.reset();
 }
-void MapCamera::land()
+void MapCamera::endFlight()
 {
     if (m_flight) stop();
 }
@@ -166,7 +166,7 @@ void MapCamera::fly(double seconds)
 
 void MapCamera::drag(QPointF from, QPointF to)
 {
-    land();
+    endFlight();
     const QPointF before = m_now.target;
     m_now.target += toGround(from) - toGround(to);
     m_now = limited(m_now);
@@ -176,7 +176,7 @@ void MapCamera::drag(QPointF from, QPointF to)
 
 void MapCamera::zoomBy(double factor, QPointF pixel, bool smoothly)
 {
-    land();
+    endFlight();
     Pose next = m_wanted;  // based on m_wanted, so that several steps of the wheel add up
     next.zoom *= factor;
     next = limited(next);
@@ -204,13 +204,13 @@ bool MapCamera::advance(double seconds)
     // Interpolates the size of a pixel together with the target, so that the point below the pointer stays in place
     // during the zoom.
     const double part = 1 - std::exp(-kGlide * seconds), size = 1 / m_now.zoom, goal = 1 / m_wanted.zoom;
-    const QPointF rest = m_wanted.target - m_now.target;
+    const QPointF remaining = m_wanted.target - m_now.target;
     const double turning = m_wanted.yaw - m_now.yaw, tilting = m_wanted.tilt - m_now.tilt;
-    const bool arrives = rest.manhattanLength() * m_now.zoom < 0.3 && std::abs(goal / size - 1) < 0.0005 &&
+    const bool arrives = remaining.manhattanLength() * m_now.zoom < 0.3 && std::abs(goal / size - 1) < 0.0005 &&
                          std::abs(turning) < 0.05 && std::abs(tilting) < 0.05;
     if (arrives) m_now = m_wanted;
     else
-        m_now = {m_now.target + rest * part, 1 / (size + (goal - size) * part), m_now.yaw + turning * part,
+        m_now = {m_now.target + remaining * part, 1 / (size + (goal - size) * part), m_now.yaw + turning * part,
                  m_now.tilt + tilting * part};
     return !arrives || !m_speed.isNull();
 }

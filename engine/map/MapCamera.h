@@ -41,7 +41,7 @@ public:
     void drag(QPointF from, QPointF to);  // moves the ground with the finger
     void fling(QPointF pixelsPerSecond)   // continues a drag after its end
     {
-        land();
+        endFlight();
         m_speed = pixelsPerSecond;
     }
     void zoomBy(double factor, QPointF pixel, bool smoothly = true);  // keeps the ground below the pixel in place
@@ -71,7 +71,7 @@ private:
     double perspective(const Pose& pose) const;  // 1 / distance between camera and target
     QPointF toGround(QPointF pixel, const Pose& pose) const;
     void fly(double seconds);
-    void land();
+    void endFlight();
 
     struct Flight {
         Pose from;

@@ -125,7 +125,7 @@ bool MapCanvas::layersChanged()
     return changed;
 }
 
-std::chrono::milliseconds MapCanvas::paceNow() const
+std::chrono::milliseconds MapCanvas::currentPace() const
 {
     const std::chrono::milliseconds sinceInput(m_sinceInput.elapsed());
     if (pace.count() == 0 || sinceInput < kSlowAfter) return pace;
@@ -144,7 +144,7 @@ bool MapCanvas::eventFilter(QObject* window, QEvent* event)
     case QEvent::FocusIn: hasInput = true; break;
     default: break;
     }
-    const bool wasSlow = hasInput && paceNow() != pace;
+    const bool wasSlow = hasInput && currentPace() != pace;
     if (hasInput) m_sinceInput.restart();
     if (wasSlow) moveObjects();
     return QQuickItem::eventFilter(window, event);
@@ -155,7 +155,7 @@ void MapCanvas::step()
 {
     if (!isVisible()) return;
     const bool isMoving = m_wasMoving;
-    const std::chrono::milliseconds pace = paceNow();
+    const std::chrono::milliseconds pace = currentPace();
     if (isMoving || pace.count() == 0) moveObjects();
     // an object may have started to move
     else if (!m_nextStep.isActive() || m_nextStep.remainingTime() > pace.count()) stepIn(pace);
@@ -183,7 +183,7 @@ void MapCanvas::moveObjects()
         nextClip = std::min(nextClip, scene->advance(passed));
         changes += scene->changes();
     }
-    const std::chrono::milliseconds pace = paceNow();
+    const std::chrono::milliseconds pace = currentPace();
     Q_EMIT frame(std::min(passed, pace.count() == 0 ? 0.1 : 0.3));
     for (const MapScene* scene : m_scenes) changesNow += scene->changes();
     const bool changed = layersChanged();

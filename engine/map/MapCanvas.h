@@ -103,7 +103,7 @@ private:
 
     void step();
     void moveObjects();
-    std::chrono::milliseconds paceNow() const;
+    std::chrono::milliseconds currentPace() const;
     void stepIn(std::chrono::milliseconds time);
     void askForFrame();
     bool layersChanged();

@@ -4,16 +4,16 @@
 
 namespace engine {
 
-std::shared_ptr<Texture> readBeside(std::function<QImage()> read)
+std::shared_ptr<Texture> loadInBackground(std::function<QImage()> read)
 {
     const auto first = std::make_shared<std::future<QImage>>(std::async(std::launch::async, read));
     return std::make_shared<Texture>(Texture{[read, first] { return first->valid() ? first->get() : read(); }});
 }
 
-TexturesPtr cloth(const QString& file)
+TexturesPtr loadRepeatingTexture(const QString& file)
 {
     const auto load = [file] { return QImage(file).convertToFormat(QImage::Format_ARGB32_Premultiplied); };
-    const auto texture = readBeside(load);
+    const auto texture = loadInBackground(load);
     texture->repeats = true;
     return std::make_shared<const Textures>(Textures{texture});
 }

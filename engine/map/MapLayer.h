@@ -35,9 +35,9 @@ using TexturesPtr = std::shared_ptr<const Textures>;
 
 /// Starts to read or draw a picture in the background. It isn't kept in memory after its use, so a reset card starts it
 /// again.
-std::shared_ptr<Texture> readBeside(std::function<QImage()> read);
+std::shared_ptr<Texture> loadInBackground(std::function<QImage()> read);
 
-TexturesPtr cloth(const QString& file);  // a texture that repeats in both directions
+TexturesPtr loadRepeatingTexture(const QString& file);  // a texture that repeats in both directions
 
 enum class Shape : quint32 {
     Fill,  // all pixels, whatever u and v are

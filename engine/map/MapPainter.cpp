@@ -18,15 +18,15 @@ void MapPainter::sync(const std::vector<std::unique_ptr<MapLayer>>& layers, cons
     if (!m_picture || !m_picture->fits(m_sight.size))
         m_picture = std::make_unique<MapPicture>(m_sight.size, window.color());
 
-    m_looks.assign(size_t(m_sight.count()), {});
-    for (int i = 0; i < m_sight.count(); ++i) m_looks[size_t(i)].add(m_sight.square(i));
+    m_fingerprints.assign(size_t(m_sight.count()), {});
+    for (int i = 0; i < m_sight.count(); ++i) m_fingerprints[size_t(i)].add(m_sight.square(i));
     m_layers.resize(layers.size());
     const QRectF ground = camera.visibleGround();
     for (size_t i = 0; i < layers.size(); ++i) {
         m_layers[i].sync(*layers[i], m_sight, ground, m_textures);
-        m_layers[i].addTo(m_looks);
+        m_layers[i].addTo(m_fingerprints);
     }
-    m_outdated = m_picture->outdated(m_sight, m_looks);
+    m_outdated = m_picture->outdated(m_sight, m_fingerprints);
     // otherwise the window needn't be drawn again
     if (!m_outdated.empty() || m_sight.corner != corner) markDirty(DirtyMaterial);
 }
@@ -38,7 +38,7 @@ void MapPainter::prepare()
     if (parts.empty()) return;
     m_picture->begin(m_sight, parts);
     for (DrawnLayer& layer : m_layers) layer.draw(parts, m_sight, *m_picture, m_brushes);
-    m_picture->end(m_sight, m_looks);
+    m_picture->end(m_sight, m_fingerprints);
 }
 
 /// Returns the size of the current render target. Qt itself doesn't tell it before it has drawn something.

@@ -15,8 +15,8 @@ namespace {
 
 constexpr int kSquare = MapSight::kSquare;
 
-int around(int at, int size) { return (at % size + size) % size; }
-QOpenGLExtraFunctions& card() { return *QOpenGLContext::currentContext()->extraFunctions(); }
+int wrapped(int at, int size) { return (at % size + size) % size; }
+QOpenGLExtraFunctions& openGL() { return *QOpenGLContext::currentContext()->extraFunctions(); }
 
 }
 
@@ -33,7 +33,7 @@ MapPicture::MapPicture(QSizeF screen, QColor ground)
       m_texture(m_size),
       m_drawn(size_t(m_squares.width() * m_squares.height()))
 {
-    QOpenGLFunctions& gl = card();
+    QOpenGLFunctions& gl = openGL();
     gl.glGenFramebuffers(1, &m_buffer);
     gl.glBindFramebuffer(GL_FRAMEBUFFER, m_buffer);
     gl.glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_texture.number(), 0);
@@ -49,21 +49,21 @@ MapPicture::MapPicture(QSizeF screen, QColor ground)
 MapPicture::~MapPicture()
 {
     if (!QOpenGLContext::currentContext()) return;  // the picture was deleted with its context
-    card().glDeleteFramebuffers(1, &m_buffer);
-    card().glDeleteRenderbuffers(1, &m_stencil);
+    openGL().glDeleteFramebuffers(1, &m_buffer);
+    openGL().glDeleteRenderbuffers(1, &m_stencil);
 }
 
 QPoint MapPicture::placeOf(QPoint square) const
 {
-    return {around(square.x(), m_squares.width()), around(square.y(), m_squares.height())};
+    return {wrapped(square.x(), m_squares.width()), wrapped(square.y(), m_squares.height())};
 }
 
-std::vector<QRect> MapPicture::outdated(const MapSight& sight, const std::vector<Fingerprint>& looks) const
+std::vector<QRect> MapPicture::outdated(const MapSight& sight, const std::vector<Fingerprint>& fingerprints) const
 {
     std::vector<QRect> rows, parts;
     for (int i = 0; i < sight.count(); ++i) {
         const QPoint square = sight.square(i), place = placeOf(square);
-        if (m_drawn[numberOf(place)] == looks[size_t(i)]) continue;
+        if (m_drawn[numberOf(place)] == fingerprints[size_t(i)]) continue;
         const bool goesOn = !rows.empty() && rows.back().topRight() + QPoint(1, 0) == square && place.x() > 0;
         if (goesOn) rows.back().setRight(square.x());
         else rows.emplace_back(square, QSize(1, 1));
@@ -81,7 +81,7 @@ std::vector<QRect> MapPicture::outdated(const MapSight& sight, const std::vector
 void MapPicture::begin(const MapSight& sight, const std::vector<QRect>& parts)
 {
     QQuickOpenGLUtils::resetOpenGLState();
-    QOpenGLFunctions& gl = card();
+    QOpenGLFunctions& gl = openGL();
     gl.glBindFramebuffer(GL_FRAMEBUFFER, m_buffer);
     gl.glViewport(0, 0, m_size.width(), m_size.height());
     gl.glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -98,16 +98,16 @@ void MapPicture::begin(const MapSight& sight, const std::vector<QRect>& parts)
     }
 }
 
-void MapPicture::end(const MapSight& sight, const std::vector<Fingerprint>& looks)
+void MapPicture::end(const MapSight& sight, const std::vector<Fingerprint>& fingerprints)
 {
-    for (int i = 0; i < sight.count(); ++i) m_drawn[numberOf(placeOf(sight.square(i)))] = looks[size_t(i)];
+    for (int i = 0; i < sight.count(); ++i) m_drawn[numberOf(placeOf(sight.square(i)))] = fingerprints[size_t(i)];
     QQuickOpenGLUtils::resetOpenGLState();
 }
 
 QMatrix4x4 MapPicture::select(const QRect& squares) const
 {
     const QPoint at = placeOf(squares.topLeft()) * kSquare, shift = at - squares.topLeft() * kSquare;
-    QOpenGLFunctions& gl = card();
+    QOpenGLFunctions& gl = openGL();
     gl.glEnable(GL_SCISSOR_TEST);
     gl.glScissor(at.x(), at.y(), squares.width() * kSquare, squares.height() * kSquare);
     QMatrix4x4 matrix;
@@ -118,7 +118,7 @@ QMatrix4x4 MapPicture::select(const QRect& squares) const
 
 void MapPicture::show(const MapSight& sight, const QRectF& place) const
 {
-    QOpenGLExtraFunctions& gl = card();
+    QOpenGLExtraFunctions& gl = openGL();
     GLint target = 0;
     gl.glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
     gl.glBindFramebuffer(GL_READ_FRAMEBUFFER, m_buffer);
@@ -126,7 +126,7 @@ void MapPicture::show(const MapSight& sight, const QRectF& place) const
     const bool isSameSize = std::abs(std::abs(wide) - 1) + std::abs(std::abs(high) - 1) < .001;
     const auto across = [&](int at) { return int(std::lround(place.x() + at * wide)); };
     const auto down = [&](int at) { return int(std::lround(place.y() + at * high)); };
-    const QPoint begin(around(sight.corner.x(), m_size.width()), around(sight.corner.y(), m_size.height()));
+    const QPoint begin(wrapped(sight.corner.x(), m_size.width()), wrapped(sight.corner.y(), m_size.height()));
     const QRect view(begin, QSize(int(std::ceil(sight.size.width())), int(std::ceil(sight.size.height()))));
     for (const int y : {0, m_size.height()})  // parts beyond the picture's end continue at its beginning
         for (const int x : {0, m_size.width()}) {

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/map/CardTexture.h"
 #include "engine/map/Fingerprint.h"
+#include "engine/map/GpuTexture.h"
 
 #include <QColor>
 #include <QMatrix4x4>
@@ -22,13 +22,13 @@ public:
 
     bool fits(QSizeF screen) const { return m_squares == squaresFor(screen); }
 
-    /// Returns the visible squares whose fingerprint differs from `looks`, combined to few parts.
-    std::vector<QRect> outdated(const MapSight& sight, const std::vector<Fingerprint>& looks) const;
+    /// Returns the visible squares whose fingerprint differs from `fingerprints`, combined to few parts.
+    std::vector<QRect> outdated(const MapSight& sight, const std::vector<Fingerprint>& fingerprints) const;
 
     // Between begin() and end(), drawing goes to the picture, in which these parts have been cleared. Afterwards it
-    // contains `looks`.
+    // contains `fingerprints`.
     void begin(const MapSight& sight, const std::vector<QRect>& parts);
-    void end(const MapSight& sight, const std::vector<Fingerprint>& looks);
+    void end(const MapSight& sight, const std::vector<Fingerprint>& fingerprints);
     /// Limits drawing to these squares. Returns the matrix from the map's pixels to the picture.
     QMatrix4x4 select(const QRect& squares) const;
 
@@ -42,7 +42,7 @@ private:
 
     QSize m_squares, m_size;  // number of squares, and size in pixels
     QColor m_ground;
-    CardTexture m_texture;
+    GpuTexture m_texture;
     uint m_buffer = 0, m_stencil = 0;
     std::vector<Fingerprint> m_drawn;  // fingerprint of each square in the picture
 };

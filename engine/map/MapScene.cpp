@@ -11,7 +11,7 @@ namespace engine {
 Sprite::~Sprite()
 {
     if (!m_scene) return;
-    m_scene->touch(m_scene->m_looks[m_id]);
+    m_scene->markChanged(m_scene->m_looks[m_id]);
     m_scene->m_looks[m_id] = {};
     m_scene->m_clips.erase(m_id);
     m_scene->m_free.push_back(m_id);
@@ -24,9 +24,9 @@ template <class T> void Sprite::change(T Look::*member, T value)
 {
     Look& look = m_scene->m_looks[m_id];
     if (look.*member == value) return;
-    m_scene->touch(look);
+    m_scene->markChanged(look);
     look.*member = std::move(value);
-    m_scene->touch(look);
+    m_scene->markChanged(look);
 }
 
 void Sprite::place(QPointF at, float depth, float height)
@@ -34,13 +34,13 @@ void Sprite::place(QPointF at, float depth, float height)
     Look& look = m_scene->m_looks[m_id];
     const float x = float(at.x()), y = float(at.y());
     if (look.x == x && look.y == y && look.depth == depth && look.height == height) return;
-    m_scene->touch(look);
+    m_scene->markChanged(look);
     if (look.x != x || look.depth != depth) m_scene->reorder(m_id);
     look.x = x;
     look.y = y;
     look.depth = depth;
     look.height = height;
-    m_scene->touch(look);
+    m_scene->markChanged(look);
 }
 
 void Sprite::show(PicturePtr picture)
@@ -84,7 +84,7 @@ Sprite MapScene::add(PicturePtr picture, QPointF at, float depth, quint64 subjec
     look.depth = depth;
     look.subject = subject;
     reorder(id);
-    touch(look);
+    markChanged(look);
     return {this, id};
 }
 
@@ -105,7 +105,7 @@ bool MapScene::isIn(const Look& look, const QRectF& view) const
            low + box.height() * look.scale > view.top();
 }
 
-void MapScene::touch(const Look& look)
+void MapScene::markChanged(const Look& look)
 {
     ++m_changes;
     if (!m_mustDraw && isShown(look) && isIn(look, m_view)) redraw();
@@ -177,9 +177,9 @@ double MapScene::advance(double seconds)
         clip.at = std::fmod(clip.at + seconds * clip.perSecond, double(clip.frames.size()));
         next = std::min(next, (std::floor(clip.at) + 1 - clip.at) / clip.perSecond);
         if (const PicturePtr& frame = clip.frames[size_t(clip.at)]; m_looks[id].picture != frame) {
-            touch(m_looks[id]);
+            markChanged(m_looks[id]);
             m_looks[id].picture = frame;
-            touch(m_looks[id]);
+            markChanged(m_looks[id]);
         }
     }
     return next;

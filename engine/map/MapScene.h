@@ -101,7 +101,8 @@ private:
         quint32 id;
         bool operator<(const Rank& o) const
         {
-            return depth != o.depth ? depth > o.depth : x != o.x ? x < o.x : id < o.id;
+            if (depth != o.depth) return depth > o.depth;
+            return x != o.x ? x < o.x : id < o.id;
         }
     };
     struct Clip {
@@ -111,7 +112,7 @@ private:
     // Sorted: at its place in m_order. Moved: listed to be sorted again. Removed: listed to be removed.
     enum Order : quint8 { Free, Sorted, Moved, Removed };
 
-    void touch(const Look& look);  // called before and after each change
+    void markChanged(const Look& look);  // called before and after each change
     void redraw();
     void reorder(quint32 id, Order order = Moved);
     void sort();

@@ -11,10 +11,10 @@ MapTextures::Uploaded& MapTextures::upload(const std::shared_ptr<Texture>& textu
     uploaded.texture.reset();  // freed before loading the new texture, since both are large
     Pixels pixels = texture->load();
     const bool isNumbered = !pixels.palette.isNull();
-    uploaded.palette = isNumbered ? std::make_unique<CardTexture>(pixels.palette) : nullptr;
+    uploaded.palette = isNumbered ? std::make_unique<GpuTexture>(pixels.palette) : nullptr;
     uploaded.texture =
-        isNumbered ? std::make_unique<CardTexture>(pixels.page)
-                   : std::make_unique<CardTexture>(std::move(pixels.page), !texture->isAlwaysLarge, texture->repeats);
+        isNumbered ? std::make_unique<GpuTexture>(pixels.page)
+                   : std::make_unique<GpuTexture>(std::move(pixels.page), !texture->isAlwaysLarge, texture->repeats);
     const int height = uploaded.texture->size().height();
     uploaded.stretch = texture->highest ? float(texture->highest) / float(height) : 1;
     return uploaded;

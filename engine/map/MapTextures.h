@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/map/CardTexture.h"
+#include "engine/map/GpuTexture.h"
 
 #include <map>
 #include <memory>
@@ -14,8 +14,8 @@ public:
     struct Uploaded {
         int edition = -1;
         float stretch = 1;  // height of the whole page, relative to the part that is loaded
-        std::unique_ptr<CardTexture> texture;
-        std::unique_ptr<CardTexture> palette;  // for a page of colour numbers
+        std::unique_ptr<GpuTexture> texture;
+        std::unique_ptr<GpuTexture> palette;  // for a page of colour numbers
     };
     Uploaded& upload(const std::shared_ptr<Texture>& texture);  // the reference remains valid
 

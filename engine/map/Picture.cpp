@@ -36,15 +36,15 @@ QPolygonF footprint(int n)
         {{32. * (n - 1), low + 2 * half}, {64. * n - 32, low + half}, {32. * (n - 1), low}, {-32, low + half}});
 }
 
-void stand(MapLayer& layer, const Picture& picture, QVector3D at, quint32 tint, double scale)
+void addPicture(MapLayer& layer, const Picture& picture, QVector3D at, quint32 tint, double scale)
 {
     for (const Picture::Point& p : picture.corners)
         layer.corners.push_back(
             {at.x(), at.y(), at.z(), float(p.x * scale), float(p.y * scale), p.u, p.v, tint, picture.texture});
 }
 
-void shade(MapLayer& layer, const Picture& picture, QVector3D at, QVector3D right, QVector3D ahead, double alpha,
-           double scale)
+void addShadow(MapLayer& layer, const Picture& picture, QVector3D at, QVector3D right, QVector3D ahead, double alpha,
+               double scale)
 {
     const QVector3D fall = right * .86f + ahead * .42f;  // shadow of one unit of the picture's height
     const quint32 dark = quint32(alpha * 255) << 24;

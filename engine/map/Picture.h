@@ -38,9 +38,9 @@ QPolygonF footprint(int n);
 
 // For views that write their layers in each frame instead of keeping Sprites.
 /// Adds a picture that stands at the point `at`.
-void stand(MapLayer& layer, const Picture& picture, QVector3D at, quint32 tint = 0xffffffff, double scale = 1);
+void addPicture(MapLayer& layer, const Picture& picture, QVector3D at, quint32 tint = 0xffffffff, double scale = 1);
 /// Adds a picture's shadow, which is the same outline on the ground. `right` and `ahead` are the camera's.
-void shade(MapLayer& layer, const Picture& picture, QVector3D at, QVector3D right, QVector3D ahead, double alpha,
-           double scale = 1);
+void addShadow(MapLayer& layer, const Picture& picture, QVector3D at, QVector3D right, QVector3D ahead, double alpha,
+               double scale = 1);
 
 }

@@ -36,7 +36,7 @@ std::vector<std::string> names(const std::vector<const Look*>& looks)
     return names;
 }
 
-double apart(QPointF a, QPointF b) { return (a - b).manhattanLength(); }
+double distance(QPointF a, QPointF b) { return (a - b).manhattanLength(); }
 
 class MapTest : public testing::Test {
 protected:
@@ -69,7 +69,7 @@ protected:
 };
 std::unique_ptr<QTemporaryDir> MapTest::folder;
 
-TEST_F(MapTest, aMissingPictureIsSeenInItsSizeAndMadeOnce)
+TEST_F(MapTest, createsOnePlaceholderForEachMissingPicture)
 {
     const PicturePtr standIn = sheets.find("Town", "temple_4x4");
     EXPECT_EQ(standIn->box.size(), QSizeF(256, 128));
@@ -105,7 +105,7 @@ TEST_F(MapTest, spritesAreOrderedByDepth)
     EXPECT_THAT(names(scene.visible({1000, 0, 10, 10})), ElementsAre());
 }
 
-TEST_F(MapTest, onlyWhatIsInViewAsksForAFrame)
+TEST_F(MapTest, onlyVisibleChangesRequestAFrame)
 {
     MapScene scene(sheets);
     int asked = 0;
@@ -130,7 +130,7 @@ TEST_F(MapTest, onlyWhatIsInViewAsksForAFrame)
     EXPECT_EQ(asks([&] { house = {}; }), 1);
 }
 
-TEST_F(MapTest, framesTurnWithTheClock)
+TEST_F(MapTest, animationsFollowTheClock)
 {
     MapScene scene(sheets);
     const PicturePtr house = sheets.find("Town", "house"), post = sheets.find("Town", "post");
@@ -179,7 +179,7 @@ constexpr View kViews[] = {
     {"empire, far", 38, 0, 74}, {"empire, near", 38, 0, 48},
 };
 
-TEST(MapCameraTest, groundAndScreenAgreeAndZoomingKeepsThePointUnderThePixel)
+TEST(MapCameraTest, convertsBetweenGroundAndScreenAndZoomsAroundAPixel)
 {
     for (const View& view : kViews) {
         SCOPED_TRACE(view.name);
@@ -189,14 +189,14 @@ TEST(MapCameraTest, groundAndScreenAgreeAndZoomingKeepsThePointUnderThePixel)
         camera.jumpTo({{30, 20}, 40, view.yaw, view.tilt});
         for (const QPointF pixel : {QPointF(960, 540), QPointF(0, 0), QPointF(1900, 1000), QPointF(100, 900)})
             // the city is placed on whole pixels
-            EXPECT_LT(apart(camera.toScreen(camera.toGround(pixel)), pixel), 1.01);
-        EXPECT_LT(apart(camera.toGround({960, 540}), {30, 20}), 1e-6);
+            EXPECT_LT(distance(camera.toScreen(camera.toGround(pixel)), pixel), 1.01);
+        EXPECT_LT(distance(camera.toGround({960, 540}), {30, 20}), 1e-6);
 
         const QPointF pixel(1500, 300), before = camera.toGround(pixel);
         camera.zoomBy(1.5, pixel);
         while (camera.advance(0.016))
-            if (view.fov == 0) { ASSERT_LT(apart(camera.toGround(pixel), before) * camera.pose().zoom, 0.5); }
-        EXPECT_LT(apart(camera.toGround(pixel), before), 0.01);
+            if (view.fov == 0) { ASSERT_LT(distance(camera.toGround(pixel), before) * camera.pose().zoom, 0.5); }
+        EXPECT_LT(distance(camera.toGround(pixel), before), 0.01);
         EXPECT_DOUBLE_EQ(camera.pose().zoom, 60);
     }
 }
@@ -275,7 +275,7 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
 }
 
-TEST_F(MapTest, aHeldKeyIsForgottenWithItsWindow)
+TEST_F(MapTest, heldKeysAreReleasedWhenTheWindowBecomesInactive)
 {
     Window window({800, 600});
     const MapCamera& camera = window.canvas.camera();
@@ -291,7 +291,7 @@ TEST_F(MapTest, aHeldKeyIsForgottenWithItsWindow)
     EXPECT_EQ(camera.wanted().target, there);
 }
 
-TEST_F(MapTest, picturesArriveUnchangedAtZoomOneAndLayersLieOverOneAnother)
+TEST_F(MapTest, drawsPicturesUnchangedAtZoomOneAndLayersInOrder)
 {
     Window window({400, 400});
     MapLayer& ground = window.canvas.addLayer();
@@ -315,7 +315,7 @@ TEST_F(MapTest, picturesArriveUnchangedAtZoomOneAndLayersLieOverOneAnother)
     EXPECT_NE(seen.pixelColor(182, 182), QColor(Qt::red));
 }
 
-TEST_F(MapTest, aBuildUnderAnOpenGameChangesNoPicture)
+TEST_F(MapTest, keepsPicturesWhoseFileIsReplaced)
 {
     const QString index = folder->filePath("replaced.json");
     ASSERT_EQ(QProcess::execute(PACKER, {index, folder->filePath("Town")}), 0);
@@ -335,7 +335,7 @@ TEST_F(MapTest, aBuildUnderAnOpenGameChangesNoPicture)
     EXPECT_EQ(window.grabWindow().pixel(200 - 64 + 20, 200 - 20), qRgb(52, 204, 90));
 }
 
-TEST_F(MapTest, numbersLookLikeTheColoursForWhichTheyStand)
+TEST_F(MapTest, drawsColourNumbersLikeTheirColours)
 {
     QImage numbers(32, 32, QImage::Format_Grayscale8), palette(256, 2, QImage::Format_ARGB32),
         colours(32, 32, palette.format());
@@ -355,7 +355,7 @@ TEST_F(MapTest, numbersLookLikeTheColoursForWhichTheyStand)
     MapLayer& layer = window.canvas.addLayer(std::make_shared<Textures>(1, texture));
     const auto draw = [&](quint32 row) {
         layer.clear();
-        stand(layer, cutOut({0, 0, 32, 32}, {16, 16}, 1, {32, 32}, row), {0, 0, 0});
+        addPicture(layer, cutOut({0, 0, 32, 32}, {16, 16}, 1, {32, 32}, row), {0, 0, 0});
         window.canvas.moveCamera().jumpTo({{0, 0}, 4.3});
         return window.grabWindow();
     };
@@ -373,7 +373,7 @@ TEST_F(MapTest, numbersLookLikeTheColoursForWhichTheyStand)
         }
 }
 
-TEST_F(MapTest, whatIsDrawnInPartLooksAsIfAllWereDrawnAnew)
+TEST_F(MapTest, partialRedrawsLookLikeCompleteOnes)
 {
     Window window({700, 500});
     MapCanvas& canvas = window.canvas;
@@ -431,7 +431,7 @@ TEST_F(MapTest, whatIsDrawnInPartLooksAsIfAllWereDrawnAnew)
              canvas.moveCamera().jumpTo({{0, 0}, .73});
          }},
         {"a layer fades", [&] { scene.opacity = .4; }},
-        {"the card was taken away",
+        {"the graphics card was reset",
          [&] {
              window.hide();
              window.releaseResources();

@@ -8,7 +8,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(StoredSettings, SurviveARestartAndAReset)
+TEST(StoredSettings, surviveARestartAndAReset)
 {
     const QTemporaryDir folder;
     const auto file = folder.filePath("new/settings.conf");
@@ -25,7 +25,7 @@ TEST(StoredSettings, SurviveARestartAndAReset)
     EXPECT_NE(engine::StoredSettings(file).text("UserName"), "");
 }
 
-TEST(GuestKey, IsKeptOnceTheDiskHasRoomForIt)
+TEST(GuestKey, isWrittenAsSoonAsTheDiskHasSpace)
 {
     const QTemporaryDir folder;
     // this folder doesn't exist, so nothing can be written
@@ -46,7 +46,7 @@ TEST(GuestKey, IsKeptOnceTheDiskHasRoomForIt)
     });
 }
 
-TEST(Audio, LoudnessIsInStepsOfTheEar)
+TEST(Audio, volumeScaleIsLogarithmic)
 {
     const struct {
         double volume, level;
@@ -70,7 +70,7 @@ TEST(Audio, LoudnessIsInStepsOfTheEar)
     EXPECT_TRUE(city.IsPlayingCityMusic());
 }
 
-TEST(Window, OffersWhatTheScreenCanShow)
+TEST(Window, offersResolutionsThatFitTheScreen)
 {
     using engine::WindowManager;
     EXPECT_EQ(WindowManager::resolutionsOf({800, 600}), std::vector{QSize(1024, 768)});

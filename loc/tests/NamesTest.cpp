@@ -35,65 +35,66 @@ TEST(Names, ExistForAllVisibleValues)
     LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
     ASSERT_EQ(loadRules(), "");
 
-    const auto expectWritten = [](const std::string& text, std::string_view of) {
+    const auto expectTranslated = [](const std::string& text, std::string_view of) {
         EXPECT_EQ(text.find("/key_"), std::string::npos) << of << ": " << text;
     };
     for (const auto& [name, value] : enumNames<buildingTypes>().entries()) {
-        expectWritten(getBuildingName(buildingTypes(value)), name);
-        for (const int level : {0, 1}) expectWritten(getBuildingInformation(buildingTypes(value), level), name);
+        expectTranslated(getBuildingName(buildingTypes(value)), name);
+        for (const int level : {0, 1}) expectTranslated(getBuildingInformation(buildingTypes(value), level), name);
     }
     for (const auto& [name, value] : enumNames<Commodities>().entries())
-        expectWritten(getCommodityNameLocalized(Commodities(value)), name);
+        expectTranslated(getCommodityNameLocalized(Commodities(value)), name);
     for (const auto& [name, value] : enumNames<Researches>().entries()) {
-        expectWritten(getResearchName(Researches(value)), name);
-        for (const int level : {0, 1}) expectWritten(getResearchDescription(Researches(value), level), name);
+        expectTranslated(getResearchName(Researches(value)), name);
+        for (const int level : {0, 1}) expectTranslated(getResearchDescription(Researches(value), level), name);
     }
     for (const QuestOfTable& quest : kQuestsOfTable.rows()) {
         if (toInt(quest.type) < 1) continue;  // start and end of a branch
-        expectWritten(getQuestTitleLocalized(quest.quest), nameOf(quest.quest));
-        expectWritten(getQuestDescriptionLocalized(quest.quest), nameOf(quest.quest));
+        expectTranslated(getQuestTitleLocalized(quest.quest), nameOf(quest.quest));
+        expectTranslated(getQuestDescriptionLocalized(quest.quest), nameOf(quest.quest));
     }
     for (const auto& [name, value] : enumNames<ForumTopperIDs>().entries()) {
-        expectWritten(GetTopperName(ForumTopperIDs(value)), name);
-        expectWritten(GetTopperDescription(ForumTopperIDs(value)), name);
+        expectTranslated(GetTopperName(ForumTopperIDs(value)), name);
+        expectTranslated(GetTopperDescription(ForumTopperIDs(value)), name);
     }
     for (int number = 0; number < toInt(SenateGods::none); ++number) {
         const auto god = SenateGods(number);
         for (const auto lookup :
              {getHouseNameShort, getHouseGodNameShort, getHouseNameShortVerbose, getHouseNameFull, getHouseNameVerbose,
               getHouseDeactivateGodString, GetGodSmallDescription, GetUnlockSenateGodResearchString})
-            expectWritten(lookup(god), nameOf(god));
+            expectTranslated(lookup(god), nameOf(god));
         for (const auto position :
              {AlliancePositions::Member, AlliancePositions::HouseDux, AlliancePositions::HouseDuxDeputy})
-            expectWritten(getHouseNameMember(god, position, AlliancePositions::Princeps), nameOf(god));
+            expectTranslated(getHouseNameMember(god, position, AlliancePositions::Princeps), nameOf(god));
     }
     for (const auto& [name, value] : enumNames<AlliancePositions>().entries())
-        expectWritten(text("General/key_" + std::string(name)), name);
+        expectTranslated(text("General/key_" + std::string(name)), name);
     for (const auto& [name, value] : enumNames<ReportTypes>().entries()) {
         const bool isMark = name.ends_with("_START") || name.ends_with("_END") || name == "BATTLE_REPORTS_ATTACKS";
-        if (!isMark) expectWritten(text("Reports/key_" + std::string(name)), name);
+        if (!isMark) expectTranslated(text("Reports/key_" + std::string(name)), name);
     }
     for (const auto& [name, value] : enumNames<PlacementErrors>().entries())
-        if (value != 0) expectWritten(text("Error/key_" + std::string(name)), name);
+        if (value != 0) expectTranslated(text("Error/key_" + std::string(name)), name);
     for (int power = 1; power < toInt(eTacticalPowers::NUM_POWERS); ++power)
-        expectWritten(GetLocalizedPower(eTacticalPowers(power)), nameOf(eTacticalPowers(power)));
+        expectTranslated(GetLocalizedPower(eTacticalPowers(power)), nameOf(eTacticalPowers(power)));
     for (const auto& [name, value] : enumNames<eTroopType>().entries())
         for (const auto line :
              {TroopStatTypes::strengths, TroopStatTypes::weaknesses, TroopStatTypes::specialAbilities})
-            if (name.starts_with("roman")) expectWritten(GetTroopStatValueLocalized(eTroopType(value), line, {}), name);
+            if (name.starts_with("roman"))
+                expectTranslated(GetTroopStatValueLocalized(eTroopType(value), line, {}), name);
     for (const auto& [name, value] : enumNames<eTroopType>().entries()) {
-        expectWritten(GetTroopNameLocalized(eTroopType(value)), name);
-        if (name.starts_with("roman")) expectWritten(GetTroopDescriptionLocalized(eTroopType(value)), name);
+        expectTranslated(GetTroopNameLocalized(eTroopType(value)), name);
+        if (name.starts_with("roman")) expectTranslated(GetTroopDescriptionLocalized(eTroopType(value)), name);
     }
     for (const auto& [name, value] : enumNames<eEntType>().entries())
-        if (value != 0) expectWritten(GetTroopTypeLocalized(eEntType(value)), name);
+        if (value != 0) expectTranslated(GetTroopTypeLocalized(eEntType(value)), name);
     for (int number = 1; number <= 10; ++number) {
-        expectWritten(GetLegionName(number), "legions");
-        expectWritten(GetNumberStringFromNumber(number), "numbers");
-        expectWritten(GetWhichFinishedX(number), "places");
+        expectTranslated(GetLegionName(number), "legions");
+        expectTranslated(GetNumberStringFromNumber(number), "numbers");
+        expectTranslated(GetWhichFinishedX(number), "places");
     }
-    for (int number = 0; number < 6; ++number) expectWritten(GetHousingBracketName(number), "sizes of houses");
-    for (int number = 0; number < 4; ++number) expectWritten(GetDockNameString(number), "docks");
+    for (int number = 0; number < 6; ++number) expectTranslated(GetHousingBracketName(number), "sizes of houses");
+    for (int number = 0; number < 4; ++number) expectTranslated(GetDockNameString(number), "docks");
 
     EXPECT_EQ(getBuildingName(buildingTypes::Forum_50), getBuildingName(buildingTypes::Forum));
     EXPECT_EQ(getBuildingName(buildingTypes(137)), "MISSING NAME KEY FOR BUILDING TYPE: 137");

@@ -47,14 +47,14 @@ std::map<std::string, std::string> readTexts(const std::string& language)
 }
 
 /// Placeholders like "{0}", and words in braces that the game replaces.
-std::set<std::string> placesOf(const std::string& text)
+std::set<std::string> placeholdersOf(const std::string& text)
 {
     static const std::regex kPlace(R"(\{[^{}]+\})");
     return {std::sregex_token_iterator(text.begin(), text.end(), kPlace), std::sregex_token_iterator()};
 }
 
 /// Describes a mistake in the braces or the markup of a text; empty if there is none.
-std::string faultIn(std::string text)
+std::string findMistake(std::string text)
 {
     text = std::regex_replace(text, std::regex(R"(\{[^{}]+\})"), "");
     if (text.find_first_of("{}") != text.npos) return "a single brace";
@@ -75,12 +75,12 @@ long lengthOf(const std::string& text)
     return std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
 }
 
-struct Room {
+struct MaxLength {
     const char *section, *ending;
     int characters;
 };
 // The maximum length of texts on buttons, cards and single lines. Translations can be a third longer.
-constexpr Room kRooms[] = {
+constexpr MaxLength kMaxLengths[] = {
     {"Tooltips/", "Title", 24},  {"Tooltips/", "Body", 120},     {"Buildings/", "", 22},
     {"Commodities/", "", 16},    {"Research/", "", 28},          {"ResearchDescriptions/", "", 120},
     {"CardNames/", "", 22},      {"CardDescriptions/", "", 100}, {"BuildingCategories/", "", 20},
@@ -114,17 +114,17 @@ void expectValid(const std::string& language, const std::map<std::string, std::s
     for (const auto& [key, text] : texts) {
         if (text.empty() && !isEnglish) continue;
         EXPECT_FALSE(text.empty()) << language << ": no text: " << key;
-        EXPECT_EQ(faultIn(text), "") << language << ": " << key << ": " << text;
+        EXPECT_EQ(findMistake(text), "") << language << ": " << key << ": " << text;
         if (!english.contains(key)) {
             ADD_FAILURE() << language << ": English lacks " << key;
             continue;
         }
         if (!isEnglish) {
-            EXPECT_EQ(placesOf(text), placesOf(english.at(key))) << language << ": " << key << ": " << text;
+            EXPECT_EQ(placeholdersOf(text), placeholdersOf(english.at(key))) << language << ": " << key << ": " << text;
         }
-        for (const Room& room : kRooms)
-            if (key.starts_with(room.section) && key.ends_with(room.ending)) {
-                EXPECT_LE(lengthOf(text), isEnglish ? room.characters : room.characters * 4 / 3)
+        for (const MaxLength& limit : kMaxLengths)
+            if (key.starts_with(limit.section) && key.ends_with(limit.ending)) {
+                EXPECT_LE(lengthOf(text), isEnglish ? limit.characters : limit.characters * 4 / 3)
                     << language << ": too long: " << key << ": " << text;
             }
     }
@@ -147,7 +147,7 @@ void expectValid(const std::string& language, const std::map<std::string, std::s
         const std::string text = textOf(row[0]);
         std::set<std::string> places;
         for (int i = 0; i < std::stoi(row[1]); ++i) places.insert("{" + std::to_string(i) + "}");
-        std::set<std::string> found = placesOf(text);
+        std::set<std::string> found = placeholdersOf(text);
         std::erase_if(found, [](const std::string& place) { return place.size() != 3; });
         EXPECT_EQ(found, places) << language << ": " << row[0] << ": " << text;
         std::istringstream others(row[2]);
@@ -181,13 +181,13 @@ TEST(TextTable, IsValidInAllLanguages)
              {"Tooltips/", "Research/", "ResearchDescriptions/", "Quests/", "Buildings/", "Commodities/", "Toppers/",
               "AlliancesPanel/", "TributeHall/", "GodHouseNames/", "CardDescriptions/"})
             if (key.starts_with(section) && !filled.contains(key)) {
-                EXPECT_TRUE(placesOf(text).empty()) << key << ": " << text;
+                EXPECT_TRUE(placeholdersOf(text).empty()) << key << ": " << text;
             }
 }
 
 TEST(TextTable, FindsMistakes)
 {
-    EXPECT_EQ(faultIn("{0} of <b>{1}</b>, {Contact Us}"), "");
+    EXPECT_EQ(findMistake("{0} of <b>{1}</b>, {Contact Us}"), "");
     for (const char* text : {"{0", "0}", "a {} b", "<b>bold", "bold</b>", "<b><i>x</b></i>", "3 < 4"})
-        EXPECT_NE(faultIn(text), "") << text;
+        EXPECT_NE(findMistake(text), "") << text;
 }

@@ -35,15 +35,15 @@ ErrorCodes CreateAlliance::check(const Alliances& alliances, const Player& playe
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     if (alliances.allianceOf(player.userID)) return ERROR_CODE_HOUSE_ALLIANCE__ALREADYINALLIANCE;
     if (const ErrorCodes refusal = checkName(request.allianceName); refusal != kAccepted) return refusal;
-    const std::string name = inSmallLetters(request.allianceName);
+    const std::string name = inPlainLetters(request.allianceName);
     const bool isTaken = std::ranges::any_of(
-        alliances.alliances, [&](const Alliance& alliance) { return inSmallLetters(alliance.name) == name; });
+        alliances.alliances, [&](const Alliance& alliance) { return inPlainLetters(alliance.name) == name; });
     return isTaken ? ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS : kAccepted;
 }
 
 void CreateAlliance::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
 {
-    const int32_t id = alliances.found(request.allianceName).AllianceID;
+    const int32_t id = alliances.create(request.allianceName).AllianceID;
     alliances.join(id, player.userID, player.rank, moment.now);
     count(player, Statistics::STAT_JoinedAllianceCount);
 }

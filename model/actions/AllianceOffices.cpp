@@ -10,7 +10,7 @@ using enum AllianceHouseActions;
 
 namespace {
 
-const AllianceMember* memberIn(const Alliances& alliances, int32_t allianceID, int64_t userID)
+const AllianceMember* findMember(const Alliances& alliances, int32_t allianceID, int64_t userID)
 {
     const Alliance* alliance = alliances.find(allianceID);
     return alliance ? getMemberData(*alliance, userID) : nullptr;
@@ -36,12 +36,12 @@ ErrorCodes checkStatus(const Alliance& alliance, const AllianceMember& membershi
                    ? ERROR_CODE_HOUSE_ALLIANCE__CANT_KICK_USER
                    : kAccepted;
     case SetAllianceApplicationReject:
-    case SetAllianceApplicationAccept:
+    case SetAllianceApplicationAccept: {
         if (!IsUserIdInApplicants(alliance, request.targetUserID)) return ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
-        return request.status == SetAllianceApplicationAccept &&
-                       int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers
-                   ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS
-                   : kAccepted;
+        const bool isFull = int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers;
+        const bool isAccepted = request.status == SetAllianceApplicationAccept;
+        return isAccepted && isFull ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS : kAccepted;
+    }
     case StandDownAsPrinceps:
         return membersOf(alliance).size() < 2 ? ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION : kAccepted;
     default: return kAccepted;
@@ -54,8 +54,8 @@ ErrorCodes CastPrincepsVote::check(const Alliances& alliances, const Player& pla
                                    const Params& request)
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
-    if (!memberIn(alliances, request.allianceID, player.userID)) return ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
-    return memberIn(alliances, request.allianceID, request.targetUserID)
+    if (!findMember(alliances, request.allianceID, player.userID)) return ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
+    return findMember(alliances, request.allianceID, request.targetUserID)
                ? kAccepted
                : ERROR_CODE_HOUSE_ALLIANCE__INVALIDTARGETPRINCEPS_NOT_IN_ALLIANCE;
 }
@@ -65,15 +65,15 @@ void CastPrincepsVote::grant(Alliances& alliances, Player& player, const Params&
     Election election = electPrinceps(*alliances.find(request.allianceID));
     const int64_t former = election.leader();
     election.vote(player.userID, request.targetUserID);
-    alliances.takeOver(request.allianceID, election);
-    if (election.leader() != former && former > 0) alliances.tell(ReportTypes::Alliance_LostLeadership, former);
+    alliances.applyElection(request.allianceID, election);
+    if (election.leader() != former && former > 0) alliances.addNews(ReportTypes::Alliance_LostLeadership, former);
 }
 
 ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const Player& player, const Moment& moment,
                                              const Params& request)
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
-    const AllianceMember* membership = memberIn(alliances, request.allianceID, player.userID);
+    const AllianceMember* membership = findMember(alliances, request.allianceID, player.userID);
     if (!membership) return ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
     const bool isAnswer =
         request.status == SetAllianceApplicationReject || request.status == SetAllianceApplicationAccept;
@@ -83,7 +83,7 @@ ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const P
     const bool isForDeputies = isAnswer || request.status == Evicted;
     if (!IsPrincep(*membership) && !(isForDeputies && IsDeputy(*membership)))
         return ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS;
-    const AllianceMember* target = memberIn(alliances, request.allianceID, request.targetUserID);
+    const AllianceMember* target = findMember(alliances, request.allianceID, request.targetUserID);
     if (!target && concernsMember(request.status)) return ERROR_CODE_HOUSE_ALLIANCE__NOT_IN_THIS_ALLIANCE;
     return checkStatus(*alliances.find(request.allianceID), *membership, target, moment, request);
 }
@@ -95,7 +95,7 @@ void AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, con
     const auto setPosition = [&](AlliancePositions position, ReportTypes news) {
         std::ranges::find(*alliance.members, request.targetUserID, &AllianceMember::UserID)->positionWithinAlliance =
             position;
-        alliances.tell(news, request.targetUserID);
+        alliances.addNews(news, request.targetUserID);
     };
     switch (request.status) {
     case PromoteToDeputy: setPosition(AlliancePositions::Deputy, ReportTypes::Alliance_PromotedToDeputy); break;
@@ -114,8 +114,8 @@ void AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, con
     }
     case StandDownAsPrinceps: {
         Election election = electPrinceps(alliance);
-        election.giveUpOffice(player.userID);
-        alliances.takeOver(request.allianceID, election);
+        election.removeFromOffice(player.userID);
+        alliances.applyElection(request.allianceID, election);
         break;
     }
     default: break;

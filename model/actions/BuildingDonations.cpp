@@ -25,7 +25,7 @@ struct Stock {
     Commodities commodity;
     int32_t (Building::*held)() const;
     void (Building::*setHeld)(int32_t);
-    int32_t Reply::*heldThen;
+    int32_t Reply::*heldAfter;
     int32_t Reply::*consumed;
 };
 
@@ -43,7 +43,7 @@ const std::array kStocks{
     STOCK(Gold, Gold, Gold),       STOCK(Exotic_Animals, Exotic_Animals, ExoticAnimals),
 };
 
-int64_t heldBy(const Building& building, Commodities commodity)
+int64_t amountHeld(const Building& building, Commodities commodity)
 {
     if (commodity == Commodities::fakeCoin) return building.B6_Wharf_Coin();
     const auto stock = std::ranges::find(kStocks, commodity, &Stock::commodity);
@@ -58,10 +58,10 @@ std::vector<BuildingUpgradeData> costsOf(const Shard& shard, const Building& bui
 }
 
 /// The amount of a commodity that is missing for the next rank.
-int64_t lackOf(const Shard& shard, const Building& building, Commodities commodity)
+int64_t missingAmount(const Shard& shard, const Building& building, Commodities commodity)
 {
     for (const auto& [needed, amount] : costsOf(shard, building))
-        if (needed == commodity) return std::max<int64_t>(0, amount - heldBy(building, commodity));
+        if (needed == commodity) return std::max<int64_t>(0, amount - amountHeld(building, commodity));
     return 0;
 }
 
@@ -78,7 +78,7 @@ std::vector<BuildingDonations::Need> BuildingDonations::needsOf(const Shard& sha
     using enum Commodities;
     std::vector<Need> needs;
     for (const Commodities good : {Wood, Stone, Clay, fakeCoin, Iron, Exotic_plants, Exotic_Animals, Marble, Gold})
-        needs.push_back({good, heldBy(building, good)});
+        needs.push_back({good, amountHeld(building, good)});
     if (building.buildingUpgradeRank() < getUpgradeBuildingNumLevels(building.Type(), shard.ShardID))
         for (const auto& [commodity, amount] : costsOf(shard, building))
             if (const auto need = std::ranges::find(needs, commodity, &Need::commodity); need != needs.end())
@@ -94,6 +94,8 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
         return ERROR_CODE_BUILDING_DONATE__NO_VALID_BUILDING;
     if (isWharf(building->Type()) && !isWharfUnlocked(shard, *building))
         return ERROR_CODE_BUILDING_DONATE__WHARF_NOT_AVAILABLE;
+    if (request.currentBuildingRank >= 0 && request.currentBuildingRank != building->buildingUpgradeRank())
+        return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
     if (building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard.ShardID))
         return ERROR_CODE_BUILDING_DONATE__AT_MAX_LEVEL;
 
@@ -108,15 +110,15 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
     if (request.commodity == Commodities::fakeCommand_DoUpgrade) {
         const auto costs = costsOf(shard, *building);
         const bool isPaid = !costs.empty() && std::ranges::all_of(costs, [&](const BuildingUpgradeData& cost) {
-            return heldBy(*building, cost.commodity) >= cost.needed;
+            return amountHeld(*building, cost.commodity) >= cost.needed;
         });
         return isPaid ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES;
     }
-    if (lackOf(shard, *building, request.commodity) == 0) return ERROR_CODE_BUILDING_DONATE__INVALID_COMMODITY;
+    if (missingAmount(shard, *building, request.commodity) == 0) return ERROR_CODE_BUILDING_DONATE__INVALID_COMMODITY;
     const double owned =
         request.commodity == Commodities::fakeCoin ? player.coinBase : store->amountOf(request.commodity);
-    const bool hasIt = request.amount > 0 && double(request.amount) <= owned;
-    return hasIt ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES;
+    const bool isOwned = request.amount > 0 && double(request.amount) <= owned;
+    return isOwned ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES;
 }
 
 void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, const Params& request,
@@ -127,11 +129,11 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
     reply.donatedBuildingLevel = building.buildingUpgradeRank();
     reply.commodityDonated = request.commodity;
     reply.donatedBuildingLevelCoin = building.B6_Wharf_Coin();
-    for (const Stock& stock : kStocks) reply.*stock.heldThen = (building.*stock.held)();
+    for (const Stock& stock : kStocks) reply.*stock.heldAfter = (building.*stock.held)();
     const auto add = [&](Commodities commodity, int64_t amount) {
         if (commodity == Commodities::fakeCoin) reply.donatedBuildingLevelCoin += amount;
         for (const Stock& stock : kStocks)
-            if (stock.commodity == commodity) reply.*stock.heldThen += int32_t(amount);
+            if (stock.commodity == commodity) reply.*stock.heldAfter += int32_t(amount);
     };
 
     if (request.commodity == Commodities::fakeImperialPoints) {
@@ -146,7 +148,7 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
         return;
     }
 
-    const int64_t given = std::min(request.amount, lackOf(shard, building, request.commodity));
+    const int64_t given = std::min(request.amount, missingAmount(shard, building, request.commodity));
     add(request.commodity, given);
     if (request.commodity == Commodities::fakeCoin) {
         player.coinBase -= double(given);
@@ -154,7 +156,7 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
     }
     for (const Stock& stock : kStocks)
         if (stock.commodity == request.commodity) reply.*stock.consumed = int32_t(given);
-    if (isResourceShard(shard.ShardID)) settle(store, reply);  // apply() takes them from a city's own image
+    if (isResourceShard(shard.ShardID)) updateStore(store, reply);  // apply() takes them from a city's own image
 }
 
 void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& granted)
@@ -163,7 +165,7 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
     if (!building || !isBuildingDonationUpgradeable(building->Type(), isResourceShard(shard.ShardID))) return;
     auto ownResources = shard.getUserShardResources(userID);
     for (const Stock& stock : kStocks) {
-        ((*building).*stock.setHeld)(granted.*stock.heldThen);
+        ((*building).*stock.setHeld)(granted.*stock.heldAfter);
         if (ownResources)
             ownResources->setCommodity(
                 stock.commodity, std::max(0.0, ownResources->getCommodity(stock.commodity) - granted.*stock.consumed));
@@ -177,15 +179,15 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
     if (granted.historySlot < 0 || !granted.historyData) return;
     setHistoryData(shard, *granted.historyData, granted.historySlot, granted.numSlots);
     const int next = granted.historySlot + granted.numSlots;
-    shard.variables().set_VAR4_ShardHistoryNextSlot(next % capacityOf(shard));
+    shard.variables().set_VAR4_ShardHistoryNextSlot(next % historyCapacity(shard));
 }
 
-void BuildingDonations::settle(Store& store, const ReturnData& granted)
+void BuildingDonations::updateStore(Store& store, const ReturnData& granted)
 {
     for (const Stock& stock : kStocks) store.take(stock.commodity, granted.*stock.consumed);
 }
 
-void BuildingDonations::counts(Player& player, const Params&, const ReturnData& reply)
+void BuildingDonations::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
     const bool isCity = ShardIdentifier::isPlayerShard(reply.thisShardID);
     if (isCity) count(player, Statistics::STAT_CentreDonationCount);

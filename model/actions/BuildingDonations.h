@@ -15,8 +15,8 @@ struct BuildingDonations : DeedOf<BuildingDonationsParams> {
     static void grant(const Shard& shard, Player& player, Store& store, const Params& request, ReturnData& reply);
     /// The reply doesn't say who donated, so the user ID is passed.
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
-    static void settle(Store& store, const ReturnData& granted);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStore(Store& store, const ReturnData& granted);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 
     /// What a building holds of each commodity that can be donated, and what its next rank costs. The order is always
     /// the same.

@@ -30,7 +30,7 @@ int costAt(const Shard& shard, int x, int y)
 
 ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, const Params& request)
 {
-    const auto [x, y] = std::pair(request.atX, request.atY);
+    const int x = request.atX, y = request.atY;
     if (!Shard::isOnMap(x, y)) return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto building = getMapBuildingPtrXY(shard, x, y);
@@ -43,7 +43,7 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
         if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(next) ||
             isHeldByBarbarians(shard, *building))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
-        if (isFoughtFor(shard, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
+        if (isContested(shard, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
         const bool isFortified = isFort(building->Type()) || building->Type() == buildingTypes::Barracks;
         if (isFortified && building->isFortForumDamaged(next))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
@@ -68,14 +68,14 @@ void BuildingsDelete::grant(const Shard& shard, Player& player, const Params& re
     reply.buildingID = building->buildingID;
     reply.locationX = building->X();
     reply.locationY = building->Y();
-    fetchPoints(player, *building);
+    collectStoredPoints(player, *building);
     reply.numResourcesCollected = countFetchedGoods(shard, player, *building);
-    const bool hasLegion = building->Type() == buildingTypes::Barracks;  // which waits for them
-    const int64_t item =
+    // The item of barracks refers to their legion, which they get back when they are placed again.
+    const bool isBarracks = building->Type() == buildingTypes::Barracks;
+    const TransientUserData& item =
         putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(building->Type()),
-                     hasLegion ? building->B4_LegionID() : building->buildingID, building->buildingUpgradeRank())
-            .ItemID;
-    keepPlan(player, shard.ShardID, building->buildingID, item);
+                     isBarracks ? building->B4_LegionID() : building->buildingID, building->buildingUpgradeRank());
+    storeFortPlan(player, shard.ShardID, building->buildingID, item.ItemID);
     reply.transientItems = player.transientItems;
 }
 
@@ -92,7 +92,7 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
     if (!building || !building->exists() || building->X() != granted.locationX || building->Y() != granted.locationY)
         return;
     if (const auto store = shard.getShardResourcePtr(shard.findForum(building->Player())))
-        putIntoStore(*store, *building, granted.numResourcesCollected);
+        addGoods(*store, *building, granted.numResourcesCollected);
     deleteBuildingLogic(shard, building->X(), building->Y(), getBuildingSize(building->Type()), building->Type(),
                         false);
     building->set_Type(buildingTypes::Empty);
@@ -101,12 +101,12 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
 int BuildingsDelete::countFetchedGoods(const Shard& shard, const Player& player, const Building& building)
 {
     const int waiting = countWaitingGoods(building);
-    return waiting > 0 ? int(std::min<double>(
-                             waiting, roomFor(shard, player, getCommodityTypeFromBuildingType(building.Type()))))
-                       : 0;
+    if (waiting <= 0) return 0;
+    const double room = roomFor(shard, player, getCommodityTypeFromBuildingType(building.Type()));
+    return int(std::min<double>(waiting, room));
 }
 
-void BuildingsDelete::counts(Player& player, const Params&, const ReturnData& reply)
+void BuildingsDelete::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
     if (reply.buildingID > 0) count(player, Statistics::STAT_Vault_Building);  // roads don't go into the vault
 }

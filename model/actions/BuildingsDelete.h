@@ -11,5 +11,5 @@ struct BuildingsDelete : DeedOf<BuildingsDeleteParams, Topic::City> {
     static void apply(Shard& shard, const ReturnData& granted);
     /// Whole units of the goods that wait in the building and have room in its owner's store. The others are lost.
     static int countFetchedGoods(const Shard& shard, const Player& player, const Building& building);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };

@@ -7,11 +7,11 @@
 /// Fails if the research has been completed meanwhile.
 ErrorCodes CancelResearch::check(const Player& player, const Params& request)
 {
-    const bool isThere =
+    const bool isCurrentOrQueued =
         request.queueID >= 0
             ? std::ranges::count(player.researchQueue, request.queueID, &ResearchQueueItem::queueID) > 0
             : player.currentResearch != Researches::NONE && player.currentResearch == request.researchType;
-    return isThere ? kAccepted : ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES;
+    return isCurrentOrQueued ? kAccepted : ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES;
 }
 
 void CancelResearch::grant(Player& player, const Moment& moment, const Params& request)
@@ -21,7 +21,7 @@ void CancelResearch::grant(Player& player, const Moment& moment, const Params& r
             player.researchQueue, [&](const ResearchQueueItem& item) { return item.queueID == request.queueID; }));
     } else {
         ++player.researchPoints;
-        dropCurrentResearch(player);
+        cancelCurrentResearch(player);
         startNextResearch(player, moment.now);
     }
 }

@@ -9,9 +9,9 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kLastGood = 49;
+constexpr int kLastCommodity = 49;
 
-bool isGood(Commodities commodity) { return toInt(commodity) >= 1 && toInt(commodity) <= kLastGood; }
+bool isTradeable(Commodities commodity) { return toInt(commodity) >= 1 && toInt(commodity) <= kLastCommodity; }
 
 }
 
@@ -24,7 +24,7 @@ ErrorCodes CapitalStateChange::check(const Market& market, const Alliances& alli
                                      const Moment& moment, const Params& request)
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
-    if (!isGood(request.commodity) && request.commodity != Commodities::fakeAllCommodities)
+    if (!isTradeable(request.commodity) && request.commodity != Commodities::fakeAllCommodities)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__ILLEGAL_COMMODITY;
 
     if (market.shardID == 0 || moment.map.getProvinceLevel(int32_t(market.shardID)) <= kHomeland)
@@ -58,7 +58,7 @@ void CapitalStateChange::grant(Market& market, const Alliances& alliances, const
 
 void CapitalStateChange::apply(Market& market, const ReturnData& granted)
 {
-    for (int good = 1; good <= kLastGood; ++good)
+    for (int good = 1; good <= kLastCommodity; ++good)
         if (granted.commodity == Commodities::fakeAllCommodities || toInt(granted.commodity) == good)
             market.setState(Commodities(good), granted.state);
 }

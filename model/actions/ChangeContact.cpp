@@ -5,16 +5,19 @@
 using enum UserConnections;
 using enum ErrorCodes;
 
+static constexpr int kMostBlocked = 300;  // the list is stored and sent with the player's record
+
 ErrorCodes ChangeContact::check(const Player& player, const Params& request)
 {
     if (request.connectionType < Mail_Favourite || request.connectionType > Mail_Blocked)
         return ERROR_CODE_CONNECTION_ENTRY__INVALID_TYPE;
-    const bool isFull = request.connectionType == Mail_Favourite && !request.removeEntry &&
-                        contactsOf(player, Mail_Favourite).size() >= size_t(toInt(SETTINGS_Max_Mail_Favourites));
+    if (request.removeEntry || request.connectionType == Mail_Recent) return kAccepted;  // the oldest recent one goes
+    const int most = request.connectionType == Mail_Blocked ? kMostBlocked : toInt(SETTINGS_Max_Mail_Favourites);
+    const bool isFull = int(contactsOf(player, request.connectionType).size()) >= most;
     return isFull ? ERROR_CODE_CONNECTION_ENTRY__NO_MORE_SLOTS_AVAILABLE : kAccepted;
 }
 
-Undo ChangeContact::foretell(Player& player, const Params& request)
+Undo ChangeContact::predict(Player& player, const Params& request)
 {
     const auto before = player.contacts;
     UserConnectionInfo contact{.userName = request.otherUserName, .connectionType = request.connectionType};

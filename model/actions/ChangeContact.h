@@ -6,5 +6,5 @@
 /// Adds a player to the favourites or to the blocked players, or removes the player.
 struct ChangeContact : DeedOf<CreateUserConnectionEntryParams, Topic::Mail> {
     static ErrorCodes check(const Player& player, const Params& request);
-    static Undo foretell(Player& player, const Params& request);
+    static Undo predict(Player& player, const Params& request);
 };

@@ -8,16 +8,16 @@ using enum ErrorCodes;
 
 namespace {
 
-std::vector<int32_t> listOf(const Player& player, bool withRunning)
+std::vector<int32_t> listQueuedResearches(const Player& player, bool withCurrent)
 {
     std::vector<int32_t> list;
     for (const ResearchQueueItem& item : player.researchQueue) list.push_back(toInt(item.researchItem));
-    if (withRunning) list.push_back(toInt(player.currentResearch));
+    if (withCurrent) list.push_back(toInt(player.currentResearch));
     std::ranges::sort(list);
     return list;
 }
 
-bool isWithRunning(const Player& player, const ResearchQueueChangeParams& request)
+bool includesCurrent(const Player& player, const ResearchQueueChangeParams& request)
 {
     return player.currentResearch != Researches::NONE && request.alteredQueue &&
            request.alteredQueue->size() == player.researchQueue.size() + 1;
@@ -40,25 +40,26 @@ ErrorCodes ChangeResearchQueue::check(const Player& player, const Params& reques
 {
     std::vector<int32_t> order = request.alteredQueue.value_or(std::vector<int32_t>());
     std::ranges::sort(order);
-    return order == listOf(player, isWithRunning(player, request)) ? kAccepted
-                                                                   : ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES;
+    return order == listQueuedResearches(player, includesCurrent(player, request))
+               ? kAccepted
+               : ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES;
 }
 
 void ChangeResearchQueue::grant(Player& player, const Moment& moment, const Params& request)
 {
-    const bool withRunning = isWithRunning(player, request);
-    if (withRunning)
+    const bool interruptsCurrent = includesCurrent(player, request);
+    if (interruptsCurrent)
         player.researchQueue.push_back({.researchItem = player.currentResearch, .queueID = ++player.lastQueueID});
     arrange(player.researchQueue, request.alteredQueue.value_or(std::vector<int32_t>()));
-    if (withRunning) {  // the interrupted research starts again later
-        dropCurrentResearch(player);
+    if (interruptsCurrent) {  // the interrupted research starts again later
+        cancelCurrentResearch(player);
         startNextResearch(player, moment.now);
     }
 }
 
-Undo ChangeResearchQueue::foretell(Player& player, const Params& request)
+Undo ChangeResearchQueue::predict(Player& player, const Params& request)
 {
-    if (isWithRunning(player, request)) return {};
+    if (includesCurrent(player, request)) return {};
     const std::vector<ResearchQueueItem> before = player.researchQueue;
     arrange(player.researchQueue, request.alteredQueue.value_or(std::vector<int32_t>()));
     // If a research has been started from the queue meanwhile, its order is kept.

@@ -7,5 +7,5 @@
 struct ChangeResearchQueue : DeedOf<ResearchQueueChangeParams, Topic::Research> {
     static ErrorCodes check(const Player& player, const Params& request);
     static void grant(Player& player, const Moment& moment, const Params& request);
-    static Undo foretell(Player& player, const Params& request);
+    static Undo predict(Player& player, const Params& request);
 };

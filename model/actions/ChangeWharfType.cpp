@@ -9,7 +9,18 @@
 
 using enum ErrorCodes;
 
-ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, const Params& request)
+/// Returns whether a ship brings goods that only fit into the last wharf of their kind.
+static bool isLastWharfOfCargo(const Shard& shard, Commodities commodity, const std::vector<TradeShipment>& ships)
+{
+    const auto needsWharf = [&](const TradeShipment& ship) {
+        return ship.TradeType == EmpireTradeTypes::FromNodeToCity && ship.DestShardID == shard.ShardID &&
+               ship.CommodityType == commodity;
+    };
+    return std::ranges::any_of(ships, needsWharf) && getWharfBuildings(shard, commodity).size() < 2;
+}
+
+ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, const std::vector<TradeShipment>& ships,
+                                  const Params& request)
 {
     const auto ownResources = shard.getUserShardResources(player.userID);
     const auto wharf = shard.getBuildingPtr(request.buildingID);
@@ -18,7 +29,8 @@ ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, cons
     if (wharf->buildingUpgradeRank() < 1) return ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1;
     const Commodities commodity = getCommodityTypeFromBuildingType(wharf->Type());
     const auto isAwaited = [commodity](const auto& ship) { return ship.commodity == commodity; };
-    if (wharf->storedCommodities() != 0 || std::ranges::any_of(getActiveWharfDeliveries(shard), isAwaited))
+    if (wharf->storedCommodities() != 0 || std::ranges::any_of(getActiveWharfDeliveries(shard), isAwaited) ||
+        isLastWharfOfCargo(shard, commodity, ships))
         return ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES;
     const bool isForAll = wharf->Type() == buildingTypes::Wharf_Empty || ShardIdentifier::isFeedInShard(shard.ShardID);
     if (!isForAll && !ownResources->HasAuthorityToEvictOtherPlayers())

@@ -2,11 +2,13 @@
 
 #include "model/actions/Deed.h"
 #include "model/records/BuildingCalls.h"
+#include "model/records/Empire.h"
 #include "model/shard/Shard.h"
 
 /// Assigns a commodity to an empty wharf. Later only the city's leader and deputies can change it.
 struct ChangeWharfType : DeedOf<ChangeWharfTypeParams> {
-    static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
+    static ErrorCodes check(const Shard& shard, const Player& player, const std::vector<TradeShipment>& ships,
+                            const Params& request);
     static void grant(const Params& request, ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);
 };

@@ -71,7 +71,7 @@ void CastCityVote::apply(Shard& shard, int64_t userID, const ReturnData& reply)
 {
     if (auto target = targetOf(shard, reply.slotID, reply.targetUserID)) {
         target->set_SR2_CurrentVotes(int16_t(reply.currentTargetNumVotes));
-        if (reply.targetIsNowLeader) takeOffice(shard, *target);
+        if (reply.targetIsNowLeader) makeLeader(shard, *target);
     }
     if (auto ownResources = shard.getUserShardResources(userID))
         ownResources->set_SR2_VotesToCast(int16_t(reply.numVotesRemaining));
@@ -146,7 +146,7 @@ void CityLeaderAction::apply(Shard& shard, int64_t userID, const ReturnData& rep
     if (reply.action == ResignLeadership) {
         if (const auto ownResources = shard.getUserShardResources(userID);
             ownResources && ownResources->SR1_Status_IsLeader())
-            giveUpOffice(shard, *ownResources);
+            removeFromOffice(shard, *ownResources);
         return;
     }
     auto target = targetOf(shard, reply.slotID, reply.targetUserID);
@@ -161,7 +161,7 @@ void CityLeaderAction::apply(Shard& shard, int64_t userID, const ReturnData& rep
     setEvictionVoters(*target, voters);
 }
 
-void CastCityVote::counts(Player& player, const Params&, const ReturnData&)
+void CastCityVote::updateStatistics(Player& player, const Params&, const ReturnData&)
 {
     count(player, Statistics::STAT_CastCityVote);
 }

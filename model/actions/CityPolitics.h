@@ -9,7 +9,7 @@ struct CastCityVote : DeedOf<CastCityVoteParams, Topic::Politics> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Moment& moment, const Params& request);
     static void grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, int64_t userID, const ReturnData& reply);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };
 
 /// Decisions of a city's leader and deputies about citizens.

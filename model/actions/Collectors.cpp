@@ -18,7 +18,7 @@ auto findParty(auto& player, int64_t explorerID)
 
 }
 
-int MakeExplorers::mostIn(const Shard& shard, const Player& player)
+int MakeExplorers::maxCollectors(const Shard& shard, const Player& player)
 {
     int rank = 0;
     for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(player.userID)))
@@ -29,7 +29,7 @@ int MakeExplorers::mostIn(const Shard& shard, const Player& player)
 
 ErrorCodes MakeExplorers::check(const Shard& shard, const Player& player, const Params& request)
 {
-    const int rank = MakeExplorers::mostIn(shard, player);
+    const int rank = MakeExplorers::maxCollectors(shard, player);
     if (rank < 1) return ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP;
     const int count = countExplorers(player, shard.ShardID);
     if (request.numToMake != 1 || count >= rank) return ERROR_CODE_MAKE_EXPLORER__MAX_ALREADY_MADE;
@@ -61,16 +61,16 @@ void MakeExplorers::apply(Player& player, const Params& request, const ReturnDat
 ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const Places& places,
                                 const Alliances& alliances, const Moment& moment, const Params& request)
 {
-    if (MakeExplorers::mostIn(shard, player) < 1) return ERROR_CODE_SEND_EXPLORER__NO_EXPLORERS_CAMP;
+    if (MakeExplorers::maxCollectors(shard, player) < 1) return ERROR_CODE_SEND_EXPLORER__NO_EXPLORERS_CAMP;
     const int64_t target = request.targetSettlement;
     if (isNewcomersVillage(target) != moment.isIsland) return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;
     if (!moment.isIsland) {
         if (!ShardIdentifier::isClaimableShard(target) || getCollectedGoods(target) == Commodities::nothing)
             return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;
         if (isLockedByStronghold(places, moment.map, target)) return ERROR_CODE_SEND_EXPLORER__LOCKED_BY_STRONGOHLD;
-        if (isTurnedAway(places, alliances, shard.ShardID, target))
+        if (refusesCollectors(places, alliances, shard.ShardID, target))
             return ERROR_CODE_SEND_EXPLORER__DONT_OWN_SETTLEMENT;
-        if (cargoesAt(places, target, moment.now) < 1) return ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES;
+        if (countAvailableCargoes(places, target, moment.now) < 1) return ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES;
     }
     return request.numToSend < 1 || request.numToSend > countExplorersAtHome(player, shard.ShardID, moment.now)
                ? ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE
@@ -80,15 +80,16 @@ ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const 
 Figures SendExplorers::figures(ErrorCodes refusal, const Places& places, const Moment& moment, const Params& request)
 {
     const Place* place = places.find(request.targetSettlement);
-    const bool fills = refusal == ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES && place && place->nextRestock > moment.now;
-    return fills ? Figures{Figure::until(place->nextRestock, moment.now)} : Figures{};
+    if (refusal != ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES || !place || place->nextRestock <= moment.now) return {};
+    return {Figure::until(place->nextRestock, moment.now)};
 }
 
-bool SendExplorers::isTurnedAway(const Places& places, const Alliances& alliances, int64_t cityShardID, int64_t target)
+bool SendExplorers::refusesCollectors(const Places& places, const Alliances& alliances, int64_t cityShardID,
+                                      int64_t target)
 {
-    const SenateGods holder = alliances.houseOf(places.allianceOf(target));
-    return holder != SenateGods::none && int32_t(places.ownerOf(target)) != int32_t(cityShardID) &&
-           holder != alliances.houseOf(places.allianceOf(cityShardID));
+    const SenateGods house = alliances.houseOf(places.allianceOf(target));
+    return house != SenateGods::none && int32_t(places.ownerOf(target)) != int32_t(cityShardID) &&
+           house != alliances.houseOf(places.allianceOf(cityShardID));
 }
 
 int SendExplorers::unitsFor(const Player& player, const Explorer& party, int cargoes)
@@ -101,8 +102,9 @@ int SendExplorers::unitsFor(const Player& player, const Explorer& party, int car
 void SendExplorers::grant(Player& player, const Places& places, const Moment& moment, const Params& request,
                           ReturnData& reply)
 {
+    ++player.lastExplorerID;
     Explorer& party = player.explorers.emplace_back(
-        Explorer{.ExplorersID = (player.userID & 0xFFFFFF) * 1000 + ++player.lastExplorerID % 1000,
+        Explorer{.ExplorersID = (player.userID & 0xFFFFFF) * 1000 + player.lastExplorerID % 1000,
                  .UserID = player.userID,
                  .ShardID = request.thisShardID,
                  .SettlementID = request.targetSettlement});
@@ -115,7 +117,8 @@ void SendExplorers::grant(Player& player, const Places& places, const Moment& mo
     party.State = ExplorerStates::Collect;
     party.CommodityType = getCollectedGoods(request.targetSettlement);
     party.NumExplorers = request.numToSend;
-    party.AmountRemaining = unitsFor(player, party, cargoesAt(places, request.targetSettlement, moment.now));
+    party.AmountRemaining =
+        unitsFor(player, party, countAvailableCargoes(places, request.targetSettlement, moment.now));
     party.StartDate = moment.now;
     party.EndDate = moment.now + getCollectorSeconds(player, party.ShardID, request.targetSettlement) * 1s;
     reply.fromShardID = request.thisShardID;
@@ -135,10 +138,10 @@ void CancelExplorers::grant(Player& player, const Moment& moment, const Params& 
     const auto party = findParty(player, request.explorerID);
     // The party turns around where it is. Setting the start into the past keeps its position on the way back.
     const auto elapsed = moment.now - party->StartDate;
-    const auto rest = party->EndDate - moment.now;
+    const auto remaining = party->EndDate - moment.now;
     party->State = ExplorerStates::Return;
     party->AmountRemaining = 0;
-    party->StartDate = moment.now - rest;
+    party->StartDate = moment.now - remaining;
     party->EndDate = moment.now + elapsed;
     reply.explorerID = request.explorerID;
     reply.shardExplorers = player.explorers;

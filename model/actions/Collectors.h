@@ -17,7 +17,7 @@ struct MakeExplorers : DeedOf<MakeExplorersParams, Topic::Explorers> {
 
     /// The maximum number of collectors, which is the rank of the best compound in the player's city; 0 = no compound.
     /// During an upgrade the previous rank counts.
-    static int mostIn(const Shard& shard, const Player& player);
+    static int maxCollectors(const Shard& shard, const Player& player);
 };
 
 /// Sends a party to fetch goods from a place.
@@ -30,7 +30,8 @@ struct SendExplorers : DeedOf<SendExplorersParams, Topic::Explorers> {
 
     /// Returns whether the house that holds a place refuses collectors of other houses. Places without an owner or
     /// house are open to everyone.
-    static bool isTurnedAway(const Places& places, const Alliances& alliances, int64_t cityShardID, int64_t target);
+    static bool refusesCollectors(const Places& places, const Alliances& alliances, int64_t cityShardID,
+                                  int64_t target);
     /// The units that a party can carry from a place with `cargoes` available cargoes. The amount is reserved for the
     /// party when it leaves.
     static int unitsFor(const Player& player, const Explorer& party, int cargoes);

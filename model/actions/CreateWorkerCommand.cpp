@@ -18,33 +18,33 @@ using enum ErrorCodes;
 
 namespace {
 
-bool isClearing(Commodities wish) { return wish == Commodities::scrub || wish == Commodities::fakeRuin; }
-bool isFromHouses(Commodities wish) { return wish == Commodities::Prestige || wish == Commodities::SenatePoints; }
+bool isClearing(Commodities goods) { return goods == Commodities::scrub || goods == Commodities::fakeRuin; }
+bool isFromHouses(Commodities goods) { return goods == Commodities::Prestige || goods == Commodities::SenatePoints; }
 
 struct Clearing {
     int commandPoints, wood, stone;
 };
-Clearing clearingOf(Commodities wish)
+Clearing clearingOf(Commodities goods)
 {
     using namespace GameSettings;
-    return wish == Commodities::scrub
+    return goods == Commodities::scrub
                ? Clearing{SCRUB_COLLECTION_CP_COST, SCRUB_COLLECTION_WOOD_LEVEL, SCRUB_COLLECTION_STONE_LEVEL}
                : Clearing{RUIN_COLLECTION_CP_COST, RUIN_COLLECTION_WOOD_LEVEL, RUIN_COLLECTION_STONE_LEVEL};
 }
 
 IPoint tileOf(int location) { return {location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth}; }
 
-int storedPoints(const Building& house, Commodities wish)
+int storedPoints(const Building& house, Commodities goods)
 {
-    return wish == Commodities::Prestige ? house.B4_StoredPrestige() : house.B4_StoredSenatePoints();
+    return goods == Commodities::Prestige ? house.B4_StoredPrestige() : house.B4_StoredSenatePoints();
 }
 
 /// Returns all houses of a player that hold at least one whole point.
-std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Commodities wish)
+std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Commodities goods)
 {
     std::vector<Building> houses = shard.getPlayerBuildings(player);
     std::erase_if(houses, [&](const Building& building) {
-        return !isHouse(building.Type()) || storedPoints(building, wish) < GameSettings::prestigeMultiplier;
+        return !isHouse(building.Type()) || storedPoints(building, goods) < GameSettings::prestigeMultiplier;
     });
     return houses;
 }
@@ -83,7 +83,7 @@ ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateW
 /// In towns only scrub can be cleared.
 static ErrorCodes checkClearingInTown(const Shard& town, const Player& player, const CreateWorkerCommandParams& request)
 {
-    if (!buildsInTown(town, player)) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
+    if (!canBuildInTown(town, player)) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
     if (request.commodity != Commodities::scrub || request.boxLocation < 0 ||
         request.boxLocation >= LayerData::kNumTiles)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;

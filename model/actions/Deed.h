@@ -34,41 +34,42 @@ template <class Request, Topic topic = Topic::Count> struct DeedOf {
 //
 // The client applies to its copy of a Store what a deed has taken from it or added to it with:
 //
-//     static void settle(Store& store, const ReturnData& reply);
+//     static void updateStore(Store& store, const ReturnData& reply);
 //
 // A deed that counts for quests has this function, which client and server call when it is granted:
 //
-//     static void counts(Player& player, const Params& request, const ReturnData& reply) { count(player, …); }
+//     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply) { count(player, …);
+//     }
 
 /// The type of object that a parameter stands for, however it is passed.
-template <class Parameter> using ThingOf = std::remove_cv_t<std::remove_pointer_t<std::remove_cvref_t<Parameter>>>;
+template <class Parameter> using ArgumentType = std::remove_cv_t<std::remove_pointer_t<std::remove_cvref_t<Parameter>>>;
 
 /// Returns whether the function has a parameter of this type.
-template <class Thing, class Result, class... Parameters> constexpr bool asksFor(Result (*)(Parameters...))
+template <class Argument, class Result, class... Parameters> constexpr bool hasParameter(Result (*)(Parameters...))
 {
-    return (std::is_same_v<Thing, ThingOf<Parameters>> || ...);
+    return (std::is_same_v<Argument, ArgumentType<Parameters>> || ...);
 }
 
 /// Returns whether the function can modify an object of this type.
-template <class Thing, class Result, class... Parameters> constexpr bool changes(Result (*)(Parameters...))
+template <class Argument, class Result, class... Parameters> constexpr bool changes(Result (*)(Parameters...))
 {
-    return ((std::is_same_v<Thing, ThingOf<Parameters>> &&
+    return ((std::is_same_v<Argument, ArgumentType<Parameters>> &&
              !std::is_const_v<std::remove_pointer_t<std::remove_reference_t<Parameters>>>) ||
             ...);
 }
 
 /// The server only calls `apply` for a city. Everything else that `apply` changes has to be changed by `grant` as well.
-template <class Deed, class... Things> constexpr bool grantsWhatItApplies()
+template <class Deed, class... Arguments> constexpr bool grantsWhatItApplies()
 {
     if constexpr (requires { &Deed::apply; })
-        return ((!changes<Things>(&Deed::apply) || changes<Things>(&Deed::grant)) && ...);
+        return ((!changes<Arguments>(&Deed::apply) || changes<Arguments>(&Deed::grant)) && ...);
     else return true;
 }
 
 /// Returns whether the deed writes into a city.
 template <class Deed> constexpr bool changesCity()
 {
-    if constexpr (requires { &Deed::apply; }) return asksFor<Shard>(&Deed::apply);
+    if constexpr (requires { &Deed::apply; }) return hasParameter<Shard>(&Deed::apply);
     else return false;
 }
 
@@ -80,15 +81,15 @@ template <class Params> auto& cityOf(Params& request)
 }
 
 /// Returns whether the deed only changes the city itself, so that what cities show of the player stays valid.
-template <class Deed> constexpr bool isBuilding()
+template <class Deed> constexpr bool changesOnlyCity()
 {
-    return Deed::kTopic == Topic::City || (Deed::kTopic == Topic::Count && asksFor<Shard>(&Deed::check));
+    return Deed::kTopic == Topic::City || (Deed::kTopic == Topic::Count && hasParameter<Shard>(&Deed::check));
 }
 
-template <class Parameter, class Thing> decltype(auto) passAs(Thing* thing)
+template <class Parameter, class Argument> decltype(auto) passAs(Argument* argument)
 {
-    if constexpr (std::is_pointer_v<Parameter>) return thing;
-    else return *thing;
+    if constexpr (std::is_pointer_v<Parameter>) return argument;
+    else return *argument;
 }
 
 /// Calls one of a deed's functions. `find` returns a pointer to each object. If a required one is missing, the function
@@ -96,27 +97,27 @@ template <class Parameter, class Thing> decltype(auto) passAs(Thing* thing)
 template <class Result, class... Parameters, class Find> auto callWith(Find&& find, Result (*function)(Parameters...))
 {
     using Answer = std::conditional_t<std::is_void_v<Result>, ErrorCodes, Result>;  // kAccepted = it was called
-    const std::tuple<std::remove_pointer_t<std::remove_reference_t<Parameters>>*...> things{
-        find(std::type_identity<ThingOf<Parameters>>())...};
+    const std::tuple<std::remove_pointer_t<std::remove_reference_t<Parameters>>*...> arguments{
+        find(std::type_identity<ArgumentType<Parameters>>())...};
     return std::apply(
-        [&](auto*... thing) -> Answer {
-            if (((thing || std::is_pointer_v<Parameters>)&&...)) {
+        [&](auto*... argument) -> Answer {
+            if (((argument || std::is_pointer_v<Parameters>)&&...)) {
                 if constexpr (std::is_void_v<Result>) {
-                    function(passAs<Parameters>(thing)...);
+                    function(passAs<Parameters>(argument)...);
                     return kAccepted;
-                } else return function(passAs<Parameters>(thing)...);
+                } else return function(passAs<Parameters>(argument)...);
             }
             if constexpr (std::is_same_v<Answer, ErrorCodes>) {
-                const bool lacksOnlyStore =
-                    ((thing || std::is_pointer_v<Parameters> || std::is_same_v<ThingOf<Parameters>, Store>)&&...);
+                const bool lacksOnlyStore = ((argument || std::is_pointer_v<Parameters> ||
+                                              std::is_same_v<ArgumentType<Parameters>, Store>)&&...);
                 return lacksOnlyStore ? ErrorCodes::ERROR_CODE_GENERIC_USER_NOT_IN_SHARD
                                       : ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD;
             } else {
                 return Answer();
             }
         },
-        things);
+        arguments);
 }
 
-/// Reverts what `foretell` has changed before the server's reply.
+/// Reverts what `predict` has changed before the server's reply.
 using Undo = std::function<void(Player&)>;

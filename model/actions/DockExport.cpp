@@ -26,7 +26,7 @@ bool hasFreePlace(const Shard& shard, int dockTarget)
 
 }
 
-int DockExport::mostOf(const Shard& shard, int dockTarget, Commodities commodity)
+int DockExport::maxCargoes(const Shard& shard, int dockTarget, Commodities commodity)
 {
     const int rank = rankOf(shard, dockTarget);
     if (rank < 1) return 0;
@@ -54,7 +54,7 @@ ErrorCodes DockExport::check(const Shard& shard, const Player& player, const Mar
     if (request.amount > getDockNumSendCargosFromDockRank(rank))
         return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY;
     // Other players trade at the same wharves, so the goods may be gone.
-    if (request.amount > mostOf(shard, request.dockTarget, request.commodity))
+    if (request.amount > maxCargoes(shard, request.dockTarget, request.commodity))
         return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS;
     if (!hasFreePlace(shard, request.dockTarget)) return ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS;
     if (market.isHeldByBarbarians) return ERROR_CODE_IMPORT_EXPORT__INVASION_ON_CAPITAL;
@@ -92,7 +92,7 @@ void DockExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)
     if (granted.shipmentSent) showShip(shard, granted.dockID, granted.commodity, granted.sentTick);
 }
 
-void DockExport::counts(Player& player, const Params&, const ReturnData& reply)
+void DockExport::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
     count(player, Statistics::STAT_GROUP_ExportedCommodities, toInt(reply.commodity),
           reply.amount * getCargoSizes(reply.commodity));

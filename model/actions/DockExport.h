@@ -16,10 +16,10 @@ struct DockExport : DeedOf<DockExportParams> {
                             const Params& request);
     static void grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 
     /// The number of cargoes that one ship can take at present.
-    static int mostOf(const Shard& shard, int dockTarget, Commodities commodity);
+    static int maxCargoes(const Shard& shard, int dockTarget, Commodities commodity);
     /// The player's commission for a number of cargoes, in units of the goods.
     static int commissionOf(const Player& player, Commodities commodity, int cargoes);
 };

@@ -103,7 +103,7 @@ void JoinHouse::grant(Alliances& alliances, Player& player, const Moment& moment
     } else {
         ownAlliance.houseAppliedToID = request.houseID;
         ownAlliance.houseApplicationDate = moment.now;
-        alliances.tellHouse(ReportTypes::House_AllianceApplied, house, ownAlliance);
+        alliances.addNewsForHouse(ReportTypes::House_AllianceApplied, house, ownAlliance);
     }
 }
 
@@ -123,9 +123,9 @@ void CastDuxVote::grant(Alliances& alliances, Player& player, const Params& requ
     Election election = electDux(alliances.allInHouse(HouseIDForClient(ownAlliance)));
     const auto former = int32_t(election.leader());
     election.vote(ownAlliance.AllianceID, request.targetAllianceID);
-    alliances.takeOver(election);
+    alliances.applyElection(election);
     if (const Alliance* dux = alliances.find(former); dux && election.leader() != former)
-        alliances.tellOffice(ReportTypes::Alliance_LostLeadership, *dux);
+        alliances.addNewsForLeader(ReportTypes::Alliance_LostLeadership, *dux);
 }
 
 ErrorCodes HouseMemberStatusChange::check(const Alliances& alliances, const Player& player, const Moment& moment,
@@ -151,7 +151,7 @@ void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const 
     Alliance* target = alliances.find(request.targetAllianceID);
     const auto setPosition = [&](AlliancePositions position, ReportTypes news) {
         target->alliancePositionWithinHouse = position;
-        alliances.tellOffice(news, *target);
+        alliances.addNewsForLeader(news, *target);
     };
     switch (request.status) {
     case PromoteToDeputy: setPosition(AlliancePositions::HouseDuxDeputy, ReportTypes::Alliance_PromotedToDeputy); break;
@@ -165,8 +165,8 @@ void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const 
         break;
     default: {  // StandDownAsDux
         Election election = electDux(alliances.allInHouse(HouseIDForClient(ownAlliance)));
-        election.giveUpOffice(ownAlliance.AllianceID);
-        alliances.takeOver(election);
+        election.removeFromOffice(ownAlliance.AllianceID);
+        alliances.applyElection(election);
     }
     }
 }

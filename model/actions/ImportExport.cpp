@@ -16,7 +16,7 @@ using enum ErrorCodes;
 
 namespace {
 
-int64_t freeAt(const Shard& shard, const Building& dock, int subDock)
+int64_t berthFreeAt(const Shard& shard, const Building& dock, int subDock)
 {
     return subDock == 0 ? dock.B5_Dock_NextImport_Available_Tick() : getDockImportNextTime(shard, getDockTarget(dock));
 }
@@ -37,13 +37,13 @@ ImportExport::Berth ImportExport::berthAt(const Shard& shard, const Player& play
     berth.isOpen = berth.rank > 0 && (subDock == 0 || (subDock == 1 && berth.rank >= kRankOfSecondBerth));
     if (!berth.isOpen) return berth;
     const std::vector<InPlayAccountCard> cards = cardsActive(player.accountCards, moment.now);
-    berth.freeAt = freeAt(shard, *dock, subDock);
-    berth.sailsFor = calcImportExportTravelTime(shard.ShardID, capitalShardID, berth.rank, cards).milliseconds;
+    berth.freeAt = berthFreeAt(shard, *dock, subDock);
+    berth.travelTime = calcImportExportTravelTime(shard.ShardID, capitalShardID, berth.rank, cards).milliseconds;
     berth.cargoes = getNumImportExportCargosForDock(berth.rank, cards);
     return berth;
 }
 
-int ImportExport::mostOf(const Shard& shard, const Market& market, const Berth& berth, Commodities commodity)
+int ImportExport::maxCargoes(const Shard& shard, const Market& market, const Berth& berth, Commodities commodity)
 {
     const int size = std::max(1, getCargoSizes(commodity));
     return std::min({berth.cargoes, int(getWharfRoom(shard, commodity)) / size, market.stockOf(commodity) / size});
@@ -75,10 +75,10 @@ ErrorCodes ImportExport::check(const Shard& shard, const Player& player, const M
     if (commodity <= Commodities::nothing || getWharfBuildings(shard, commodity).empty())
         return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY;
     if (request.amount / size > berth.cargoes) return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY;
-    if (!market.canImportCommodityBasedOnNodeState(commodity, alliances.houseOfPlayer(player.userID)))
-        return market.stateOf(commodity) == TradeNodeAccessStates::House
-                   ? ERROR_CODE_IMPORT_EXPORT__ACCESS_HOUSE_BLOCKED
-                   : ERROR_CODE_IMPORT_EXPORT__ACCESS_BLOCKED;
+    if (!market.canImportCommodityBasedOnNodeState(commodity, alliances.houseOfPlayer(player.userID))) {
+        const bool isForHouse = market.stateOf(commodity) == TradeNodeAccessStates::House;
+        return isForHouse ? ERROR_CODE_IMPORT_EXPORT__ACCESS_HOUSE_BLOCKED : ERROR_CODE_IMPORT_EXPORT__ACCESS_BLOCKED;
+    }
     if (market.isHeldByBarbarians) return ERROR_CODE_IMPORT_EXPORT__INVASION_ON_CAPITAL;
     // It may have become free since the last update, which the client shows.
     if (berth.freeAt > shard.gameTick() + GameSettings::fullSimCyclePeriod)
@@ -96,7 +96,7 @@ void ImportExport::grant(const Shard& shard, Player& player, Market& market, con
     const Berth berth = berthAt(shard, player, moment, market.shardID, request.dockID, request.subDock);
     player.spendImperialPoints(priceOf(shard, moment, request));
     market.change(request.commodity, -request.amount, moment.now);
-    foretell(player, request);
+    predict(player, request);
 
     reply.capitalShardID = market.shardID;
     reply.dockID = request.dockID;
@@ -105,13 +105,13 @@ void ImportExport::grant(const Shard& shard, Player& player, Market& market, con
     reply.amount = request.amount;
     reply.import = true;
     reply.startTime = moment.now;
-    reply.arrivalTime = moment.now + berth.sailsFor * 1ms;
+    reply.arrivalTime = moment.now + berth.travelTime * 1ms;
     const int cargoes = request.amount / std::max(1, getCargoSizes(request.commodity));
     reply.commissionAmount = int(std::clamp(roomFor(shard, player, request.commodity), 0.0,
                                             double(DockExport::commissionOf(player, request.commodity, cargoes))));
 }
 
-Undo ImportExport::foretell(Player& player, const Params&)
+Undo ImportExport::predict(Player& player, const Params&)
 {
     const auto isSpeedBoost = [](const InPlayAccountCard& card) {
         const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
@@ -131,16 +131,16 @@ void ImportExport::apply(Shard& shard, int64_t userID, const ReturnData& granted
     auto dock = getDockOfTarget(shard, granted.dockID);
     if (!dock) return;
     // Calculated from the departure, so that applying it again to a later update gives the same result.
-    const int64_t sailsFor = (granted.arrivalTime - granted.startTime) / 1ms;
-    const int64_t back = granted.updateID * GameSettings::fullSimCyclePeriod + sailsFor;
-    if (granted.subDock == 0) dock->set_B5_Dock_NextImport_Available_Tick(back);
-    else setDockImportNextTime(shard, granted.dockID, back);
+    const int64_t travelTime = (granted.arrivalTime - granted.startTime) / 1ms;
+    const int64_t returnTick = granted.updateID * GameSettings::fullSimCyclePeriod + travelTime;
+    if (granted.subDock == 0) dock->set_B5_Dock_NextImport_Available_Tick(returnTick);
+    else setDockImportNextTime(shard, granted.dockID, returnTick);
     if (auto ownResources = shard.getUserShardResources(userID))
         ownResources->setCommodity(granted.commodity,
                                    ownResources->getCommodity(granted.commodity) + granted.commissionAmount);
 }
 
-void ImportExport::counts(Player& player, const Params&, const ReturnData& reply)
+void ImportExport::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
     count(player, Statistics::STAT_GROUP_ImportedCommodities, toInt(reply.commodity), reply.amount);
 }

@@ -15,24 +15,24 @@ struct ImportExport : DeedOf<ImportExportParams> {
     static void grant(const Shard& shard, Player& player, Market& market, const Moment& moment, const Params& request,
                       ReturnData& reply);
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
     /// Uses up a card that speeds up one ship.
-    static Undo foretell(Player& player, const Params& request);
+    static Undo predict(Player& player, const Params& request);
 
     static constexpr int kBerths = 2;  // of a dock
     static constexpr int kRankOfSecondBerth = GameSettings::DOUBLE_DOCK_UPGRADE_RANK;
     /// The state of a berth. Docks are numbered by their target, 1 … 4.
     struct Berth {
-        int rank = 0;          // of its dock; 0 = not built yet
-        bool isOpen = false;   // the second berth needs a high rank of the dock
-        int64_t freeAt = 0;    // game time
-        int64_t sailsFor = 0;  // travel time in milliseconds
-        int cargoes = 0;       // capacity of its ship
+        int rank = 0;            // of its dock; 0 = not built yet
+        bool isOpen = false;     // the second berth needs a high rank of the dock
+        int64_t freeAt = 0;      // game time
+        int64_t travelTime = 0;  // travel time in milliseconds
+        int cargoes = 0;         // capacity of its ship
     };
     static Berth berthAt(const Shard& shard, const Player& player, const Moment& moment, int64_t capitalShardID,
                          int dockTarget, int subDock);
     /// The number of cargoes that a ship could bring at present, regardless of imperial points.
-    static int mostOf(const Shard& shard, const Market& market, const Berth& berth, Commodities commodity);
+    static int maxCargoes(const Shard& shard, const Market& market, const Berth& berth, Commodities commodity);
     /// The price in imperial points.
     static int priceOf(const Shard& shard, const Moment& moment, const Params& request);
 };

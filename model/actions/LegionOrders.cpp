@@ -20,7 +20,7 @@ using namespace ShardIdentifier;
 
 namespace {
 
-bool isSame(int64_t place, int64_t other) { return place > 0 && getXYID(place) == getXYID(other); }
+bool isSamePlace(int64_t place, int64_t other) { return place > 0 && getXYID(place) == getXYID(other); }
 
 /// A legion that has just left a city isn't marching, even if the player's clock is behind its arrival time.
 bool isOnItsWay(const Legion& legion, DateTime now)
@@ -28,7 +28,7 @@ bool isOnItsWay(const Legion& legion, DateTime now)
     return legion.startShard != legion.destShard && legion.arrivalTime > now;
 }
 
-bool isBesideHome(const MapDefinition& map, const Legion& legion, int64_t shardID)
+bool isInHomeProvince(const MapDefinition& map, const Legion& legion, int64_t shardID)
 {
     return map.getProvinceID(getXYID(legion.homeShard)) == map.getProvinceID(getXYID(shardID));
 }
@@ -39,8 +39,8 @@ ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& 
     const bool isOnMap =
         moment.map.getShardIDFromXY(getXYID(target)) == target || moment.map.getSettlement(getXYID(target));
     if (!isOnMap) return ERROR_CODE_MOVE_LEGION__ILLEGAL_LOCATION;
-    if (isSame(target, legion.destShard)) return ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY;
-    const bool fleesHome = asFriend && isSame(target, legion.homeShard);
+    if (isSamePlace(target, legion.destShard)) return ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY;
+    const bool fleesHome = asFriend && isSamePlace(target, legion.homeShard);
     if (!fleesHome && places.areBarbariansAt(legion.destShard, moment.now))
         return ERROR_CODE_MOVE_LEGION__INVASION_PRESENT;
     if (getType(legion.homeShard) == ShardType::PLAYER_LEVEL_5_ROME &&
@@ -48,7 +48,7 @@ ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& 
         return ERROR_CODE_MOVE_LEGION__CANT_MOVE_FROM_ROME_TO_HOMELAND;
     if (isSacredSpaceShard(target)) {
         if (asFriend) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_FRIEND;
-        if (!isBesideHome(moment.map, legion, target))
+        if (!isInHomeProvince(moment.map, legion, target))
             return ERROR_CODE_MOVE_LEGION__SACRED_SPACES_LEGION_FROM_OTHER_PROVINCE;
     }
     return asFriend || planMarch(places, player, legion, target).canBeHostile ? kAccepted
@@ -58,15 +58,16 @@ ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& 
 ErrorCodes checkEntering(const Legion& legion, const Player& player, const Places& places, DateTime now)
 {
     const int64_t at = legion.destShard;
-    if (isSame(at, legion.homeShard)) return kAccepted;  // even if it was defeated
+    if (isSamePlace(at, legion.homeShard)) return kAccepted;  // even if it was defeated
     if (isSacredSpaceShard(at)) return checkSacredSpace(player, places, at, now);
     if (!isResourceShard(at) && !isBarbarianStrongholdShard(at))
         return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
     if (isResourceShard(at) && legion.hostile) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_HOSTILE;
     if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(legion))
         return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_FORT_NEEDS_REPAIRING;
-    return isSame(places.ownerOf(at), legion.homeShard) ? kAccepted
-                                                        : ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
+    return isSamePlace(places.ownerOf(at), legion.homeShard)
+               ? kAccepted
+               : ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
 }
 
 }
@@ -126,7 +127,7 @@ March planMarch(const Places& places, const Player& player, const Legion& legion
                fromCity = hasCityAt(player.cityData, legion.destShard);
     const bool toArea = !toCity && hasCityAt(player.cityData, places.ownerOf(targetShardID));
     const bool fromArea = !fromCity && hasCityAt(player.cityData, places.ownerOf(legion.destShard));
-    march.canBeHostile = !toCity && !(toArea && isSame(places.ownerOf(targetShardID), legion.homeShard));
+    march.canBeHostile = !toCity && !(toArea && isSamePlace(places.ownerOf(targetShardID), legion.homeShard));
     const bool staysOnOwnGround = (toCity && fromCity) || (toArea && fromArea);
     if (!staysOnOwnGround) march.seconds += GameSettings::LEGION_MOVE_BASE_TIME;
     return march;
@@ -140,8 +141,8 @@ ErrorCodes MoveLegion::check(const Player& player, const Places& places, const M
     if (legion->currentShard > 0 || isHomeless) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP;
     if (isOnItsWay(*legion, moment.now)) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;
     if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
-    return goesIn(request) ? checkEntering(*legion, player, places, moment.now)
-                           : checkMarch(*legion, player, places, moment, request.targetShardID, request.asFriend);
+    return entersPlace(request) ? checkEntering(*legion, player, places, moment.now)
+                                : checkMarch(*legion, player, places, moment, request.targetShardID, request.asFriend);
 }
 
 Figures MoveLegion::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
@@ -154,7 +155,7 @@ void MoveLegion::grant(const Places& places, Player& player, const Moment& momen
                        ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);
-    if (!goesIn(request)) {
+    if (!entersPlace(request)) {
         const int seconds = planMarch(places, player, legion, request.targetShardID).seconds;
         legion.startShard = legion.destShard;
         legion.destShard = request.targetShardID;
@@ -168,12 +169,12 @@ void MoveLegion::grant(const Places& places, Player& player, const Moment& momen
     reply.legion = legion;
 }
 
-void MoveLegion::counts(Player& player, const Params& request, const ReturnData& reply)
+void MoveLegion::updateStatistics(Player& player, const Params& request, const ReturnData& reply)
 {
     const int64_t place = reply.newShardID;
     if (!reply.legion) return;
-    const bool isHome = isSame(place, reply.legion->homeShard);
-    if (!goesIn(request)) {
+    const bool isHome = isSamePlace(place, reply.legion->homeShard);
+    if (!entersPlace(request)) {
         if (isPlayerShard(place) && !isHome && !reply.legion->hostile)
             count(player, Statistics::STAT_Legion_Send_As_Ally);
     } else if (isHome) count(player, Statistics::STAT_Legion_Return_Home);
@@ -203,7 +204,7 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
     if (legion == player.legions.end()) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
     if (legion->currentShard > 0) return kAccepted;  // the city's map determines whether it can leave
     MoveLegionParams march{.legionID = legion->legionID};
-    const bool isAtItsGate = isSame(legion->destShard, legion->homeShard);
+    const bool isAtItsGate = isSamePlace(legion->destShard, legion->homeShard);
     march.targetShardID = isAtItsGate ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
     return MoveLegion::check(player, places, moment, march);
 }
@@ -219,15 +220,15 @@ void ReturnLegionToBarracks::apply(Shard& shard, const ReturnData& granted)
     SetEntityUnitTarget::apply(shard, granted);
 }
 
-void ReturnLegionToBarracks::counts(Player& player, const Params& request, const ReturnData& reply)
+void ReturnLegionToBarracks::updateStatistics(Player& player, const Params& request, const ReturnData& reply)
 {
-    SetEntityUnitTarget::counts(player, request, reply);
+    SetEntityUnitTarget::updateStatistics(player, request, reply);
 }
 
 bool isComingHome(const Legion& legion)
 {
     return legion.CounterAttackReturnHomeTime > DateTime::minimum() && legion.currentShard <= 0 &&
-           isSame(legion.destShard, legion.homeShard);
+           isSamePlace(legion.destShard, legion.homeShard);
 }
 
 ErrorCodes CancelMoveLegion::check(const Player& player, const Moment& moment, const Params& request)
@@ -244,9 +245,9 @@ void CancelMoveLegion::grant(const Places& places, Player& player, const Moment&
     Legion& legion = *findLegion(player, request.legionID);
     // The legion turns around where it is. Setting the start into the past keeps its position on the way back.
     const auto elapsed = moment.now - legion.startTime;
-    const auto rest = legion.arrivalTime - moment.now;
+    const auto remaining = legion.arrivalTime - moment.now;
     std::swap(legion.startShard, legion.destShard);
-    legion.startTime = moment.now - rest;
+    legion.startTime = moment.now - remaining;
     legion.arrivalTime = moment.now + elapsed;
     legion.cancelled = true;
     // A legion can't return to its own side as an enemy.

@@ -31,9 +31,9 @@ struct MoveLegion : DeedOf<MoveLegionParams, Topic::Legions> {
     /// A legion that enters a place gets its position there from the server.
     static void grant(const Places& places, Player& player, const Moment& moment, const Params& request,
                       ReturnData& reply);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
     /// If it enters a place, the target names the side: a StrongholdEntryPoint, or a TownEntryPoint in a town.
-    static bool goesIn(const Params& request) { return request.targetShardID < 0; }
+    static bool entersPlace(const Params& request) { return request.targetShardID < 0; }
 };
 
 /// Sends a legion home to its barracks from anywhere. The server makes it leave the city and march; it enters its own
@@ -43,7 +43,7 @@ struct ReturnLegionToBarracks : DeedOf<SetEntityUnitTargetParams, Topic::Legions
     static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
     static void apply(Shard& shard, const ReturnData& granted);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };
 
 /// Returns whether the legion has been ordered home and is still outside. It arrives in its barracks at

@@ -15,7 +15,7 @@ auto findItem(auto& player, int64_t itemID)
     return std::ranges::find(player.transientItems, itemID, &TransientUserData::ItemID);
 }
 
-ManageCapturedBuildingsParams order(int64_t capturedID, int64_t swappedID, CapturedBuildingActions action)
+ManageCapturedBuildingsParams makeRequest(int64_t capturedID, int64_t swappedID, CapturedBuildingActions action)
 {
     ManageCapturedBuildingsParams request{
         .capturedBuildingTransientID = capturedID, .swappedBuildingTransientID = swappedID, .action = action};
@@ -26,17 +26,17 @@ ManageCapturedBuildingsParams order(int64_t capturedID, int64_t swappedID, Captu
 
 ManageCapturedBuildingsParams ManageCapturedBuildings::CapturedBuilding_Take(int64_t transientID)
 {
-    return order(transientID, -1, Take);
+    return makeRequest(transientID, -1, Take);
 }
 
 ManageCapturedBuildingsParams ManageCapturedBuildings::CapturedBuilding_Swap(int64_t capturedID, int64_t swappedID)
 {
-    return order(capturedID, swappedID, Swap);
+    return makeRequest(capturedID, swappedID, Swap);
 }
 
 ManageCapturedBuildingsParams ManageCapturedBuildings::CapturedBuilding_Delete(int64_t transientID)
 {
-    return order(transientID, -1, Delete);
+    return makeRequest(transientID, -1, Delete);
 }
 
 ErrorCodes ManageCapturedBuildings::check(const Player& player, const Moment& moment, const Params& request)

@@ -17,26 +17,30 @@ using enum ErrorCodes;
 
 namespace {
 
-enum class Wish { Move, Upgrade, Cancel };
+enum class Change { Move, Upgrade, Cancel };
 
-Wish wishOf(const MoveBuildingParams& request)
+Change changeOf(const MoveBuildingParams& request)
 {
-    return request.thisBuildingID < 0 ? Wish::Cancel : request.upgrade ? Wish::Upgrade : Wish::Move;
+    if (request.thisBuildingID < 0) return Change::Cancel;
+    return request.upgrade ? Change::Upgrade : Change::Move;
 }
 
-/// Only buildings that had a level before the upgrade can return to it.
-bool isUpgrading(const Building& building, int64_t gameTick)
+/// Returns whether the building had a lower level, to which it can return. The levels of houses and forums are types.
+bool hasLowerLevel(const Building& building)
 {
     const buildingTypes type = building.Type();
-    const bool hadLevelBefore =
-        isHouse(type) || isForum(type)
-            ? isHouse(type) == isHouse(buildingTypes(toInt(type) - 1)) && type != buildingTypes::Forum
-            : building.buildingUpgradeRank() > 1;
-    return building.isConstructing(gameTick) && hadLevelBefore;
+    if (isHouse(type)) return type != buildingTypes::House;
+    if (isForum(type)) return type != buildingTypes::Forum;
+    return building.buildingUpgradeRank() > 1;
+}
+
+bool isUpgrading(const Building& building, int64_t gameTick)
+{
+    return building.isConstructing(gameTick) && hasLowerLevel(building);
 }
 
 /// Restores the record from before the present upgrade.
-void stepBack(Building building)
+void revertUpgrade(Building building)
 {
     if (isHouse(building.Type()) || isForum(building.Type()))
         building.set_Type(buildingTypes(toInt(building.Type()) - 1));
@@ -44,7 +48,7 @@ void stepBack(Building building)
     building.set_B5_CompletionTime(0);
 }
 
-ErrorCodes refusalFor(PlacementErrors fault)
+ErrorCodes refusalOf(PlacementErrors fault)
 {
     switch (fault) {
     case PlacementErrors::NoError: return kAccepted;
@@ -66,7 +70,7 @@ int urbanPointsSince(const Building& building, const Player& player)
 {
     Bytes record = building.getAsByteArray();
     const Building before(record);
-    stepBack(before);
+    revertUpgrade(before);
     return urbanPointsFor(before, player);
 }
 
@@ -87,31 +91,31 @@ int MoveBuilding::CalculateBuildingMoveCPCost(const Building& building, int x, i
 
 ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const Params& request)
 {
-    const Wish wish = wishOf(request);
-    const auto building = shard.getBuildingPtr(wish == Wish::Cancel ? -request.thisBuildingID : request.thisBuildingID);
+    const Change change = changeOf(request);
+    const auto building =
+        shard.getBuildingPtr(change == Change::Cancel ? -request.thisBuildingID : request.thisBuildingID);
     if (!building || !building->exists()) return ERROR_CODE_MOVEBUILDING__BUILDING_DOESNT_EXIST;
     const PlayerID playerID = shard.findPlayer(player.userID);
     if (playerID == PlayerID::Nobody || building->Player() != playerID) return ERROR_CODE_MOVEBUILDING__NOT_OWNER;
     const buildingTypes type = building->Type();
     if (request.buildingType != type) return ERROR_CODE_MOVEBUILDING__MISMATCHED_BUILDING_TYPE;
 
-    if (wish == Wish::Cancel) {
+    if (change == Change::Cancel) {
         if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS;
         if (!isUpgrading(*building, shard.gameTick())) return ERROR_CODE_MOVEBUILDING__NOT_UPGRADING;
         if (isHouse(type) && needsNewPlace(buildingTypes(toInt(type) - 1)))
             return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE;
         // The urban points are taken back as well, because the next upgrade would earn them again.
-        return player.relocationPoints < urbanPointsSince(*building, player)
-                   ? ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS
-                   : kAccepted;
+        const bool hasPoints = player.relocationPoints >= urbanPointsSince(*building, player);
+        return hasPoints ? kAccepted : ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS;
     }
     // Constructions that end before the next update count as finished, because the client shows them so.
     if (building->isConstructing(shard.gameTick() + GameSettings::fullSimCyclePeriod))
         return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
-    if (attackerOf(shard, *building) || (wish == Wish::Move && isLockedInBattle(*building)))
+    if (attackerOf(shard, *building) || (change == Change::Move && isLockedInBattle(*building)))
         return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
 
-    if (wish == Wish::Upgrade) {
+    if (change == Change::Upgrade) {
         if (request.currentBuildingRank != building->buildingUpgradeRank())
             return ERROR_CODE_MOVEBUILDING__RANK_MISMATCH;
         if (const ErrorCodes refusal = checkUpgrade(shard, player, *building); refusal != kAccepted) return refusal;
@@ -119,12 +123,13 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     } else if (!buildingCanBeMoved(type)) {
         return ERROR_CODE_MOVEBUILDING__CANNOT_MOVE_THIS_BUILDING_TYPE;
     }
-    const buildingTypes placed = wish == Wish::Upgrade ? getUpgradedType(type) : type;
+    const buildingTypes placed = change == Change::Upgrade ? getUpgradedType(type) : type;
     if (const ErrorCodes refusal =
-            refusalFor(testPlacement(shard, player, placed, request.atX, request.atY, building->buildingID));
+            refusalOf(testPlacement(shard, player, placed, request.atX, request.atY, building->buildingID));
         refusal != kAccepted)
         return refusal;
-    if (wish == Wish::Move && player.commandPoints() < CalculateBuildingMoveCPCost(*building, request.atX, request.atY))
+    if (change == Change::Move &&
+        player.commandPoints() < CalculateBuildingMoveCPCost(*building, request.atX, request.atY))
         return ERROR_CODE_MOVEBUILDING__NOT_ENOUGH_COMMAND_POINTS;
     return kAccepted;
 }
@@ -139,13 +144,13 @@ Figures MoveBuilding::figures(ErrorCodes refusal, const Shard& shard, const Play
 
 void MoveBuilding::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
-    const Wish wish = wishOf(request);
+    const Change change = changeOf(request);
     const auto building = *shard.getBuildingPtr(std::abs(request.thisBuildingID));
     const auto resources = *shard.getUserShardResources(player.userID);
     Building changed(reply.buildingData.emplace(building.getAsByteArray()));
 
-    if (wish == Wish::Cancel) {
-        stepBack(changed);
+    if (change == Change::Cancel) {
+        revertUpgrade(changed);
         player.relocationPoints -= urbanPointsFor(changed, player);
         reply.commodities = goodsOf(resources);
         for (const auto& [commodity, amount] : getUpgradeCosts(changed, shard.ShardID)) {
@@ -153,7 +158,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
             if (commodity == Commodities::fakeCoin) player.coinBase += returned;
             else (*reply.commodities)[size_t(toInt(commodity))] += returned;
         }
-    } else if (wish == Wish::Upgrade) {
+    } else if (change == Change::Upgrade) {
         const std::vector<BuildingCost> costs = getUpgradeCosts(building, shard.ShardID);
         player.coinBase -= coinsOf(costs);
         player.relocationPoints += urbanPointsFor(building, player);
@@ -171,7 +176,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
         reply.cpCost = CalculateBuildingMoveCPCost(building, request.atX, request.atY);
         player.spendCommandPoints(reply.cpCost);
     }
-    if (wish == Wish::Move || (wish == Wish::Upgrade && needsNewPlace(building.Type()))) {
+    if (change == Change::Move || (change == Change::Upgrade && needsNewPlace(building.Type()))) {
         changed.set_X(static_cast<int16_t>(request.atX));
         changed.set_Y(static_cast<int16_t>(request.atY));
     }
@@ -184,8 +189,8 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
     reply.locationY = changed.Y();
     reply.type = changed.Type();
     reply.gfx = 0;
-    reply.upgrade = wish == Wish::Upgrade;
-    reply.cancelled = wish == Wish::Cancel;
+    reply.upgrade = change == Change::Upgrade;
+    reply.cancelled = change == Change::Cancel;
     reply.numWorkers = resources.SR2_NumWorkers();
 }
 

@@ -12,7 +12,7 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr auto kTimeHeld = 1min;
+constexpr auto kReservationTime = 1min;
 constexpr auto kTimeBetweenMoves = GameSettings::RELOCATION_MOVE_WAIT_IN_DAYS * 24h;
 
 bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
@@ -63,10 +63,10 @@ bool isPlotFree(const Places& places, const Player& player, int64_t shardID, int
            std::ranges::find(occupants, slot, &ShardOccupancyData::forumSlot) == occupants.end();
 }
 
-void hold(Place& city, int64_t userID, int32_t slot, DateTime now)
+void reservePlot(Place& city, int64_t userID, int32_t slot, DateTime now)
 {
     std::erase_if(city.heldPlots, [&](const HeldPlot& plot) { return plot.userID == userID || plot.until <= now; });
-    city.heldPlots.push_back({.userID = userID, .forumSlot = slot, .until = now + kTimeHeld});
+    city.heldPlots.push_back({.userID = userID, .forumSlot = slot, .until = now + kReservationTime});
 }
 
 /// Returns false if the plot wasn't reserved for the player, or the reservation has expired.
@@ -114,8 +114,8 @@ int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldSha
 
 int getNextHomeCost(const Player& player, const MapDefinition& map)
 {
-    int least = 0, later = 0;  // with the present permissions, and with the next one
-    const auto lower = [](int& price, int cost) {
+    int lowest = 0, lowestAfterPermission = 0;  // with the present permissions, and with the next one
+    const auto update = [](int& price, int cost) {
         if (cost > 0 && (price == 0 || cost < price)) price = cost;
     };
     for (const auto& [xyID, place] : map.mapData) {
@@ -123,15 +123,15 @@ int getNextHomeCost(const Player& player, const MapDefinition& map)
         if (!isPlayerShard(target)) continue;
         for (const PlayerCityData& city : player.cityData) {
             if (!isFounded(city)) {
-                lower(least, getFoundingCost(player, map, city.ID, target));
+                update(lowest, getFoundingCost(player, map, city.ID, target));
                 continue;
             }
             const int outwards = place.provinceLevel - levelOf(map, city.thisShardID);
-            if (outwards > 0) lower(least, getMovingCost(player, map, city.thisShardID, target));
-            if (outwards == 1) lower(later, getDenariiCostForCityMove(target, city.thisShardID));
+            if (outwards > 0) update(lowest, getMovingCost(player, map, city.thisShardID, target));
+            if (outwards == 1) update(lowestAfterPermission, getDenariiCostForCityMove(target, city.thisShardID));
         }
     }
-    return least > 0 ? least : later;
+    return lowest > 0 ? lowest : lowestAfterPermission;
 }
 
 ErrorCodes AddUserToShard::check(const Places& places, const Player& player, const Moment& moment,
@@ -165,7 +165,7 @@ ErrorCodes AddUserToShard::grant(Places& places, Player& player, const Moment& m
     reply.shardID = request.thisShardID;
     reply.preAllocate = request.preAllocate;
     Place& city = places.at(request.thisShardID);
-    if (request.preAllocate) hold(city, player.userID, request.slot, moment.now);
+    if (request.preAllocate) reservePlot(city, player.userID, request.slot, moment.now);
     else if (takeReservedPlot(city, player.userID, request.slot, moment.now))
         player.relocationFund -= getFoundingCost(player, moment.map, request.cityID, request.thisShardID);
     else return ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED;
@@ -214,7 +214,7 @@ ErrorCodes MoveShards::grant(Places& places, Player& player, const Moment& momen
     reply.preAllocate = request.preAllocate;
     Place& city = places.at(request.newShardID);
     if (request.preAllocate) {
-        hold(city, player.userID, request.forumSlot, moment.now);
+        reservePlot(city, player.userID, request.forumSlot, moment.now);
         return kAccepted;
     }
     if (!takeReservedPlot(city, player.userID, request.forumSlot, moment.now))

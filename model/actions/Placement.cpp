@@ -58,10 +58,10 @@ std::optional<IPoint> findRoomFor(const Shard& shard, const EPtr& legion, IPoint
     return findClosestLegionMarkerLocation(data, shard, tile);
 }
 
-constexpr size_t kMostActivatedHalls = 2;
+constexpr size_t kMaxActivatedHalls = 2;
 
 /// Returns whether there are halls nearby at all, which saves most searches.
-bool hasHallsAround(const Shard& shard, int x, int y, int size, int range)
+bool hasHallsNearby(const Shard& shard, int x, int y, int size, int range)
 {
     for (int tileY = std::max(0, y - range); tileY < y + size + range; ++tileY)
         for (int tileX = std::max(0, x - range); tileX < x + size + range; ++tileX)
@@ -84,7 +84,7 @@ std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int
 {
     if (ShardIdentifier::isFeedInShard(shard.ShardID)) return {};  // newcomers aren't attacked
     const int range = getBarbActiveRange(shard), size = getBuildingSize(type);
-    if (!hasHallsAround(shard, x, y, size, range)) return {};
+    if (!hasHallsNearby(shard, x, y, size, range)) return {};
     return triggerBarbHalls2(*std::make_unique<LayerData>(), shard, x, y, size, range);
 }
 
@@ -101,7 +101,7 @@ void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y)
 /// A town's producers can only stand on its raw material, out of the barbarians' reach.
 static PlacementErrors testPlacementInTown(const Shard& town, const Player& player, buildingTypes type, int x, int y)
 {
-    if (!buildsInTown(town, player)) return CantPlaceInThisCity;
+    if (!canBuildInTown(town, player)) return CantPlaceInThisCity;
     const int size = getBuildingSize(type);
     if (!standsOnResource(town, getPrimaryResourceBuildingLogic(type), x, y, size)) return NotOverResource;
     for (int i = 0; i < size * size; ++i) {
@@ -140,7 +140,7 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
     const auto moved = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt;
     if (moved && moved->Type() == type && !getTriggerableBarbs(shard, type, moved->X(), moved->Y()).empty())
         return TooManyCloseBarbHuts;
-    return getTriggerableBarbs(shard, type, x, y).size() > kMostActivatedHalls ? TooManyCloseBarbHuts : NoError;
+    return getTriggerableBarbs(shard, type, x, y).size() > kMaxActivatedHalls ? TooManyCloseBarbHuts : NoError;
 }
 
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y)

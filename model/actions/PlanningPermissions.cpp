@@ -58,13 +58,13 @@ ErrorCodes DonateDenariiToCityfund::check(const Player& player, const Moment& mo
     const auto city = cityOf(player, request.cityID);
     if (city == player.cityData.end() || city->allowedProvinceLevel < 0)
         return ERROR_CODE__FUND_RELOCATION__INVALID_CITYID;
-    const bool canGive = request.amount > 0 && request.amount <= player.coinBase && player.relocationFund < kMostInFund;
+    const bool canGive = request.amount > 0 && request.amount <= player.coinBase && player.relocationFund < kMaxFund;
     return canGive ? kAccepted : ERROR_CODE__FUND_RELOCATION__NOT_ENOUGH_DENARII;
 }
 
 void DonateDenariiToCityfund::grant(Player& player, const Params& request, ReturnData& reply)
 {
-    const int32_t given = std::min(request.amount, kMostInFund - player.relocationFund);
+    const int32_t given = std::min(request.amount, kMaxFund - player.relocationFund);
     player.coinBase -= given;
     player.relocationFund += given;
     reply.cityData = player.cityData;

@@ -19,7 +19,7 @@ struct SpendUrbanPoints : DeedOf<SpendUrbanPointsParams, Topic::Cities> {
 
 /// Moves coins from the purse to the fund for founding and moving. All cities share this fund, which is limited.
 struct DonateDenariiToCityfund : DeedOf<DonateDenariiToCityfundParams, Topic::Cities> {
-    static constexpr int32_t kMostInFund = GameSettings::RELOCATION_FUND_CAP;
+    static constexpr int32_t kMaxFund = GameSettings::RELOCATION_FUND_CAP;
 
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
     static void grant(Player& player, const Params& request, ReturnData& reply);

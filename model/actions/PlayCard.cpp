@@ -31,17 +31,17 @@ struct Purse {
     Commodities commodity;
     double held;
     double cap;
-    double more;
+    double added;
     ErrorCodes refusal;  // if it is full
 
-    double filled() const { return std::min(cap, held + more); }
+    double filled() const { return std::min(cap, held + added); }
 };
 std::optional<Purse> findPurse(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
     const double value = card.iEffectValue;
-    const auto coins = [&](double more) {
+    const auto coins = [&](double added) {
         const int level = getResearchLevel(player.researches, Researches::Coin_Cap);
-        return Purse{Commodities::fakeCoin, player.coinBase, double(getCoinCap(level, player.accountCards)), more,
+        return Purse{Commodities::fakeCoin, player.coinBase, double(getCoinCap(level, player.accountCards)), added,
                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_DENARII};
     };
     switch (card.effectType) {
@@ -304,7 +304,7 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
                   secondsLeft(conflict->cardType, (conflict->endTime - moment.now) / 1ms)};
 }
 
-std::optional<PlayCard::Filling> PlayCard::foresee(const Shard& city, const Player& player, Cards type)
+std::optional<PlayCard::Filling> PlayCard::previewFilling(const Shard& city, const Player& player, Cards type)
 {
     const auto purse = findPurseHere(city, player, type);
     if (!purse) return {};
@@ -333,7 +333,7 @@ std::optional<Loss> PlayCard::findLoss(const Shard& city, const Player& player, 
     // Points grow while the player reads, so less than one more isn't a loss.
     const bool grows =
         purse->commodity == Commodities::fakeCommandPoints || purse->commodity == Commodities::fakeTacticalPoints;
-    const double lost = purse->held + purse->more - purse->cap;
+    const double lost = purse->held + purse->added - purse->cap;
     return lost >= 1 && (!grows || lost > 1) ? std::optional(Loss{purse->commodity, int(lost)}) : std::nullopt;
 }
 
@@ -346,19 +346,18 @@ ErrorCodes PlayCard::check(const Shard& city, const Places& places, const Player
     if (const ErrorCodes refusal = checkPlace(city, places, player, *card); refusal != kAccepted) return refusal;
     if (const auto instant = checkInstant(city, player, *card)) return *instant;
     if (card->durationSecs == 0) return ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE;
+    const auto conflict = findInPlay(city, player, moment, request.cardType);
+    const ErrorCodes outcome = conflict ? conflict->outcome : kAccepted;
+    if (outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD && request.playMode != CardPlayModes::replace)
+        return outcome;  // the player hasn't agreed to it
     if (isForAll(city, *card)) {
         const auto queue = getCityInPlayCards(city, CardCityCentreSections(card->data));
-        const auto conflict = findInPlay(city, player, moment, request.cardType);
-        const bool waits = conflict && conflict->outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
-        return waits && queue.size() >= size_t(ShardVariables::CITY_CARDS_NUM_SLOTS)
+        return outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD &&
+                       queue.size() >= size_t(ShardVariables::CITY_CARDS_NUM_SLOTS)
                    ? ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE
                    : kAccepted;
     }
-    if (const auto conflict = findInPlay(city, player, moment, request.cardType)) {
-        const bool isAsked = conflict->outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
-        const bool isRefused = conflict->outcome == ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY;
-        return isRefused || (isAsked && request.playMode != CardPlayModes::replace) ? conflict->outcome : kAccepted;
-    }
+    if (conflict) return outcome == ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY ? outcome : kAccepted;
     const bool isFull =
         card->affectsShards && cityCardsAt(*city.getUserShardResources(player.userID), city.gameTick()).size() >=
                                    size_t(ShardResources::SR_NUM_CITY_CARDS);
@@ -396,7 +395,7 @@ void PlayCard::apply(Shard& city, int64_t userID, const ReturnData& reply)
         completeSomePlayerBuildingConstructionTime(city, city.findPlayer(userID), card->iEffectValue, -1);
 }
 
-void PlayCard::counts(Player& player, const Params&, const ReturnData& reply)
+void PlayCard::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
     const CardDefinitionData* card = getCardDefinition(reply.cardPlayed);
     if (!card) return;

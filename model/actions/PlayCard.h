@@ -17,7 +17,7 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
     static ErrorCodes grant(Shard& city, Player& player, const Moment& moment, const Params& request,
                             ReturnData& reply);
     static void apply(Shard& city, int64_t userID, const ReturnData& reply);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 
     /// A card in play that conflicts with a new one, and the result: the new card extends it, replaces it, waits behind
     /// it, or is refused.
@@ -33,7 +33,7 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
         Commodities commodity;
         double before, after, cap;
     };
-    static std::optional<Filling> foresee(const Shard& city, const Player& player, Cards card);
+    static std::optional<Filling> previewFilling(const Shard& city, const Player& player, Cards card);
 
     /// What the player lacks for a lasting card to have any effect.
     enum class Lack { None, Store, Makers, Collectors };

@@ -30,7 +30,7 @@ bool isOfKind(buildingTypes type, buildingTypes wanted)
     return getGenericBuildingType(type) == getGenericBuildingType(wanted);
 }
 
-int countRaised(const Shard& city, PlayerID player, const QuestItem& quest)
+int countAtLevel(const Shard& city, PlayerID player, const QuestItem& quest)
 {
     return int(std::ranges::count_if(city.getPlayerBuildings(player), [&](const Building& building) {
         return isOfKind(building.Type(), buildingTypes(quest.itemType)) &&
@@ -38,7 +38,7 @@ int countRaised(const Shard& city, PlayerID player, const QuestItem& quest)
     }));
 }
 
-double heldBy(const Shard& city, const Player& player, Commodities commodity)
+double amountHeld(const Shard& city, const Player& player, Commodities commodity)
 {
     switch (commodity) {
     case Commodities::fakeRelocationPoints: return player.relocationPoints;
@@ -66,7 +66,7 @@ double roomOf(const Player& player, Commodities commodity)
     }
 }
 
-void give(Player& player, const QuestPrizeItem& prize)
+void givePrize(Player& player, const QuestPrizeItem& prize)
 {
     const auto commodity = Commodities(prize.prizeItem);
     const double amount = std::clamp(roomOf(player, commodity), 0.0, double(prize.prizeAmount));
@@ -91,7 +91,7 @@ void givePoints(Player& player, Quest_Stage_Name stageName)
 {
     if (const QuestItem* quest = getQuestItemData(stageName))
         for (const QuestPrizeItem& prize : quest->prizes)
-            if (prize.prizeType == Quest_Prize_Type::Commodity) give(player, prize);
+            if (prize.prizeType == Quest_Prize_Type::Commodity) givePrize(player, prize);
 }
 
 void setHidden(Player& player, Quest_Stage_Name stageName, bool isHidden)
@@ -123,30 +123,30 @@ QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, c
                                       const QuestItem& quest, const QuestProgress& open)
 {
     const PlayerID slot = city.findPlayer(player.userID);
-    const auto outOf = [](int value, int target) { return Goal{value >= target, value}; };
+    const auto progress = [](int value, int target) { return Goal{value >= target, value}; };
     switch (quest.questType) {
     case Quest_Type::Building_Placement:
         if (slot == PlayerID::Nobody) return {};
-        return outOf(quest.itemType == toInt(buildingTypes::House)
-                         ? countHouses(city, slot)
-                         : countBuildingType(city, slot, buildingTypes(quest.itemType)),
-                     quest.itemData);
+        return progress(quest.itemType == toInt(buildingTypes::House)
+                            ? countHouses(city, slot)
+                            : countBuildingType(city, slot, buildingTypes(quest.itemType)),
+                        quest.itemData);
     case Quest_Type::Resource_Collection:
-        return outOf(int(heldBy(city, player, Commodities(quest.itemType))), quest.itemData);
+        return progress(int(amountHeld(city, player, Commodities(quest.itemType))), quest.itemData);
     case Quest_Type::Research:
-        return outOf(getResearchLevel(player.researches, Researches(quest.itemType)), quest.itemData);
+        return progress(getResearchLevel(player.researches, Researches(quest.itemType)), quest.itemData);
     case Quest_Type::Screen_Viewed: {
         const auto flag = screenFlag(Statistics(quest.getRequiredStat()));
-        return outOf((flag && player.stats.*flag) || open.data > 0, 1);
+        return progress((flag && player.stats.*flag) || open.data > 0, 1);
     }
-    case Quest_Type::Migrated_From_Feedin: return outOf(!moment.isIsland, 1);
-    case Quest_Type::Rank_Up: return outOf(player.rank, quest.itemData);
-    case Quest_Type::Recruit_Tax_Collector: return outOf(countExplorers(player, city.ShardID), quest.itemData);
+    case Quest_Type::Migrated_From_Feedin: return progress(!moment.isIsland, 1);
+    case Quest_Type::Rank_Up: return progress(player.rank, quest.itemData);
+    case Quest_Type::Recruit_Tax_Collector: return progress(countExplorers(player, city.ShardID), quest.itemData);
     default: break;
     }
     if (quest.countBuildings() > 0)
-        return slot == PlayerID::Nobody ? Goal() : outOf(countRaised(city, slot, quest), quest.countBuildings());
-    return quest.getRequiredStat() < 0 ? Goal{true, quest.itemData} : outOf(open.data, quest.itemData);
+        return slot == PlayerID::Nobody ? Goal() : progress(countAtLevel(city, slot, quest), quest.countBuildings());
+    return quest.getRequiredStat() < 0 ? Goal{true, quest.itemData} : progress(open.data, quest.itemData);
 }
 
 std::vector<Loss> QuestAction::findLosses(const Shard& city, const Player& player, const QuestItem& quest)
@@ -209,7 +209,7 @@ void QuestAction::apply(Player& player, const ReturnData& reply)
     givePoints(player, reply.prizeClaimed);
 }
 
-Undo QuestAction::foretell(Player& player, const Params& request)
+Undo QuestAction::predict(Player& player, const Params& request)
 {
     if (request.questAction != Hide_Quest && request.questAction != Unhide_Quest) return {};
     const bool isHidden = request.questAction == Hide_Quest;

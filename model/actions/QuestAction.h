@@ -15,7 +15,7 @@ struct QuestAction : DeedOf<QuestActionParams, Topic::Quests> {
     static void grant(Shard& city, Player& player, const Params& request, ReturnData& reply);
     /// Adds the points among the prizes, which the reply doesn't contain.
     static void apply(Player& player, const ReturnData& reply);
-    static Undo foretell(Player& player, const Params& request);
+    static Undo predict(Player& player, const Params& request);
 
     /// The progress of a quest.
     struct Goal {

@@ -17,7 +17,7 @@ namespace {
 constexpr int64_t kDay = 24h / 1ms;
 
 /// Points above the limit are lost.
-void give(double points, double& base, double cap) { base += std::clamp(cap - base, 0.0, points); }
+void addPoints(double points, double& base, double cap) { base += std::clamp(cap - base, 0.0, points); }
 
 double priceOf(const Player& player) { return static_cast<double>(getRankupPrestigeCost(player.rank)); }
 
@@ -71,8 +71,8 @@ void RankUp::grant(Player& player, ReturnData& reply)
     player.researchPoints += GetResearchPointsUnlockedForRankUp(rank);
     player.relocationPoints += getRelocationPointsFromRank(rank, player.currentEpoch);
     player.commandPointCap = getCommandPointCap(player);  // grows with the rank, so set it before adding points
-    give(CommandPointsIncreasePerRank, player.commandPointBase, player.commandPointCap);
-    give(TacticalPointsIncreasePerRank, player.tacticalPointBase, player.tacticalPointCap);
+    addPoints(CommandPointsIncreasePerRank, player.commandPointBase, player.commandPointCap);
+    addPoints(TacticalPointsIncreasePerRank, player.tacticalPointBase, player.tacticalPointCap);
     player.imperialPointsRate = getNumImperialPointsPerDay(rank) / double(kDay);
 }
 
@@ -84,7 +84,7 @@ std::vector<Loss> RankUp::findLosses(Player player)
     return lost > 0 ? std::vector<Loss>{{Commodities::fakeCoin, lost}} : std::vector<Loss>();
 }
 
-Undo RankUp::foretell(Player& player, const Params&)
+Undo RankUp::predict(Player& player, const Params&)
 {
     const double price = priceOf(player);
     player.prestigeLevel -= price;

@@ -10,7 +10,7 @@ struct RankUp : DeedOf<RankUpParams, Topic::Balances> {
     static void grant(Player& player, ReturnData& reply);
     /// Adds the research points, which the reply doesn't contain.
     static void apply(Player& player, const ReturnData& reply);
-    static Undo foretell(Player& player, const Params& request);
+    static Undo predict(Player& player, const Params& request);
 
     /// The denarii that exceed the capacity of the player's purse. Points aren't listed, because they grow back by
     /// themselves.

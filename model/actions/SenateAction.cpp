@@ -23,7 +23,7 @@ bool startsWait(SenateActions action) { return action == Move || action == Attac
 
 ErrorCodes checkEntry(const Senate& senate, const Player& player, const Moment& moment)
 {
-    if (senate.seatOf(player.userID) != Senate::kHasNoPlace) return ERROR_CODE_SENATE__ALREADY_IN_SENATE;
+    if (senate.seatOf(player.userID) != Senate::kNotInSenate) return ERROR_CODE_SENATE__ALREADY_IN_SENATE;
     if (wholeSenatePoints(player) < SenateStructure::getEnterAntechamberSenatePointMinLimit())
         return ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS;
     return CanViewSenate(player, moment);
@@ -39,7 +39,7 @@ ErrorCodes checkMove(const Senate& senate, const Player& player, const SenateAct
 {
     const int target = request.targetNodeID;
     const int place = senate.seatOf(player.userID);
-    if (place == Senate::kHasNoPlace) return ERROR_CODE_SENATE__NOT_IN_SENATE;
+    if (place == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (!SenateStructure::canMoveToNode(place, target)) return ERROR_CODE_SENATE__ILLEGAL_MOVE;
     const int price = GetSenatePointsPerDayForSeat(senate, player, target);
     if (price > GetSenatePointsPerDay(senate, player) && price > wholeSenatePoints(player))
@@ -58,7 +58,7 @@ const SenateEmpireData* findTarget(const Senate& senate, const SenateActionParam
 ErrorCodes checkAttack(const Senate& senate, const Player& player, const SenateActionParams& request)
 {
     const int place = senate.seatOf(player.userID);
-    if (place == Senate::kHasNoPlace) return ERROR_CODE_SENATE__NOT_IN_SENATE;
+    if (place == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (!SenateStructure::canAttackNode(place, request.targetNodeID)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
     if (getActivePower(player, senate.activeGod) < 1) return ERROR_CODE_SENATE__NO_POWER;
     const SenateEmpireData* held = findTarget(senate, request);
@@ -69,7 +69,7 @@ ErrorCodes checkAttack(const Senate& senate, const Player& player, const SenateA
 ErrorCodes checkGift(const Senate& senate, const Player& player, const SenateActionParams& request)
 {
     const int place = senate.seatOf(player.userID);
-    if (place == Senate::kHasNoPlace) return ERROR_CODE_SENATE__NOT_IN_SENATE;
+    if (place == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (!SenateStructure::canAttackNode(place, request.targetNodeID)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
     if (request.data < 1 || request.data > getActivePower(player, senate.activeGod))
         return ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_DONATE;
@@ -80,7 +80,7 @@ ErrorCodes checkGift(const Senate& senate, const Player& player, const SenateAct
 
 ErrorCodes checkGod(const Senate& senate, const Player& player, SenateGods god)
 {
-    if (senate.seatOf(player.userID) == Senate::kHasNoPlace) return ERROR_CODE_SENATE__NOT_IN_SENATE;
+    if (senate.seatOf(player.userID) == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (isGodActive(player, god)) return ERROR_CODE_SENATE__GOD_ALREADY_ACTIVE;
     const bool isKnown = toInt(god) >= 0 && toInt(god) < toInt(SenateGods::none) &&
                          toInt(god) < getResearchLevel(player.researches, Researches::Senate_Politics);
@@ -118,13 +118,13 @@ ErrorCodes checkCollection(const Senate& senate, const Player& player)
 
 void move(Senate& senate, const Player& player, int target)
 {
-    const bool waited = senate.seatOf(player.userID) == Senate::kWaits;
-    const int64_t before = senate.holderOf(target);
-    senate.sit(player.userID, target);
-    if (waited) senate.news.push_back({ReportTypes::Senate_Entered_Senate, player.userID});
-    if (before > 0)
-        senate.news.push_back(
-            {waited ? ReportTypes::Senate_Removed_Moved : ReportTypes::Senate_Moved, before, player.userID});
+    const bool wasInAntechamber = senate.seatOf(player.userID) == Senate::kInAntechamber;
+    const int64_t formerHolder = senate.holderOf(target);
+    senate.takeSeat(player.userID, target);
+    if (wasInAntechamber) senate.news.push_back({ReportTypes::Senate_Entered_Senate, player.userID});
+    if (formerHolder > 0)
+        senate.news.push_back({wasInAntechamber ? ReportTypes::Senate_Removed_Moved : ReportTypes::Senate_Moved,
+                               formerHolder, player.userID});
 }
 
 /// Both sides lose as much power as the weaker one has.
@@ -182,7 +182,7 @@ ErrorCodes SenateAction::check(const Senate& senate, const Player& player, const
     case Attack: return checkAttack(senate, player, request);
     case Donate: return checkGift(senate, player, request);
     case Leave:
-        return senate.seatOf(player.userID) == Senate::kHasNoPlace ? ERROR_CODE_SENATE__NOT_IN_SENATE : kAccepted;
+        return senate.seatOf(player.userID) == Senate::kNotInSenate ? ERROR_CODE_SENATE__NOT_IN_SENATE : kAccepted;
     case ActivateGod: return checkGod(senate, player, request.senateGod);
     case DeactivateGod:
         return isGodActive(player, request.senateGod) ? kAccepted : ERROR_CODE_SENATE__GOD_ALREADY_INACTIVE;
@@ -225,7 +225,7 @@ void SenateAction::grant(Senate& senate, Player& player, const Alliances& allian
 {
     if (startsWait(request.senateAction)) player.senate.lastActionTime = moment.now;
     switch (request.senateAction) {
-    case EnterAntechamber: senate.wait(player.userID, moment.now); break;
+    case EnterAntechamber: senate.enterAntechamber(player.userID, moment.now); break;
     case Move: move(senate, player, request.targetNodeID); break;
     case Attack: attack(senate, player, *senate.find(request.targetNodeID), reply); break;
     case Donate: donate(senate, player, *senate.find(request.targetNodeID), request.data, reply); break;
@@ -240,6 +240,6 @@ void SenateAction::grant(Senate& senate, Player& player, const Alliances& allian
     case CollectImperialPoints: collect(player); break;
     case GetInfo: break;
     }
-    showInSenate(senate, player, alliances);
-    followPlace(senate, player, moment.settings.currentEpoch);
+    updateSenateEntry(senate, player, alliances);
+    updateFromSenate(senate, player, moment.settings.currentEpoch);
 }

@@ -43,7 +43,7 @@ ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, con
     return isAddressed ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
 }
 
-void SendMail::counts(Player& player, const Params&, const ReturnData&)
+void SendMail::updateStatistics(Player& player, const Params&, const ReturnData&)
 {
     count(player, Statistics::STAT_IngameMailSent);
 }

@@ -7,7 +7,7 @@
 /// Sends a mail to up to 32 players, to the player's alliance or to the house.
 struct SendMail : DeedOf<SendMailParams, Topic::Mail> {
     static ErrorCodes check(const Player& player, const Alliances& alliances, const Params& request);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
     /// Returns whether the player can send this type of mail.
     static bool mayWriteTo(MailType kind, const Player& player, const Alliances& alliances);
 };

@@ -59,9 +59,9 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
     if (shard.tile(target->x, target->y).combat() != 0)
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__TARGET_LOCATION_OCCUPIED};
     // Newcomers' legions can't leave their suburb, because each guide expects only one there.
-    const bool isAbroad = ShardIdentifier::isFeedInShard(shard.ShardID) &&
-                          shard.getOwnerDataXY(target->x, target->y) != legion->E2_Player();
-    if (isAbroad || !isMapLocationValidForLegionPlacement(shard, target->x, target->y))
+    const bool leavesSuburb = ShardIdentifier::isFeedInShard(shard.ShardID) &&
+                              shard.getOwnerDataXY(target->x, target->y) != legion->E2_Player();
+    if (leavesSuburb || !isMapLocationValidForLegionPlacement(shard, target->x, target->y))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
     const bool isAttack = isAttackingCity(player, legion->E4_LegionOrArmyID());
     if (!canLegionMove(shard, *legion, isAttack ? getLimitedZone(shard, start) : -1))
@@ -117,7 +117,7 @@ void SetEntityUnitTarget::apply(Shard& shard, const ReturnData& granted)
     moveLegionTo(shard, *legion, {granted.newX, granted.newY});
 }
 
-void SetEntityUnitTarget::counts(Player& player, const Params&, const ReturnData& reply)
+void SetEntityUnitTarget::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
     if (reply.returningHome) count(player, Statistics::STAT_Legion_Return_Home);
 }

@@ -24,5 +24,5 @@ struct SetEntityUnitTarget : DeedOf<SetEntityUnitTargetParams> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static ErrorCodes grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };

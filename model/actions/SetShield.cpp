@@ -29,7 +29,7 @@ ErrorCodes SetShield::check(const Player&, const Params& request)
 
 void SetShield::grant(Player& player, const Params& request) { player.shield = request.shieldDef; }
 
-Undo SetShield::foretell(Player& player, const Params& request)
+Undo SetShield::predict(Player& player, const Params& request)
 {
     return [before = std::exchange(player.shield, request.shieldDef)](Player& player) { player.shield = before; };
 }

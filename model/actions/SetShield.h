@@ -8,5 +8,5 @@ struct SetShield : DeedOf<SetShieldParams, Topic::Account> {
     static ErrorCodes check(const Player& player, const Params& request);
     static void grant(Player& player, const Params& request);
     /// Shows the new design immediately.
-    static Undo foretell(Player& player, const Params& request);
+    static Undo predict(Player& player, const Params& request);
 };

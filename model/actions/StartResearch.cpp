@@ -10,12 +10,12 @@ using enum ErrorCodes;
 ErrorCodes StartResearch::check(const Player& player, const Moment& moment, const Params& request)
 {
     const Researches research = request.researchType;
-    const std::vector<ResearchItem> later = withQueue(player);
+    const std::vector<ResearchItem> planned = researchesAfterQueue(player);
     if (getNumResearchLevels(research) < 1) return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
-    if (getResearchLevel(later, research) >= getNumResearchLevels(research))
+    if (getResearchLevel(planned, research) >= getNumResearchLevels(research))
         return ERROR_CODE_START_RESEARCH__RESEARCH_MAXXED;
-    const int rank = getResearchRankRequired(later, research);
-    const std::vector<Researches> offered = getResearchOrder(player.rank, later, false, false);
+    const int rank = getResearchRankRequired(planned, research);
+    const std::vector<Researches> offered = getResearchOrder(player.rank, planned, false, false);
     if (rank < 0 || rank > player.rank || std::ranges::find(offered, research) == offered.end())
         return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
     if (player.researchPoints < 1) return ERROR_CODE_START_RESEARCH__NO_RESEARCH_POINTS;

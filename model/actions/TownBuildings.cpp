@@ -36,13 +36,13 @@ void takeGoods(Store& store, std::span<const BuildingCost> costs)
 ErrorCodes BuildInTown::check(const Shard& town, const Player& player, const Store* store, const Params& request)
 {
     const buildingTypes type = request.buildAction;
-    if (!buildsInTown(town, player)) return ERROR_CODE_PLACEBUILDING__DOESNT_CONTROL_SHARD;
+    if (!canBuildInTown(town, player)) return ERROR_CODE_PLACEBUILDING__DOESNT_CONTROL_SHARD;
     if (request.transientID >= 0 || type == buildingTypes::Empty ||
         type != getProductionBuildingForResourceShard(town.ShardID))
         return ERROR_CODE_PLACEBUILDING__CANNOT_PLACE_THIS_BUILDING_TYPE;
     if (!canPlaceBuilding(player.researches, type)) return ERROR_CODE_PLACEBUILDING__BUILDING_NOT_RESEARCHED;
     if (const ErrorCodes refusal =
-            PlaceBuilding::refusalFor(testPlacement(town, player, type, request.atX, request.atY));
+            PlaceBuilding::refusalOf(testPlacement(town, player, type, request.atX, request.atY));
         refusal != kAccepted)
         return refusal;
     if (!canPayFrom(store, player, getBuildingCosts(type))) return ERROR_CODE_PLACEBUILDING__NOT_ENOUGH_RESOURCES;
@@ -58,23 +58,26 @@ ErrorCodes BuildInTown::grant(const Shard& town, Player& player, Store& store, c
     player.relocationPoints += getRelocationPointsForBuilding(type, player.currentEpoch);
 
     Building building(reply.buildingData.emplace());
-    beginRecord(building, type, {request.atX, request.atY}, 1, PlayerID::Nobody);
+    initBuilding(building, type, {request.atX, request.atY}, 1, PlayerID::Nobody);
     building.set_B8_BuildTeamUser(player.userID);
     building.set_B5_CompletionTime(town.gameTick() + getConstructionTime(town, player, type));
     reply.type = type;
     reply.gfx = 0;
     reply.locationX = request.atX;
     reply.locationY = request.atY;
-    settle(store, reply);
+    updateStore(store, reply);
     return kAccepted;
 }
 
-void BuildInTown::settle(Store& store, const ReturnData& granted) { takeGoods(store, getBuildingCosts(granted.type)); }
+void BuildInTown::updateStore(Store& store, const ReturnData& granted)
+{
+    takeGoods(store, getBuildingCosts(granted.type));
+}
 
 ErrorCodes RaiseInTown::check(const Shard& town, const Player& player, const Store* store, const Params& request)
 {
     if (request.thisBuildingID < 0) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS;
-    if (!buildsInTown(town, player)) return ERROR_CODE_MOVEBUILDING__DOESNT_CONTROL_SHARD;
+    if (!canBuildInTown(town, player)) return ERROR_CODE_MOVEBUILDING__DOESNT_CONTROL_SHARD;
     if (!request.upgrade) return ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD;
     const auto building = town.getBuildingPtr(request.thisBuildingID);
     if (!building || !building->exists()) return ERROR_CODE_MOVEBUILDING__BUILDING_DOESNT_EXIST;
@@ -123,14 +126,14 @@ void RaiseInTown::apply(Shard& town, const ReturnData& granted)
     building->setFromByteArray(record);
 }
 
-void RaiseInTown::settle(Store& store, const ReturnData& granted)
+void RaiseInTown::updateStore(Store& store, const ReturnData& granted)
 {
     if (!granted.commodities) return;
     const size_t known = std::min(store.commodities.size(), granted.commodities->size());
     std::copy_n(granted.commodities->begin(), known, store.commodities.begin());
 }
 
-void RaiseInTown::counts(Player& player, const Params&, const ReturnData&)
+void RaiseInTown::updateStatistics(Player& player, const Params&, const ReturnData&)
 {
     count(player, Statistics::STAT_TownBuildingUpgradeCount);
 }

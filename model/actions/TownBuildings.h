@@ -15,7 +15,7 @@ struct BuildInTown : DeedOf<PlaceBuildingParams, Topic::City> {
     static ErrorCodes check(const Shard& town, const Player& player, const Store* store, const Params& request);
     static ErrorCodes grant(const Shard& town, Player& player, Store& store, const Params& request, ReturnData& reply);
     static void apply(Shard& town, const ReturnData& granted) { PlaceBuilding::apply(town, granted); }
-    static void settle(Store& store, const ReturnData& granted);
+    static void updateStore(Store& store, const ReturnData& granted);
 };
 
 /// Upgrades a producer of the town.
@@ -24,6 +24,6 @@ struct RaiseInTown : DeedOf<MoveBuildingParams, Topic::City> {
     static ErrorCodes check(const Shard& town, const Player& player, const Store* store, const Params& request);
     static void grant(const Shard& town, Player& player, Store& store, const Params& request, ReturnData& reply);
     static void apply(Shard& town, const ReturnData& granted);
-    static void settle(Store& store, const ReturnData& granted);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStore(Store& store, const ReturnData& granted);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };

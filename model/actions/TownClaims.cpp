@@ -52,7 +52,7 @@ ErrorCodes SpendIPOnTownClaim::check(const Places& places, const Player& player,
         return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_CONNECTED;
     if (!isHeld && isLockedByStronghold(places, moment.map, target))
         return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__STRONGHOLD_LOCKED;
-    const Camp camp = lookAtCamp(places, player.userID, player.legions, target, moment.now);
+    const Camp camp = describeCamp(places, player.userID, player.legions, target, moment.now);
     if (isHeld ? !camp.hasOwnDefenders : !camp.hasOwnAttackers)
         return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT;
     if (isHeld ? camp.hasAttackers : camp.hasDefenders) return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__DEFENDED;
@@ -91,7 +91,7 @@ ErrorCodes AttemptTownCapture::check(const Places& places, const Player& player,
         return ERROR_CODE_GENERIC_INVALID_SHARD;
     if (places.ownerOf(target) == request.currentShardID) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__ALREADY_OWNING;
     if (isLockedByStronghold(places, moment.map, target)) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__STRONGHOLD_LOCKED;
-    const Camp camp = lookAtCamp(places, player.userID, player.legions, target, moment.now);
+    const Camp camp = describeCamp(places, player.userID, player.legions, target, moment.now);
     if (!camp.hasOwnAttackers) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NO_LEGION_PRESENT;
     if (camp.hasDefenders) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED;
     if (places.areBarbariansAt(target, moment.now) || !canClaimFrom(places, moment.map, request.currentShardID, target))
@@ -134,13 +134,13 @@ void AttemptTownCapture::apply(Places& places, const ReturnData& granted)
     if (granted.currentClaims) places.setClaims(*granted.currentClaims);
 }
 
-void SpendIPOnTownClaim::counts(Player& player, const Params& request, const ReturnData&)
+void SpendIPOnTownClaim::updateStatistics(Player& player, const Params& request, const ReturnData&)
 {
     const bool isTown = isResourceShard(request.targetShardID);
     count(player, isTown ? Statistics::STAT_IPSpentOnTown : Statistics::STAT_IPSpentOnVillage, 0, request.numIPs);
 }
 
-void AttemptTownCapture::counts(Player& player, const Params&, const ReturnData& reply)
+void AttemptTownCapture::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
     if (!reply.captureSucceeded) return;
     if (isCapitalShard(reply.claimedShardID)) count(player, Statistics::STAT_IP_Capture_Capital);

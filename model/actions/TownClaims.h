@@ -15,7 +15,7 @@ struct SpendIPOnTownClaim : DeedOf<SpendIPOnTownClaimParams, Topic::Empire> {
     static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
     static void grant(Places& places, Player& player, const Params& request, ReturnData& reply);
     static void apply(Places& places, const ReturnData& granted);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };
 
 /// Captures a place with a claim of more points than hold it. The difference remains as the points that hold it now. A
@@ -25,5 +25,5 @@ struct AttemptTownCapture : DeedOf<AttemptTownCaptureParams, Topic::Empire> {
     static void grant(Places& places, const Player& player, const Moment& moment, const Params& request,
                       ReturnData& reply);
     static void apply(Places& places, const ReturnData& granted);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };

@@ -9,25 +9,26 @@ using enum Commodities;
 
 namespace {
 
-constexpr Commodities kVotes[] = {
+constexpr Commodities kVoteCommodities[] = {
     Wood, Water, Fish, Stone, BasicFurniture, Vegetables, Clay, Pottery, Oil, Wool, Tunics, Meat, Furs, Wheat, Bread,
     Iron, Utensils, Salt, Exotic_plants, Wine, Glassware, Linen, Togas, Honey, Lead, Plumbing, Dye, Carpets, Marble,
     // Only for the fourth shelf.
     Mosaics, Exotic_Animals, Lemons, FineFurniture, Silver, Tableware, Flowers, Cakes, Spice, IvoryCarvings};
-constexpr size_t kVotesOfThird = 29;
+constexpr size_t kNumVotesOfThirdShelf = 29;
 
 /// Returns nullptr for a shelf without a vote.
 Commodities TributeTurn::*voteOf(int slot)
 {
-    return slot == 3 ? &TributeTurn::voteType3 : slot == 4 ? &TributeTurn::voteType4 : nullptr;
+    if (slot == 3) return &TributeTurn::voteType3;
+    return slot == 4 ? &TributeTurn::voteType4 : nullptr;
 }
 
 }
 
 std::span<const Commodities> getTributeHallVoteCommodities(int slot)
 {
-    if (slot == 3) return std::span(kVotes).first(kVotesOfThird);
-    return slot == 4 ? std::span<const Commodities>(kVotes) : std::span<const Commodities>();
+    if (slot == 3) return std::span(kVoteCommodities).first(kNumVotesOfThirdShelf);
+    return slot == 4 ? std::span<const Commodities>(kVoteCommodities) : std::span<const Commodities>();
 }
 
 bool CanCollectFromTributeHall(const Player& player, DateTime now)
@@ -80,7 +81,7 @@ void CastTributeVote::grant(Player& player, const Params& request)
     player.tribute.*voteOf(request.slot) = request.commodity;
 }
 
-Undo CastTributeVote::foretell(Player& player, const Params& request)
+Undo CastTributeVote::predict(Player& player, const Params& request)
 {
     grant(player, request);
     return [slot = request.slot](Player& player) { player.tribute.*voteOf(slot) = nothing; };

@@ -29,5 +29,5 @@ struct CollectTribute : DeedOf<TributeHall_CollectCommodityParams, Topic::Senate
 struct CastTributeVote : DeedOf<TributeHall_CastVoteParams, Topic::Senate> {
     static ErrorCodes check(const Senate& senate, const Player& player, const Params& request);
     static void grant(Player& player, const Params& request);
-    static Undo foretell(Player& player, const Params& request);
+    static Undo predict(Player& player, const Params& request);
 };

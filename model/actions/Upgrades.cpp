@@ -28,6 +28,14 @@ bool hasServices(const Shard& shard, const Building& house)
     return true;
 }
 
+bool hasHigherLevel(const Player& player, const Building& building)
+{
+    const buildingTypes type = building.Type();
+    if (isHouse(type)) return isHouse(getUpgradedType(type));
+    if (isForum(type)) return isForum(getUpgradedType(type));
+    return hasUpgradePath(type) && building.buildingUpgradeRank() < highestRank(player, type);
+}
+
 }
 
 int highestRank(const Player& player, buildingTypes type)
@@ -69,13 +77,9 @@ std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shar
 
 ErrorCodes checkUpgrade(const Shard& shard, const Player& player, const Building& building)
 {
-    const buildingTypes type = building.Type(), next = getUpgradedType(type);
-    if (isHouse(type)   ? !isHouse(next)
-        : isForum(type) ? !isForum(next)
-                        : !hasUpgradePath(type) || building.buildingUpgradeRank() >= highestRank(player, type))
-        return ERROR_CODE_MOVEBUILDING__NO_MORE_UPGRADES_AVAILABLE;
+    if (!hasHigherLevel(player, building)) return ERROR_CODE_MOVEBUILDING__NO_MORE_UPGRADES_AVAILABLE;
     if (!canPay(shard, player, getUpgradeCosts(building, shard.ShardID)))
         return ERROR_CODE_MOVEBUILDING__CANT_AFFORD_UPGRADE;
-    if (isHouse(type) && !hasServices(shard, building)) return ERROR_CODE_MOVEBUILDING__CANT_AFFORD_UPGRADE;
+    if (isHouse(building.Type()) && !hasServices(shard, building)) return ERROR_CODE_MOVEBUILDING__CANT_AFFORD_UPGRADE;
     return hasFreeBuildTeam(shard, player) ? kAccepted : ERROR_CODE_MOVEBUILDING__NO_AVAILABLE_BUILD_TEAM;
 }

@@ -13,13 +13,13 @@ using enum ErrorCodes;
 
 namespace {
 
-struct Possible {
+struct TradeLimits {
     double goods, room;
     int amount(int wanted) const { return int(std::min({double(wanted), goods, room})); }
 };
 
-Possible possibleTrade(const Shard& shard, const Player& player, const ShardResources& ownResources,
-                       const WharfTradeParams& trade)
+TradeLimits getTradeLimits(const Shard& shard, const Player& player, const ShardResources& ownResources,
+                           const WharfTradeParams& trade)
 {
     if (trade.buy) return {getWharfLevel(shard, trade.commodity), roomFor(shard, player, trade.commodity)};
     return {ownResources.getCommodity(trade.commodity), getWharfRoom(shard, trade.commodity)};
@@ -34,14 +34,12 @@ int64_t WharfTrade::priceOf(const Shard& shard, const Market& market, const Para
                                         ShardIdentifier::isFeedInShard(shard.ShardID), true));
 }
 
-int WharfTrade::mostOf(const Shard& shard, const Player& player, Commodities commodity, bool buy)
+int WharfTrade::maxAmount(const Shard& shard, const Player& player, Commodities commodity, bool buy)
 {
     const auto ownResources = shard.getUserShardResources(player.userID);
-    WharfTradeParams request{.commodity = commodity, .buy = buy};
-    return ownResources
-               ? std::max(0,
-                          possibleTrade(shard, player, *ownResources, request).amount(std::numeric_limits<int>::max()))
-               : 0;
+    if (!ownResources) return 0;
+    const TradeLimits limits = getTradeLimits(shard, player, *ownResources, {.commodity = commodity, .buy = buy});
+    return std::max(0, limits.amount(std::numeric_limits<int>::max()));
 }
 
 ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Market& market, const Moment& moment,
@@ -53,14 +51,14 @@ ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Mar
     if (request.commodity <= Commodities::nothing || getWharfBuildings(shard, request.commodity).empty())
         return ERROR_CODE_WHARF_TRADE__NOT_A_WHARF;
 
-    const Possible possible = possibleTrade(shard, player, *ownResources, request);
-    if (possible.goods < 1)
+    const TradeLimits limits = getTradeLimits(shard, player, *ownResources, request);
+    if (limits.goods < 1)
         return request.buy ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_AT_WHARF : ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_RESOURCES;
-    if (possible.room < 1) return ERROR_CODE_WHARF_TRADE__NO_SPACE;
+    if (limits.room < 1) return ERROR_CODE_WHARF_TRADE__NO_SPACE;
     if (market.hasJustChangedPrice(request.commodity, moment.now)) return ERROR_CODE_WHARF_TRADE__INCORRECT_COST;
-    Params real = request;
-    real.amount = possible.amount(request.amount);
-    const bool isTooDear = request.buy && double(priceOf(shard, market, real)) > player.coinBase;
+    Params actual = request;
+    actual.amount = limits.amount(request.amount);
+    const bool isTooDear = request.buy && double(priceOf(shard, market, actual)) > player.coinBase;
     return isTooDear ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_COIN : kAccepted;
 }
 
@@ -70,9 +68,10 @@ void WharfTrade::grant(const Shard& shard, Player& player, const Market& market,
     const auto ownResources = *shard.getUserShardResources(player.userID);
     reply.commodity = request.commodity;
     reply.buy = request.buy;
-    Params real = request;
-    real.amount = reply.actualAmount = possibleTrade(shard, player, ownResources, request).amount(request.amount);
-    const auto price = double(priceOf(shard, market, real));
+    reply.actualAmount = getTradeLimits(shard, player, ownResources, request).amount(request.amount);
+    Params actual = request;
+    actual.amount = reply.actualAmount;
+    const auto price = double(priceOf(shard, market, actual));
     player.coinBase += request.buy ? -price : std::min(price, roomForCoins(player));
 }
 
@@ -87,7 +86,7 @@ void WharfTrade::apply(Shard& shard, int64_t userID, const ReturnData& granted)
     ownResources->setCommodity(granted.commodity, std::max(0.0, ownResources->getCommodity(granted.commodity) + gain));
 }
 
-void WharfTrade::counts(Player& player, const Params&, const ReturnData& reply)
+void WharfTrade::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
     if (!reply.buy) count(player, Statistics::STAT_SellToWharf, 0, reply.actualAmount);
 }

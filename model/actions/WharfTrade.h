@@ -18,10 +18,10 @@ struct WharfTrade : DeedOf<WharfTradeParams> {
                       ReturnData& reply);
     /// The reply doesn't contain the player, so the user ID is passed.
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
-    static void counts(Player& player, const Params& request, const ReturnData& reply);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 
     /// The price in whole coins, rounded in favour of the wharves.
     static int64_t priceOf(const Shard& shard, const Market& market, const Params& request);
     /// The amount that can be traded at present, regardless of coins.
-    static int mostOf(const Shard& shard, const Player& player, Commodities commodity, bool buy);
+    static int maxAmount(const Shard& shard, const Player& player, Commodities commodity, bool buy);
 };

@@ -13,31 +13,31 @@ namespace {
 using enum Commodities;
 
 /// The loot that a producer's storage has room for. Some of it differs from the building's product.
-struct Store {
+struct LootSource {
     buildingTypes type;
     Commodities loot;
-    Commodities alsoLoot = nothing;
+    Commodities secondLoot = nothing;
 };
-constexpr Store kStores[] = {{buildingTypes::Well, Water},
-                             {buildingTypes::FishFarm, Fish},
-                             {buildingTypes::FurnitureMakers, BasicFurniture},
-                             {buildingTypes::VegFarm, Vegetables},
-                             {buildingTypes::PotsFarm, Pottery},
-                             {buildingTypes::OilFarm, Oil},
-                             {buildingTypes::TunicMaker, Tunics, Wool},
-                             {buildingTypes::MeatFarm, Meat},
-                             {buildingTypes::Bakers, Bread, Wheat},
-                             {buildingTypes::UtensilsMaker, Utensils},
-                             {buildingTypes::WineMaker, Wine},
-                             {buildingTypes::TogaMaker, Togas, Linen},
-                             {buildingTypes::Plumber, Plumbing},
-                             {buildingTypes::Carpets, Dye},
-                             {buildingTypes::CakeMaker, Honey},
-                             {buildingTypes::Jeweller, Amber},
-                             {buildingTypes::ClayPit, Clay},
-                             {buildingTypes::TimberYard, Wood},
-                             {buildingTypes::Stone_Quarry, Stone},
-                             {buildingTypes::IronMine, Iron}};
+constexpr LootSource kLootSources[] = {{buildingTypes::Well, Water},
+                                       {buildingTypes::FishFarm, Fish},
+                                       {buildingTypes::FurnitureMakers, BasicFurniture},
+                                       {buildingTypes::VegFarm, Vegetables},
+                                       {buildingTypes::PotsFarm, Pottery},
+                                       {buildingTypes::OilFarm, Oil},
+                                       {buildingTypes::TunicMaker, Tunics, Wool},
+                                       {buildingTypes::MeatFarm, Meat},
+                                       {buildingTypes::Bakers, Bread, Wheat},
+                                       {buildingTypes::UtensilsMaker, Utensils},
+                                       {buildingTypes::WineMaker, Wine},
+                                       {buildingTypes::TogaMaker, Togas, Linen},
+                                       {buildingTypes::Plumber, Plumbing},
+                                       {buildingTypes::Carpets, Dye},
+                                       {buildingTypes::CakeMaker, Honey},
+                                       {buildingTypes::Jeweller, Amber},
+                                       {buildingTypes::ClayPit, Clay},
+                                       {buildingTypes::TimberYard, Wood},
+                                       {buildingTypes::Stone_Quarry, Stone},
+                                       {buildingTypes::IronMine, Iron}};
 
 /// The best house's need for one commodity allows to loot a share of that amount of another.
 struct HouseShare {
@@ -67,11 +67,11 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
     int bestHouse = 0;
     const auto add = [&](buildingTypes type, int rank, int percent) {
         if (isHouse(type)) bestHouse = std::max(bestHouse, toInt(type));
-        const auto store = std::ranges::find(kStores, type, &Store::type);
-        if (store == std::end(kStores) || (type == buildingTypes::Jeweller && epoch < 7)) return;
+        const auto source = std::ranges::find(kLootSources, type, &LootSource::type);
+        if (source == std::end(kLootSources) || (type == buildingTypes::Jeweller && epoch < 7)) return;
         const int amount = getLocalStorageBasedOnUpgrade(getCommodityTypeFromBuildingType(type), rank) * percent / 100;
-        caps[size_t(toInt(store->loot))] += amount;
-        if (store->alsoLoot != nothing) caps[size_t(toInt(store->alsoLoot))] += amount;
+        caps[size_t(toInt(source->loot))] += amount;
+        if (source->secondLoot != nothing) caps[size_t(toInt(source->secondLoot))] += amount;
     };
     for (int id = 1; id < city.buildingScanEnd(); ++id) {
         const auto building = city.getBuildingPtr(id);

@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-int capacityOf(const Shard& shard)
+int historyCapacity(const Shard& shard)
 {
     return ShardIdentifier::isResourceShard(shard.ShardID) ? ShardVariables::VAR8_TownShardHistoryEntries
                                                            : ShardVariables::VAR8_ShardHistoryEntries;
@@ -44,7 +44,7 @@ ShardHistoryEntry entryOf(const Shard& shard, int slot)
 int nextSlotOf(const Shard& shard)
 {
     const int next = shard.variables().VAR4_ShardHistoryNextSlot();
-    return next >= 0 && next < capacityOf(shard) ? next : 0;
+    return next >= 0 && next < historyCapacity(shard) ? next : 0;
 }
 
 int addEntry(Shard& shard, ShardHistoryTypes type, int64_t amount, int64_t userID, int buildingID)
@@ -59,7 +59,7 @@ int addEntry(Shard& shard, ShardHistoryTypes type, int64_t amount, int64_t userI
     entry.set_seconds(uint32_t(shard.gameTick() / 1000));
     entry.set_buildingID(int16_t(buildingID));
     if (isTown(shard)) shard.variables().VAR8_TownShardHistory(slot)->set_userID(userID);
-    shard.variables().set_VAR4_ShardHistoryNextSlot((slot + 1) % capacityOf(shard));
+    shard.variables().set_VAR4_ShardHistoryNextSlot((slot + 1) % historyCapacity(shard));
     return slot;
 }
 
@@ -94,7 +94,7 @@ int addDonationUnlock(Shard& shard, int64_t userID, buildingTypes type, int buil
 std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
 {
     std::vector<ShardHistory> history;
-    const int capacity = capacityOf(shard);
+    const int capacity = historyCapacity(shard);
     for (int back = 1; back <= capacity; ++back) {
         const int slot = (nextSlotOf(shard) + capacity - back) % capacity;
         const ShardHistoryEntry entry = entryOf(shard, slot);
@@ -124,7 +124,7 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
 void wipeShardHistoryForForumID(Shard& shard, int forumID)
 {
     if (isTown(shard)) return;
-    for (int slot = 0; slot < capacityOf(shard); ++slot)
+    for (int slot = 0; slot < historyCapacity(shard); ++slot)
         if (ShardHistoryEntry entry = entryOf(shard, slot);
             entry.type() != ShardHistoryTypes(0) && entry.forumSlotID() == forumID)
             entry.set_forumSlotID(kNotShown);
@@ -133,7 +133,7 @@ void wipeShardHistoryForForumID(Shard& shard, int forumID)
 Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots)
 {
     Bytes data;
-    const int capacity = capacityOf(shard);
+    const int capacity = historyCapacity(shard);
     if (startingSlot < 0 || numSlots > capacity) return data;
     for (int i = 0; i < numSlots; ++i) {
         const int slot = (startingSlot % capacity + i) % capacity;
@@ -146,7 +146,7 @@ Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots)
 
 void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlot, int numSlots)
 {
-    const int capacity = capacityOf(shard);
+    const int capacity = historyCapacity(shard);
     const size_t size = isTown(shard) ? TownShardHistoryEntry::kRecordSize : ShardHistoryEntry::kRecordSize;
     if (startingSlot < 0 || numSlots < 0 || numSlots > capacity || data.size() != size * size_t(numSlots)) return;
     for (int i = 0; i < numSlots; ++i) {
@@ -188,6 +188,6 @@ void wipeCollectionHistoryForForumID(Shard& shard, int forumID)
 void wipeShardHistory(Shard& shard)
 {
     if (isTown(shard)) return;
-    for (int slot = 0; slot < capacityOf(shard); ++slot) entryOf(shard, slot).Clear();
+    for (int slot = 0; slot < historyCapacity(shard); ++slot) entryOf(shard, slot).Clear();
     shard.variables().set_VAR4_ShardHistoryNextSlot(0);
 }

@@ -23,7 +23,7 @@ struct ShardHistory {
 };
 
 /// The number of entries in the ring.
-int capacityOf(const Shard& shard);
+int historyCapacity(const Shard& shard);
 
 struct Donation {
     Commodities commodity;

@@ -52,21 +52,21 @@ bool takeInputs(ShardResources store, buildingTypes type, int made)
 void beginDay(Shard& shard)
 {
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) copyDailyCollectionData(shard, slot);
-    letVotesFade(shard);
+    decayVotes(shard);
 }
 
 void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
 {
-    letLocksRunOut(shard);
-    handOutVotes(shard);
+    endExpiredLocks(shard);
+    grantDueVotes(shard);
     assignWorkers(shard);
     markChangedServices(shard);
-    if (m_isNew || shard.variables().VAR1_HouseConnectionsRecalc()) joinRoads(shard, data);
+    if (m_isNew || shard.variables().VAR1_HouseConnectionsRecalc()) updateRoads(shard, data);
     services.testForServiceLayerUpdate(shard);
     if (ShardIdentifier::isResourceShard(shard.ShardID)) produceInTown(shard, currentEpoch);
     else produce(shard, currentEpoch);
     collectIncome(shard);
-    if (ShardIdentifier::isPlayerShard(shard.ShardID)) letMerchantsTrade(shard);
+    if (ShardIdentifier::isPlayerShard(shard.ShardID)) simulateMerchants(shard);
     m_isNew = false;
 }
 
@@ -76,7 +76,7 @@ void CityLife::assignWorkers(Shard& shard)
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const Building forum = *shard.getBuildingPtr(slot);
         if (!isForum(forum.Type())) continue;
-        freePermits[size_t(slot)] = getBuildingWorkerSpaces(getForumAtWork(forum, shard.gameTick()));
+        freePermits[size_t(slot)] = getBuildingWorkerSpaces(getEffectiveForumType(forum, shard.gameTick()));
         shard.getShardResourcePtr(slot)->set_SR2_NumWorkers(
             int16_t(countTotalNeededWorkersForPlayer(shard, forum.Player())));
         freeFinishedBuildTeams(shard, *shard.getShardResourcePtr(slot));
@@ -123,7 +123,7 @@ void CityLife::markChangedServices(const Shard& shard)
     m_services = now;
 }
 
-void CityLife::joinRoads(Shard& shard, LayerData& data)
+void CityLife::updateRoads(Shard& shard, LayerData& data)
 {
     // A building may have moved, and its services with it.
     services.dirtyAllsetServerLayers();
@@ -151,7 +151,7 @@ Production getProductionOfTick(const Shard& shard, const Building& producer, Car
     // The slowest producers only make a thousandth every few cycles.
     if (steps > 0) production.made = steps;
     else if (steps < 0) production.made = shard.updateID % -steps == 0;
-    if (ShardIdentifier::isResourceShard(shard.ShardID) && currentEpoch > 4) production.made *= 2;
+    production.made *= getProductionFactor(shard.ShardID, currentEpoch);
     production.made = applyCardsToProductionRate(commodity, production.made, cards);
     production.cap =
         applyCardsToProductionCapacity(commodity, getLocalStorageBasedOnUpgrade(commodity, rank) * kThousandths, cards);
@@ -210,8 +210,8 @@ void CityLife::collectIncome(Shard& shard) const
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         Building forum = *shard.getBuildingPtr(slot);
         if (!isForum(forum.Type())) continue;
-        const int cap =
-            getForumTaxCapacity(getForumAtWork(forum, shard.gameTick())) * GameSettings::forumTaxFixedPointMultiplier;
+        const int cap = getForumTaxCapacity(getEffectiveForumType(forum, shard.gameTick())) *
+                        GameSettings::forumTaxFixedPointMultiplier;
         const int stored = forum.B4_Stored_Forum_Tax();
         forum.set_B4_Stored_Forum_Tax(std::max(stored, std::min(stored + taxes[size_t(slot)], cap)));
     }

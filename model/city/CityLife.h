@@ -18,7 +18,7 @@ public:
 private:
     void assignWorkers(Shard& shard);
     void markChangedServices(const Shard& shard);
-    void joinRoads(Shard& shard, LayerData& data);
+    void updateRoads(Shard& shard, LayerData& data);
     void produce(Shard& shard, int currentEpoch) const;
     void collectIncome(Shard& shard) const;
 

@@ -56,7 +56,7 @@ int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type)
     });
 }
 
-buildingTypes getForumAtWork(const Building& forum, int64_t gameTick)
+buildingTypes getEffectiveForumType(const Building& forum, int64_t gameTick)
 {
     return buildingTypes(toInt(buildingTypes::Forum) - 1 + std::max(1, forum.getEffectiveForumUpgradeRank(gameTick)));
 }

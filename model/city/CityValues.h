@@ -12,7 +12,7 @@ int countHouses(const Shard& shard, PlayerID player);
 /// Shrines are counted together, and so are gardens and statues.
 int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type);
 /// The forum's type at the level in effect, which is the previous one during an upgrade.
-buildingTypes getForumAtWork(const Building& forum, int64_t gameTick);
+buildingTypes getEffectiveForumType(const Building& forum, int64_t gameTick);
 /// Counts the work permits that the player's buildings use or wait for, including construction sites.
 int countTotalNeededWorkersForPlayer(const Shard& shard, PlayerID player);
 /// The types of the player's working buildings that use a commodity, with an entry for each building.

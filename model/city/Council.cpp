@@ -41,7 +41,7 @@ int lastCityLeaderChangeSecondsAgo(const Shard& shard)
     return change == 0 ? 0 : int((shard.gameTick() - change) / 1000);
 }
 
-void giveUpOffice(Shard& shard, ShardResources citizen)
+void removeFromOffice(Shard& shard, ShardResources citizen)
 {
     const int64_t now = shard.gameTick();
     const bool wasLeader = citizen.SR1_Status_IsLeader();
@@ -59,7 +59,7 @@ void giveUpOffice(Shard& shard, ShardResources citizen)
     shard.variables().set_VAR5_LastCityLeaderChangeTime(now);
 }
 
-void takeOffice(Shard& shard, ShardResources next)
+void makeLeader(Shard& shard, ShardResources next)
 {
     if (next.SR1_Status_IsLeader()) return;
     const int64_t now = shard.gameTick();
@@ -119,21 +119,21 @@ bool removeEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserI
     return countVoters(voters) >= GameSettings::EVICTION_NEEDS_NUM_OFFICERS;
 }
 
-void handOutVotes(Shard& shard)
+void grantDueVotes(Shard& shard)
 {
     const int64_t now = shard.gameTick();
     for (ShardResources slot : shard.getAllActiveShardResources()) {
         const int perDay = slot.SR1_VotesPerDay();
         if (perDay < 1 || slot.SR5_NextVote() == 0 || slot.SR5_NextVote() > now) continue;
-        const int64_t wait = kDay / perDay;
-        const int64_t due = 1 + (now - slot.SR5_NextVote()) / wait;
-        const int64_t most = std::max<int64_t>(slot.SR2_VotesToCast(), getCityVoteCap(perDay));
-        slot.set_SR2_VotesToCast(int16_t(std::min(most, slot.SR2_VotesToCast() + due)));
-        slot.set_SR5_NextVote(slot.SR5_NextVote() + due * wait);
+        const int64_t interval = kDay / perDay;
+        const int64_t due = 1 + (now - slot.SR5_NextVote()) / interval;
+        const int64_t cap = std::max<int64_t>(slot.SR2_VotesToCast(), getCityVoteCap(perDay));
+        slot.set_SR2_VotesToCast(int16_t(std::min(cap, slot.SR2_VotesToCast() + due)));
+        slot.set_SR5_NextVote(slot.SR5_NextVote() + due * interval);
     }
 }
 
-void letVotesFade(Shard& shard)
+void decayVotes(Shard& shard)
 {
     for (ShardResources slot : shard.getAllActiveShardResources()) {
         const int votes = slot.SR2_CurrentVotes();

@@ -13,10 +13,10 @@ int lastCityLeaderChangeSecondsAgo(const Shard& shard);
 
 /// Removes a citizen from office and deletes all votes for the citizen. If it was the leader, the citizen with the most
 /// votes takes over; a tie goes to a deputy, then to the higher rank. Without any votes the office stays vacant.
-void giveUpOffice(Shard& shard, ShardResources citizen);
+void removeFromOffice(Shard& shard, ShardResources citizen);
 
 /// Makes a citizen the leader. The previous leader loses the office.
-void takeOffice(Shard& shard, ShardResources next);
+void makeLeader(Shard& shard, ShardResources next);
 
 /// Returns whether the citizen has been absent for ten days, or for fourteen from rank 100 on.
 bool isCityUserInactive(const ShardResources& citizen, int64_t gameTick);
@@ -31,6 +31,6 @@ bool addEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID);
 bool removeEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID);
 
 /// Gives all citizens the votes that are due, up to the number that they can accumulate.
-void handOutVotes(Shard& shard);
+void grantDueVotes(Shard& shard);
 /// Removes a tenth of the votes that each citizen has received. Called once a day.
-void letVotesFade(Shard& shard);
+void decayVotes(Shard& shard);

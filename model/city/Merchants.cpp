@@ -24,12 +24,12 @@ void unloadShips(Shard& shard)
 
 }
 
-void letMerchantsTrade(Shard& shard)
+void simulateMerchants(Shard& shard)
 {
     unloadShips(shard);
     for (const Commodities commodity : getCombinedDisplayOrder()) {
-        constexpr int kBetween = GameSettings::kCyclesPerHour / 50;  // spreads the commodities over the hour
-        if (shard.updateID % GameSettings::kCyclesPerHour != toInt(commodity) * kBetween) continue;
+        constexpr int kCyclesBetween = GameSettings::kCyclesPerHour / 50;  // spreads the commodities over the hour
+        if (shard.updateID % GameSettings::kCyclesPerHour != toInt(commodity) * kCyclesBetween) continue;
         const std::vector<Building> wharves = getWharfBuildings(shard, commodity);
         const int capacity = getWharfCapacity(shard, commodity);
         const double units = capacity - getWharfRoom(shard, commodity);  // including goods on their way

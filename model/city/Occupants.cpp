@@ -19,7 +19,7 @@ constexpr std::pair<int, int> playerStartOrder[] = {{20, 49},  {44, 49},  {49, 6
                                                     {68, 49},  {69, 112}, {92, 49},   {93, 112}, {112, 20}, {112, 44},
                                                     {112, 68}, {112, 92}, {117, 112}, {141, 112}};
 
-int at(std::span<const int> mapping, int slot)
+int lookUp(std::span<const int> mapping, int slot)
 {
     return slot >= 0 && size_t(slot) < mapping.size() ? mapping[size_t(slot)] : -1;
 }
@@ -28,12 +28,12 @@ int at(std::span<const int> mapping, int slot)
 
 int mapUISlotIDToDisplaySlot(int uiSlot, bool isRome)
 {
-    return isRome ? at(uiForumSlotMappings_rome, uiSlot) : at(uiForumSlotMappings, uiSlot);
+    return isRome ? lookUp(uiForumSlotMappings_rome, uiSlot) : lookUp(uiForumSlotMappings, uiSlot);
 }
 
 int mapForumSlotToDisplaySlot(int forumSlot, bool isRome)
 {
-    return isRome ? at(forumSlotMappings_rome, forumSlot) : at(forumSlotMappings, forumSlot);
+    return isRome ? lookUp(forumSlotMappings_rome, forumSlot) : lookUp(forumSlotMappings, forumSlot);
 }
 
 int getForumSlotFromXY(int x, int y)

@@ -3,6 +3,7 @@
 #include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
 #include "model/city/ServiceLayers.h"
+#include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"
@@ -65,7 +66,7 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
     const int rank = std::min(effectiveBuildingUpgradeRank + rankAbove, GameSettings::MAX_PRODUCTION_BUILDING_LEVEL);
     const int steps = getProductionRateFromUpgrade(type, rank);
     const int divisor = steps < 0 ? -steps : 1;
-    const int rate = (steps < 0 ? 1 : steps) * (isTown && currentEpoch > 4 ? 2 : 1);
+    const int rate = (steps < 0 ? 1 : steps) * getProductionFactor(shard.ShardID, currentEpoch);
     values.baseProducedPerHour = rate / 1000.0 * GameSettings::kCyclesPerHour / divisor;
     values.actualProducedPerHourWithCards =
         applyCardsToProductionRate(commodity, rate, cards) / 1000.0 * GameSettings::kCyclesPerHour / divisor;

@@ -10,7 +10,7 @@
 
 #include <algorithm>
 
-void showInSlot(Shard& city, const Player& player)
+void updatePlayerSlot(Shard& city, const Player& player)
 {
     auto slot = city.getUserShardResources(player.userID);
     if (!slot) return;
@@ -23,7 +23,8 @@ void showInSlot(Shard& city, const Player& player)
     const PlayerID playerID = city.findPlayer(player.userID);
     const auto fortRadius = uint8_t(getFortRadiusFromResearches(player.researches));
     for (const Building& building : city.getPlayerBuildings(playerID))
-        if (barsGround(building.Type())) city.getBuildingPtr(building.buildingID)->set_B1_BlockingRadius(fortRadius);
+        if (hasBlockingRadius(building.Type()))
+            city.getBuildingPtr(building.buildingID)->set_B1_BlockingRadius(fortRadius);
     const auto reach = uint8_t(getLegionRadiusFromResearches(player.researches));
     for (int id = 1; id < city.entityScanEnd(); ++id)
         if (auto marker = city.getEPtr(id); marker && marker->exists() && marker->E2_Player() == playerID &&
@@ -37,7 +38,7 @@ std::optional<const EPtr> findMarker(const Shard& city, const Legion& legion)
     return marker && marker->exists() && marker->E4_LegionOrArmyID() == legion.legionID ? marker : std::nullopt;
 }
 
-void showLegion(Shard& city, const Legion& legion, const std::vector<ResearchItem>& researches)
+void updateLegionMarker(Shard& city, const Legion& legion, const std::vector<ResearchItem>& researches)
 {
     if (!findMarker(city, legion)) return;
     auto marker = city.getEPtr(legion.currentShardEntityID);

@@ -5,11 +5,11 @@
 
 /// Updates what a city shows of a player: rank and votes, the levels of services, and the blocking radius of legions
 /// and barracks.
-void showInSlot(Shard& city, const Player& player);
+void updatePlayerSlot(Shard& city, const Player& player);
 
 /// Returns the entity that represents a legion on a city's map. Returns nothing if the image is older than the legion's
 /// arrival and has another entity in its place.
 std::optional<const EPtr> findMarker(const Shard& city, const Legion& legion);
 
 /// Updates the strength of a legion and its fort on the map where it stands.
-void showLegion(Shard& city, const Legion& legion, const std::vector<ResearchItem>& researches);
+void updateLegionMarker(Shard& city, const Legion& legion, const std::vector<ResearchItem>& researches);

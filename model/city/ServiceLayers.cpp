@@ -159,11 +159,11 @@ std::optional<ServiceReach> GetCommodityRangeAndAmountForServiceBuilding(const S
 
 void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service)
 {
-    const bool all = service == Commodities::nothing;
+    const bool allServices = service == Commodities::nothing;
     const int onlyLayer = layerOf(service);
-    if (!all && onlyLayer < 0) return;
+    if (!allServices && onlyLayer < 0) return;
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
-        if (!all && layer != onlyLayer) continue;
+        if (!allServices && layer != onlyLayer) continue;
         m_layers[layer].fill(0);
         m_dirty.reset(size_t(layer));
     }
@@ -182,7 +182,7 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
 
     forEachService(shard, [&](const Building& building, const ServiceReach& reach) {
         const int layerID = layerOf(reach.commodity);
-        if (!all && layerID != onlyLayer) return;
+        if (!allServices && layerID != onlyLayer) return;
         auto& layer = m_layers[layerID];
         const Disc disc = Disc::around(building, reach.range);
         disc.forEachTile([&](int x, int y) {

@@ -11,11 +11,11 @@
 namespace {
 
 /// A forum isn't kept as an item of the vault, so the plan of its fort has a number of its own there.
-int64_t planOfForum(int cityID) { return -1 - int64_t{cityID}; }
+int64_t forumPlanID(int cityID) { return -1 - int64_t{cityID}; }
 
 }
 
-void fetchPoints(Player& player, const Building& source)
+void collectStoredPoints(Player& player, const Building& source)
 {
     if (isForum(source.Type())) {
         player.coinBase += source.B4_Stored_Forum_Tax() / GameSettings::forumTaxFixedPointMultiplier;
@@ -31,14 +31,14 @@ int countWaitingGoods(const Building& source)
     return isWorkshop ? int(source.storedCommodities() / 1000) : 0;
 }
 
-void putIntoStore(ShardResources store, const Building& source, int amount)
+void addGoods(ShardResources store, const Building& source, int amount)
 {
     if (amount <= 0) return;
     const Commodities goods = getCommodityTypeFromBuildingType(source.Type());
     store.setCommodity(goods, store.getCommodity(goods) + amount);
 }
 
-void forgetCardPlayers(Shard& shard, std::optional<PlayerID> player)
+void clearCardOwners(Shard& shard, std::optional<PlayerID> player)
 {
     for (int i = 0; i < ShardVariables::VAR_CityCardsCount; ++i)
         if (CityCardEntry card = *shard.variables().VAR_CityCards(i);
@@ -47,9 +47,9 @@ void forgetCardPlayers(Shard& shard, std::optional<PlayerID> player)
 }
 
 /// Removes the traces of a player whose number and slot may be given to another one.
-static void forgetResident(Shard& shard, PlayerID player, int forumID)
+static void clearResident(Shard& shard, PlayerID player, int forumID)
 {
-    forgetCardPlayers(shard, player);
+    clearCardOwners(shard, player);
     constexpr int kDocks = 4;
     for (int i = 0; i < kDocks * ShardVariables::VAR_Dock_ExportSlot_Count; ++i)
         if (DockExportSlot waiting = *shard.variables().VAR_Dock_ExportSlots(i); waiting.Player() == player)
@@ -58,7 +58,7 @@ static void forgetResident(Shard& shard, PlayerID player, int forumID)
     wipeCollectionHistoryForForumID(shard, forumID);
 }
 
-buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
+buildingTypes moveSuburbToVault(Shard& shard, Player& player, int cityID)
 {
     const PlayerID owner = shard.findPlayer(player.userID);
     auto slot = shard.getUserShardResources(player.userID);
@@ -69,11 +69,11 @@ buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
     for (const Building& owned : shard.getPlayerBuildings(owner)) {
         Building building = *shard.getBuildingPtr(owned.buildingID);
         const buildingTypes type = building.Type();
-        fetchPoints(player, building);
-        putIntoStore(*slot, building, countWaitingGoods(building));
+        collectStoredPoints(player, building);
+        addGoods(*slot, building, countWaitingGoods(building));
         if (isForum(type)) {
             forumType = type;
-            keepPlan(player, shard.ShardID, building.buildingID, planOfForum(cityID));
+            storeFortPlan(player, shard.ShardID, building.buildingID, forumPlanID(cityID));
             shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, building.X(), building.Y(), shard.provinceLevel),
                                        PlayerID::Nobody);
         } else {
@@ -82,7 +82,7 @@ buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
                 putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(type),
                              hasLegion ? building.B4_LegionID() : building.buildingID, building.buildingUpgradeRank());
             kept.cityID = cityID;
-            keepPlan(player, shard.ShardID, building.buildingID, kept.ItemID);
+            storeFortPlan(player, shard.ShardID, building.buildingID, kept.ItemID);
             if (building.isConstructing(now)) kept.secondsLeft = int32_t((building.B5_CompletionTime() - now) / 1000);
         }
         deleteBuildingLogic(shard, building.X(), building.Y(), getBuildingSize(type), type, false);
@@ -92,13 +92,13 @@ buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
         if (const double amount = slot->getCommodity(Commodities(good));
             isForumCommodity(Commodities(good)) && amount >= 1)
             putIntoVault(player, ItemCategory::TYPE_COMMODITY, good, int64_t(amount)).cityID = cityID;
-    forgetResident(shard, owner, slot->ID);
+    clearResident(shard, owner, slot->ID);
     slot->Clear();
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
     return forumType;
 }
 
-void returnBelongings(Shard& shard, Player& player, int cityID, buildingTypes forumType)
+void restoreFromVault(Shard& shard, Player& player, int cityID, buildingTypes forumType)
 {
     auto slot = shard.getUserShardResources(player.userID);
     if (!slot) return;
@@ -109,6 +109,6 @@ void returnBelongings(Shard& shard, Player& player, int cityID, buildingTypes fo
         return true;
     });
     auto forum = shard.getBuildingPtr(shard.findForum(shard.findPlayer(player.userID)));
-    returnPlan(player, planOfForum(cityID), shard.ShardID, forum->buildingID);
+    restoreFortPlan(player, forumPlanID(cityID), shard.ShardID, forum->buildingID);
     if (isForum(forumType) && toInt(forumType) > toInt(forum->Type())) forum->set_Type(forumType);
 }

@@ -6,19 +6,19 @@
 // A player's part of a city as a whole.
 
 /// Moves the coins and points stored in a building to its owner, even above the owner's limits.
-void fetchPoints(Player& player, const Building& source);
+void collectStoredPoints(Player& player, const Building& source);
 /// Whole units of goods that wait in a workshop; other buildings keep none.
 int countWaitingGoods(const Building& source);
-void putIntoStore(ShardResources store, const Building& source, int amount);
+void addGoods(ShardResources store, const Building& source, int amount);
 
 /// Removes all buildings of the player from the map and frees the player's slot. Buildings and goods, including those
 /// still in producers, stay in the vault until the player has a city in the place `cityID` again. Returns the forum's
 /// type.
-buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID);
+buildingTypes moveSuburbToVault(Shard& shard, Player& player, int cityID);
 
 /// Removes the player from the cards played in a city or town, because another player may get the same number. The
 /// cards stay in effect. Without `player` it applies to all cards.
-void forgetCardPlayers(Shard& shard, std::optional<PlayerID> player = {});
+void clearCardOwners(Shard& shard, std::optional<PlayerID> player = {});
 
 /// Restores the player's possessions in a new place: the level of the forum, and the goods, even above their capacity.
-void returnBelongings(Shard& shard, Player& player, int cityID, buildingTypes forumType);
+void restoreFromVault(Shard& shard, Player& player, int cityID, buildingTypes forumType);

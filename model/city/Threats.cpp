@@ -10,7 +10,7 @@
 namespace {
 
 constexpr int kWatchPlaces = 4;
-constexpr int kMostBattles = 10;
+constexpr int kMaxBattles = 10;
 
 template <class Test> std::vector<Building> collect(const Shard& shard, Test test)
 {
@@ -25,7 +25,7 @@ int zoneOf(const Shard& shard, const Building& building) { return Zones(shard)[I
 
 int findBattle(const Shard& shard, int64_t battle)
 {
-    for (int i = 0; i < kMostBattles; ++i)
+    for (int i = 0; i < kMaxBattles; ++i)
         if (shard.variables().VAR_PvPBattleIdents(i) == battle) return i;
     return -1;
 }
@@ -150,17 +150,17 @@ std::optional<EPtr> attackerOf(const Shard& shard, const Building& building)
 
 bool isLockedInBattle(const Building& building)
 {
-    return (barsGround(building.Type()) || isForum(building.Type())) && building.B1_BattleLockedClock() != 0;
+    return (hasBlockingRadius(building.Type()) || isForum(building.Type())) && building.B1_BattleLockedClock() != 0;
 }
 
-bool isFoughtFor(const Shard& shard, const Building& building)
+bool isContested(const Shard& shard, const Building& building)
 {
     if (!isHouse(building.Type())) return isLockedInBattle(building);
     const auto slot = shard.getShardResourcePtr(shard.findForum(building.Player()));
     return slot && slot->SR5_Under_Attack_Timeout() > 0;
 }
 
-void letLocksRunOut(Shard& shard)
+void endExpiredLocks(Shard& shard)
 {
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
         if (Building building = *shard.getBuildingPtr(id);
@@ -197,7 +197,7 @@ void clearPvPBattle(Shard& shard, int attackingLegion, int defendingLegion)
 
 void clearPvPBattles(Shard& shard)
 {
-    for (int place = 0; place < kMostBattles; ++place) shard.variables().set_VAR_PvPBattleIdents(place, 0);
+    for (int place = 0; place < kMaxBattles; ++place) shard.variables().set_VAR_PvPBattleIdents(place, 0);
 }
 
 void triggerSacredSpaceRespawn(Shard& shard, int hours)
@@ -243,11 +243,12 @@ bool validateBuildingUnderAttack(Shard& shard, Building building)
     if (!canAiDestroyOrLegionPillageBuilding(building.Type()) || building.B4_UnderAttackFromEntityID() == 0)
         return false;
     const auto attacker = shard.getEPtr(building.B4_UnderAttackFromEntityID());
-    const bool holds = attacker && attacker->E1_State() == eStates::fighting &&
-                       Shard::isOnMap(attacker->E2_TargetX(), attacker->E2_TargetY()) &&
-                       shard.tile(attacker->E2_TargetX(), attacker->E2_TargetY()).building() == building.buildingID;
-    if (!holds) building.set_B4_UnderAttackFromEntityID(0);
-    return holds;
+    const bool isStillAttacking =
+        attacker && attacker->E1_State() == eStates::fighting &&
+        Shard::isOnMap(attacker->E2_TargetX(), attacker->E2_TargetY()) &&
+        shard.tile(attacker->E2_TargetX(), attacker->E2_TargetY()).building() == building.buildingID;
+    if (!isStillAttacking) building.set_B4_UnderAttackFromEntityID(0);
+    return isStillAttacking;
 }
 
 void cancelBuildingUnderAttack(Shard& shard, EPtr attacker)

@@ -43,10 +43,10 @@ std::optional<EPtr> attackerOf(const Shard& shard, const Building& building);
 bool isLockedInBattle(const Building& building);
 /// Returns whether the building is locked in battle or, for a house, whether its suburb is under attack. Such buildings
 /// can't be put into the vault.
-bool isFoughtFor(const Shard& shard, const Building& building);
+bool isContested(const Shard& shard, const Building& building);
 
 /// Counts the battle locks of buildings and legions down by one cycle.
-void letLocksRunOut(Shard& shard);
+void endExpiredLocks(Shard& shard);
 
 // Legions that fight each other
 bool isPvPBattle(const Shard& shard, int attackingLegion, int defendingLegion);

@@ -13,7 +13,7 @@ namespace {
 constexpr int kThousandths = 1000;
 
 /// A single card affects the whole town.
-std::vector<Cards> cardOf(const Shard& town)
+std::vector<Cards> townCards(const Shard& town)
 {
     const auto card = getCityInPlayCard(town, CardCityCentreSections::CityCentre_Hospital, 0);
     return card ? std::vector{card->cardType} : std::vector<Cards>();
@@ -23,7 +23,7 @@ int capacityOf(const Shard& town, const Building& colony, int rankAbove)
 {
     const Commodities goods = ShardIdentifier::getCommodityFromShardID(town.ShardID);
     const int rank = colony.getEffectiveBuildingUpgradeRank(town.gameTick()) + rankAbove;
-    return applyCardsToProductionCapacity(goods, getColonyCapacity(rank, goods), cardOf(town));
+    return applyCardsToProductionCapacity(goods, getColonyCapacity(rank, goods), townCards(town));
 }
 
 /// Thousandths of a unit in a cargo of the town's goods.
@@ -47,11 +47,16 @@ int64_t payingCityOf(const Shard& shard)
     return ShardIdentifier::isResourceShard(shard.ShardID) ? shard.variables().OwnerShardID() : shard.ShardID;
 }
 
-bool buildsInTown(const Shard& town, const Player& player) { return hasCityAt(player.cityData, payingCityOf(town)); }
+bool canBuildInTown(const Shard& town, const Player& player) { return hasCityAt(player.cityData, payingCityOf(town)); }
 
 bool isGreaterStoneCircle(const Building& circle, int64_t shardID)
 {
     return circle.IsGreaterStoneCircle() || ShardIdentifier::isResourceShard(shardID);
+}
+
+int getProductionFactor(int64_t shardID, int currentEpoch)
+{
+    return ShardIdentifier::isResourceShard(shardID) && currentEpoch > 4 ? 2 : 1;
 }
 
 std::optional<const Building> findColony(const Shard& town)
@@ -63,7 +68,7 @@ std::optional<const Building> findColony(const Shard& town)
 buildingResourceValues getColonyValues(const Shard& town, const Building& colony, int rankAbove, int currentEpoch)
 {
     buildingResourceValues values;
-    const std::vector<Cards> card = cardOf(town);
+    const std::vector<Cards> card = townCards(town);
     forEachProducer(town, [&](const Building& producer) {
         const int rank = producer.getEffectiveBuildingUpgradeRank(town.gameTick());
         if (rank > 0)
@@ -79,7 +84,7 @@ void produceInTown(Shard& town, int currentEpoch)
 {
     const auto colony = findColony(town);
     if (!colony) return;
-    const std::vector<Cards> card = cardOf(town);
+    const std::vector<Cards> card = townCards(town);
     int made = 0;
     forEachProducer(town, [&](const Building& producer) {
         if (producer.isBuildingWorking()) made += getProductionOfTick(town, producer, card, 100, currentEpoch).made;

@@ -9,11 +9,13 @@
 /// The city whose stores pay for deeds on this map: the city itself, or the owner of a town.
 int64_t payingCityOf(const Shard& shard);
 /// Returns whether the player lives in the city that owns the town.
-bool buildsInTown(const Shard& town, const Player& player);
+bool canBuildInTown(const Shard& town, const Player& player);
 
 /// A stronghold has one greater stone circle among others; in a town every circle is a greater one.
 bool isGreaterStoneCircle(const Building& circle, int64_t shardID);
 
+/// Towns produce twice as much from the fifth epoch on.
+int getProductionFactor(int64_t shardID, int currentEpoch);
 std::optional<const Building> findColony(const Shard& town);
 /// The production per hour of all producers of the town, and the capacity of the colony. `rankAbove` is added to its
 /// rank to preview an upgrade.

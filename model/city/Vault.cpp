@@ -55,26 +55,26 @@ TransientUserData& putIntoVault(Player& player, ItemCategory category, int type,
 
 static constexpr int64_t kInVault = -1;  // in place of a city's ID
 
-static void movePlan(Player& player, std::pair<int64_t, int32_t> from, std::pair<int64_t, int32_t> to)
+static void moveFortPlan(Player& player, std::pair<int64_t, int32_t> from, std::pair<int64_t, int32_t> to)
 {
-    const auto at = [](const CityDefenseSetups_Forts& fort) { return std::pair(fort.shardID, fort.buildingID); };
-    const auto plan = std::ranges::find(player.forts, from, at);
+    const auto placeOf = [](const CityDefenseSetups_Forts& fort) { return std::pair(fort.shardID, fort.buildingID); };
+    const auto plan = std::ranges::find(player.forts, from, placeOf);
     if (plan == player.forts.end()) return;
     CityDefenseSetups_Forts moved = *plan;
     std::tie(moved.shardID, moved.buildingID) = to;
     moved.damageData.reset();  // the fort is rebuilt without damage
     moved.repairing = false;
     std::erase_if(player.forts,
-                  [&](const CityDefenseSetups_Forts& fort) { return at(fort) == from || at(fort) == to; });
+                  [&](const CityDefenseSetups_Forts& fort) { return placeOf(fort) == from || placeOf(fort) == to; });
     player.forts.push_back(std::move(moved));
 }
 
-void keepPlan(Player& player, int64_t shardID, int32_t buildingID, int64_t item)
+void storeFortPlan(Player& player, int64_t shardID, int32_t buildingID, int64_t item)
 {
-    movePlan(player, {shardID, buildingID}, {kInVault, int32_t(item)});
+    moveFortPlan(player, {shardID, buildingID}, {kInVault, int32_t(item)});
 }
 
-void returnPlan(Player& player, int64_t item, int64_t shardID, int32_t buildingID)
+void restoreFortPlan(Player& player, int64_t item, int64_t shardID, int32_t buildingID)
 {
-    movePlan(player, {kInVault, int32_t(item)}, {shardID, buildingID});
+    moveFortPlan(player, {kInVault, int32_t(item)}, {shardID, buildingID});
 }

@@ -110,7 +110,7 @@ WharfPlace getWharfIndexAndSide(const Building& wharf)
 
 bool isWharfUnlocked(const Shard& shard, const Building& wharf)
 {
-    constexpr int kOpenAtFirst = 2;
+    constexpr int kUnlockedAtFirst = 2;
     const WharfPlace place = getWharfIndexAndSide(wharf);
     std::vector<std::pair<int, bool>> row;  // place, in use
     for (const Building& other : findAllWharfBuildings(shard, true))
@@ -120,7 +120,7 @@ bool isWharfUnlocked(const Shard& shard, const Building& wharf)
     int last = 0;  // last wharf in use, counted from 1
     for (size_t i = 0; i < row.size(); ++i)
         if (row[i].second) last = int(i) + 1;
-    return place.index < kOpenAtFirst + (last + 1) / 2 * 2;
+    return place.index < kUnlockedAtFirst + (last + 1) / 2 * 2;
 }
 
 std::span<const Commodities> getCombinedDisplayOrder() { return combinedDisplayOrder; }

@@ -7,22 +7,22 @@
 
 #include <algorithm>
 
-int cargoesIn(const Places& places, int64_t shardID, DateTime now)
+int countCargoes(const Places& places, int64_t shardID, DateTime now)
 {
-    constexpr int kOfATown = 5;  // a village stores as many as its level
+    constexpr int kTownCargoes = 5;  // a village stores as many as its level
     const Place* place = places.find(shardID);
     const int made = place ? place->colonyCargoes : 0;
     if (place && place->nextRestock > now) return made + place->cargoes;
     int provinceLevel = 0, level = 0;
-    return made + (ShardIdentifier::isSettlement(shardID, provinceLevel, level) ? level : kOfATown);
+    return made + (ShardIdentifier::isSettlement(shardID, provinceLevel, level) ? level : kTownCargoes);
 }
 
-int cargoesAt(const Places& places, int64_t shardID, DateTime now)
+int countAvailableCargoes(const Places& places, int64_t shardID, DateTime now)
 {
     if (isNewcomersVillage(shardID)) return kCargoesOfNewcomersVillage;
-    int free = cargoesIn(places, shardID, now);
+    int available = countCargoes(places, shardID, now);
     for (const Explorer& party : places.explorers)
         if (int32_t(party.SettlementID) == int32_t(shardID))
-            free -= party.AmountRemaining / std::max(1, getCargoSizes(party.CommodityType));
-    return std::max(0, free);
+            available -= party.AmountRemaining / std::max(1, getCargoSizes(party.CommodityType));
+    return std::max(0, available);
 }

@@ -11,7 +11,7 @@ namespace {
 
 constexpr size_t kLongestSection = 256 << 20;
 
-void all(Fields& file, EmpireStatus& status)
+void allSections(Fields& file, EmpireStatus& status)
 {
     places(file, status);
     markets(file, status);
@@ -24,14 +24,14 @@ void all(Fields& file, EmpireStatus& status)
     if (file.since(63)) file.boolean(status.wipeImperialPointsPostEpoch);
 }
 
-void all(Fields& file, EmpireChanges& changes)
+void allSections(Fields& file, EmpireChanges& changes)
 {
     houses(file, changes);
     legions(file, changes);
     shipments(file, changes);
     explorers(file, changes);
     alliances(file, changes);
-    file.users(changes.userNames, [&](std::string& name) { file.text(name); });
+    file.users(changes.userNames, [&](std::string& fileName) { file.text(fileName); });
     invasions(file, changes);
     senate(file, changes);
     if (file.since(38)) file.users(changes.shields, [&](Bytes& shield) { file.bytes(shield); });
@@ -44,13 +44,13 @@ Bytes writeChanges(EmpireChanges changes, const Context& context, Kind kind)
 {
     ByteWriter out;
     Fields file(context, kind, out);
-    all(file, changes);
+    allSections(file, changes);
     return std::move(out.bytes);
 }
 
-void join(Bytes& whole, std::span<const uint8_t> part) { whole.insert(whole.end(), part.begin(), part.end()); }
+void append(Bytes& whole, std::span<const uint8_t> part) { whole.insert(whole.end(), part.begin(), part.end()); }
 
-std::string name(int32_t worldID, int64_t number, const char* ending)
+std::string fileName(int32_t worldID, int64_t number, const char* ending)
 {
     return "/shards/empire/Empire_" + std::to_string(worldID) + "_" + std::to_string(number) + ending;
 }
@@ -59,11 +59,11 @@ constexpr int32_t kFullBase = 2;
 
 }
 
-std::string path(int32_t worldID, int64_t number) { return name(worldID, number, ".empire"); }
+std::string path(int32_t worldID, int64_t number) { return fileName(worldID, number, ".empire"); }
 
 std::string basePath(int32_t worldID, const Parts& difference)
 {
-    return name(worldID, difference.baseNumber, difference.isBaseFull ? ".empireFull" : ".empire");
+    return fileName(worldID, difference.baseNumber, difference.isBaseFull ? ".empireFull" : ".empire");
 }
 
 std::optional<Parts> open(std::span<const uint8_t> file)
@@ -117,7 +117,7 @@ bool readStatus(std::span<const uint8_t> image, const Context& context, EmpireSt
 {
     ByteReader in(image);
     Fields file(context, Kind::Complete, in);
-    all(file, status);
+    allSections(file, status);
     return !in.failed();
 }
 
@@ -125,7 +125,7 @@ bool readChanges(std::span<const uint8_t> section, const Context& context, Kind 
 {
     ByteReader in(section);
     Fields file(context, kind, in);
-    all(file, changes);
+    allSections(file, changes);
     return !in.failed();
 }
 
@@ -134,7 +134,7 @@ Bytes writeStatus(const EmpireStatus& status, const Context& context)
     ByteWriter out;
     Fields file(context, Kind::Complete, out);
     EmpireStatus copy = status;
-    all(file, copy);
+    allSections(file, copy);
     return std::move(out.bytes);
 }
 
@@ -142,7 +142,7 @@ Bytes writeComplete(const EmpireStatus& status, const EmpireChanges& changes, co
 {
     Bytes whole = writeStatus(status, context);
     const auto changesAt = int32_t(whole.size());
-    join(whole, writeChanges(changes, context, Kind::Complete));
+    append(whole, writeChanges(changes, context, Kind::Complete));
     return ByteWriter()
         .int32(context.version)
         .int64(context.knownShardID)
@@ -161,7 +161,7 @@ Bytes writeDifference(const EmpireStatus& status, const EmpireChanges& changes, 
     from.resize(image.size());
     Bytes whole = encodeDelta(from, image);
     const auto changesAt = int32_t(whole.size());
-    join(whole, writeChanges(changes, context, Kind::Difference));
+    append(whole, writeChanges(changes, context, Kind::Difference));
     ByteWriter file;
     file.int32(context.version).int64(context.knownShardID).int32(int32_t(Kind::Difference));
     file.boolean(refreshBase).int64(baseNumber).int32(0).int32(0);

@@ -14,29 +14,37 @@ constexpr int kCommodityOfOldResource[] = {0,  9,  10, 5,  8,  47, 46, 41, 19, 4
                                            35, 36, 48, 43, 39, 3,  4,  2,  1,  11, 12, 13, 14, 15, 16, 25,
                                            18, 20, 21, 23, 17, 27, 28, 29, 31, 32, 33, 34, 37, 38, 40};
 
+/// Returns the type of a place whose kind has one type for each province level, beginning with `first`.
+ShardType typeOfLevel(ShardType first, int firstLevel, int level)
+{
+    return ShardType(toInt(first) + std::max(level, firstLevel) - firstLevel);
+}
+
 void chooseType(MapDefinitionData& node, int kind, int fileVersion)
 {
     const int level = node.provinceLevel;
     switch (kind) {
-    case 1:
-    case 2: node.type = ShardType(11 + std::max(level, 0)); break;
+    case MapFile::City:
+    case 2: node.type = typeOfLevel(ShardType::PLAYER_LEVEL_0_FEEDIN, 0, level); break;
     case MapFile::Town: {
         node.type = ShardType(kind);
         int commodity = node.resource;
-        if (fileVersion < 10)
-            commodity = commodity >= 1 && commodity < int(std::size(kCommodityOfOldResource))
-                            ? kCommodityOfOldResource[commodity]
-                            : 0;
+        if (fileVersion < 10) {
+            const bool isKnown = commodity >= 1 && commodity < int(std::size(kCommodityOfOldResource));
+            commodity = isKnown ? kCommodityOfOldResource[commodity] : 0;
+        }
         const ShardType village{toInt(ShardType::BARB) + commodity};
-        if (commodity < 0 || commodity > 48 || GetCommodityFromShardType(village) == Commodities::nothing) break;
+        if (commodity < 0 || commodity > toInt(Commodities::Amber) ||
+            GetCommodityFromShardType(village) == Commodities::nothing)
+            break;
         node.type = village;
         node.resource = commodity;
         break;
     }
-    case MapFile::Stronghold: node.type = ShardType(48 + std::max(level, 2)); break;
+    case MapFile::Stronghold: node.type = typeOfLevel(ShardType::BARB_STRONGHOLD_2_INNER, 2, level); break;
     case MapFile::BarbarianCapital: node.type = ShardType::BARB_CAPITAL; break;
     case MapFile::Capital: node.type = ShardType::TRADE; break;
-    case MapFile::SacredSpace: node.type = ShardType(59 + std::max(level, 1)); break;
+    case MapFile::SacredSpace: node.type = typeOfLevel(ShardType::SACRED_SPACE_2_MAINLAND, 1, level); break;
     default: node.type = ShardType(kind);
     }
 }

@@ -112,8 +112,8 @@ template <class File> void places(File& file, MapFile& map)
         file.int32(node.provinceLevel);
         file.int32(node.resource);
         point(file, node.tradeNode);
-        std::vector<int> forgotten;
-        if (isOld) list(file, "old links", forgotten, 4, 4, [&](int& value) { file.int32(value); });
+        std::vector<int> ignoredLinks;
+        if (isOld) list(file, "old links", ignoredLinks, 4, 4, [&](int& value) { file.int32(value); });
     });
     list(file, "settlements", map.settlements, 4, isOld ? 12 : 10, [&](MapFile::Settlement& settlement) {
         point(file, settlement.at);
@@ -167,7 +167,7 @@ template <class File> void provinces(File& file, MapFile& map)
 
 template <class File> void zones(File& file, MapFile& map)
 {
-    const auto rest = [&](MapFile::Polygon& zone) {
+    const auto commonFields = [&](MapFile::Polygon& zone) {
         file.int32(zone.provinceID);
         file.int32(zone.regionID);
         file.int32(zone.logic);
@@ -177,11 +177,11 @@ template <class File> void zones(File& file, MapFile& map)
     };
     list(file, "zones of nodes", map.nodeZones, 4, 24, [&](MapFile::Polygon& zone) {
         narrowPoint(file, zone.node);
-        rest(zone);
+        commonFields(zone);
     });
     list(file, "zones of settlements", map.settlementZones, 4, 24, [&](MapFile::Polygon& zone) {
         file.int32(zone.id);
-        rest(zone);
+        commonFields(zone);
     });
     if (file.version < 10) return;
     list(file, "land", map.landZones, 4, 16, [&](MapFile::Polygon& zone) {
@@ -201,7 +201,7 @@ template <class File> void zones(File& file, MapFile& map)
     });
 }
 
-template <class File> void everything(File& file, MapFile& map)
+template <class File> void wholeFile(File& file, MapFile& map)
 {
     // Files without a version begin with the width.
     int first = -file.version;
@@ -229,8 +229,8 @@ template <class File> void everything(File& file, MapFile& map)
 Bytes MapFile::encode() const
 {
     Out out;
-    MapFile copy = *this;  // `everything` takes a non-const object, because it also reads
-    everything(out, copy);
+    MapFile copy = *this;  // `wholeFile` takes a non-const object, because it also reads
+    wholeFile(out, copy);
     return std::move(out.writer.bytes);
 }
 
@@ -239,7 +239,7 @@ std::optional<MapFile> MapFile::decode(std::span<const uint8_t> bytes, std::stri
     In in(bytes);
     MapFile map;
     in.part = "the head";
-    everything(in, map);
+    wholeFile(in, map);
     map.version = in.version;
     const auto lacksSettlement = [&](const Polygon& zone) {
         return zone.id < 0 || size_t(zone.id) >= map.settlements.size();

@@ -8,10 +8,10 @@
 
 namespace {
 
-constexpr int64_t kMostUnits = 1'000'000'000;
+constexpr int64_t kMaxUnits = 1'000'000'000;
 
 /// The number of units at which a commodity has its standard price.
-int32_t plainStock(Commodities commodity)
+int32_t standardStock(Commodities commodity)
 {
     constexpr int kCargoes = 700;
     return kCargoes * getCargoSizes(commodity);
@@ -50,7 +50,7 @@ void Market::change(Commodities commodity, int64_t units, DateTime now)
     const auto index = size_t(toInt(commodity));
     if (index >= commodityLevels.size()) return;
     const double before = getTradeCapitalLevelAdjuster(commodity, commodityLevels[index]);
-    commodityLevels[index] = int32_t(std::clamp<int64_t>(commodityLevels[index] + units, 0, kMostUnits));
+    commodityLevels[index] = int32_t(std::clamp<int64_t>(commodityLevels[index] + units, 0, kMaxUnits));
     if (getTradeCapitalLevelAdjuster(commodity, commodityLevels[index]) == before) return;
     steppedAt.resize(commodityLevels.size());
     steppedAt[index] = now;
@@ -67,15 +67,15 @@ void Market::restock(DateTime now)
 {
     for (size_t good = 1; good < commodityLevels.size(); ++good) {
         const auto commodity = Commodities(int(good));
-        change(commodity, (plainStock(commodity) - commodityLevels[good]) / 10, now);
+        change(commodity, (standardStock(commodity) - commodityLevels[good]) / 10, now);
     }
 }
 
-Market Markets::plainMarket()
+Market Markets::standardMarket()
 {
     Market market;
     for (size_t good = 1; good < market.commodityLevels.size(); ++good)
-        market.commodityLevels[good] = plainStock(Commodities(int(good)));
+        market.commodityLevels[good] = standardStock(Commodities(int(good)));
     return market;
 }
 
@@ -90,18 +90,18 @@ int64_t marketOfCity(const MapDefinition& map, int64_t cityShardID)
     return city && !ShardIdentifier::isFeedInShard(cityShardID) ? map.getShardIDFromXY(city->tradeLink) : 0;
 }
 
-void Markets::begin(const MapDefinition& map)
+void Markets::createMarkets(const MapDefinition& map)
 {
     for (const auto& [xyID, place] : map.mapData) {
         const int64_t shardID = map.getShardIDFromXY(xyID);
         if (!ShardIdentifier::isCapitalShard(shardID) || find(shardID)) continue;
-        Market& market = markets.emplace_back(plainMarket());
+        Market& market = markets.emplace_back(standardMarket());
         market.shardID = shardID;
         market.xyID = xyID;
     }
 }
 
-void Markets::lookAtOwners(const Places& places, const Alliances& alliances, DateTime now)
+void Markets::updateOwners(const Places& places, const Alliances& alliances, DateTime now)
 {
     for (Market& market : markets) {
         market.allianceID = places.allianceOf(market.shardID);
@@ -110,7 +110,7 @@ void Markets::lookAtOwners(const Places& places, const Alliances& alliances, Dat
     }
 }
 
-void Markets::forgetFormerOwners()
+void Markets::clearFormerOwners()
 {
     for (Market& market : markets) {
         const bool isSetByItsHouse = market.house == market.setBy || market.house == SenateGods::none;
@@ -122,7 +122,7 @@ void Markets::forgetFormerOwners()
 
 Market* Markets::find(int64_t capitalShardID)
 {
-    if (capitalShardID == 0) return &m_nowhere;
+    if (capitalShardID == 0) return &m_standardMarket;
     return findIn(markets, static_cast<int32_t>(capitalShardID),
                   [](const Market& market) { return static_cast<int32_t>(market.shardID); });
 }

@@ -42,12 +42,12 @@ RECORD(MarketLists, Record, (std::vector<Market>, markets))
 /// The markets of all capitals.
 struct Markets : MarketLists {
     /// Creates a market for each capital, stocked for standard prices.
-    void begin(const MapDefinition& map);
+    void createMarkets(const MapDefinition& map);
     /// Updates the owners from the map.
-    void lookAtOwners(const Places& places, const Alliances& alliances, DateTime now);
+    void updateOwners(const Places& places, const Alliances& alliances, DateTime now);
     /// Opens the markets of capitals with a new owner. Otherwise restrictions by the previous owner could remain
     /// without anyone able to remove them.
-    void forgetFormerOwners();
+    void clearFormerOwners();
 
     void restock(DateTime now);
 
@@ -56,8 +56,8 @@ struct Markets : MarketLists {
     Market* find(int64_t capitalShardID);
 
 private:
-    Market m_nowhere = plainMarket();
-    static Market plainMarket();
+    Market m_standardMarket = standardMarket();
+    static Market standardMarket();
 };
 
 /// Returns the ID of the capital that a city trades with, for Markets::find().

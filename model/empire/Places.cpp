@@ -50,6 +50,14 @@ bool Places::livesIn(int64_t userID, int64_t cityShardID) const
     return city && std::ranges::find(city->residents, userID, &ShardOccupancyData::userID) != city->residents.end();
 }
 
+bool Places::isFriendOf(int64_t cityShardID, const Legion& legion) const
+{
+    const Place* city = cityShardID > 0 ? find(cityShardID) : nullptr;
+    if (!city) return false;
+    const bool isAlly = legion.AllianceID > 0 && legion.AllianceID == city->allianceID;
+    return isAlly || legion.homeShard == cityShardID || livesIn(legion.UserID, cityShardID);
+}
+
 std::vector<ShardOccupancyData> Places::occupantsFor(int64_t userID, int64_t cityShardID, DateTime now) const
 {
     const Place* city = find(cityShardID);
@@ -68,10 +76,10 @@ const ShardClaim* Places::highestClaim(const Place& place, DateTime now) const
     const auto besiegers = legionsAt(place.shardID, now);
     const ShardClaim* highest = nullptr;
     for (const ShardClaim& claim : place.claims) {
-        const bool isThere = std::ranges::any_of(besiegers, [&](const Legion* legion) {
+        const bool isBesieging = std::ranges::any_of(besiegers, [&](const Legion* legion) {
             return legion->hostile && legion->fortHealthPercent > 0 && legion->homeShard == claim.claimerShardID;
         });
-        if (isThere && (!highest || claim.numIPs > highest->numIPs)) highest = &claim;
+        if (isBesieging && (!highest || claim.numIPs > highest->numIPs)) highest = &claim;
     }
     return highest;
 }
@@ -84,10 +92,10 @@ bool Places::standsAt(const Legion& legion, int64_t shardID, DateTime now)
 
 std::vector<const Legion*> Places::legionsAt(int64_t shardID, DateTime now) const
 {
-    std::vector<const Legion*> there;
+    std::vector<const Legion*> found;
     for (const Legion& legion : legions)
-        if (standsAt(legion, shardID, now)) there.push_back(&legion);
-    return there;
+        if (standsAt(legion, shardID, now)) found.push_back(&legion);
+    return found;
 }
 
 bool Places::isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime now) const

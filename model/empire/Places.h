@@ -69,6 +69,9 @@ struct Places : PlaceLists {
     /// Returns -1 if there is none.
     int32_t allianceOf(int64_t shardID) const;
     bool livesIn(int64_t userID, int64_t cityShardID) const;
+    /// Returns whether the legion is a friend at the city's places: its player lives in the city, or both belong to the
+    /// same alliance.
+    bool isFriendOf(int64_t cityShardID, const Legion& legion) const;
     /// Returns the occupied plots from a player's view: those of residents, and those reserved for other players.
     std::vector<ShardOccupancyData> occupantsFor(int64_t userID, int64_t cityShardID, DateTime now) const;
     /// Returns the highest claim by a city that has an intact hostile legion at the place, or nullptr.

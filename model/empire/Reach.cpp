@@ -17,12 +17,13 @@ bool isLawless(const Places& places, int64_t strongholdID)
 }
 
 /// The city's territory, without lawless strongholds that it owns.
-std::vector<int64_t> groundOf(const Places& places, int64_t cityShardID)
+std::vector<int64_t> territoryOf(const Places& places, int64_t cityShardID)
 {
-    std::vector<int64_t> ground = places.ownedBy(cityShardID);
-    ground.push_back(cityShardID);
-    std::erase_if(ground, [&](int64_t owned) { return isBarbarianStrongholdShard(owned) && isLawless(places, owned); });
-    return ground;
+    std::vector<int64_t> territory = places.ownedBy(cityShardID);
+    territory.push_back(cityShardID);
+    std::erase_if(territory,
+                  [&](int64_t owned) { return isBarbarianStrongholdShard(owned) && isLawless(places, owned); });
+    return territory;
 }
 
 /// Returns the capital beside a place, or -1. A capital whose owner also owns a place beside it doesn't count.
@@ -31,7 +32,7 @@ int64_t adjacentCapital(const Places& places, const ZoneLinkMap& links, int64_t 
     for (const int64_t neighbour : links.getShardLinks(shardID)) {
         if (!isCapitalShard(neighbour)) continue;
         const int64_t owner = places.ownerOf(neighbour);
-        const auto hasSameOwner = [&](int64_t beside) { return places.ownerOf(beside) == owner; };
+        const auto hasSameOwner = [&](int64_t adjacent) { return places.ownerOf(adjacent) == owner; };
         return owner > 0 && std::ranges::any_of(links.getShardLinks(neighbour), hasSameOwner) ? -1 : neighbour;
     }
     return -1;
@@ -76,19 +77,20 @@ bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t citySh
 {
     if (isBarbarianStrongholdShard(targetShardID) || isCapitalShard(targetShardID)) return true;
     const ZoneLinkMap& links = map.zoneLinkMap;
-    std::vector<int64_t> ground = groundOf(places, cityShardID);
-    if (std::ranges::find(ground, targetShardID) != ground.end()) return true;
-    std::erase(ground, adjacentCapital(places, links, targetShardID));
-    if (ground.empty() || !isConnected(places, links, cityShardID, targetShardID)) return false;
+    std::vector<int64_t> territory = territoryOf(places, cityShardID);
+    if (std::ranges::find(territory, targetShardID) != territory.end()) return true;
+    std::erase(territory, adjacentCapital(places, links, targetShardID));
+    if (territory.empty() || !isConnected(places, links, cityShardID, targetShardID)) return false;
 
     // Sacred spaces belong to no city, so the territory extends across them.
-    const std::vector<int64_t> reach = links.getNeighbouringShards(ground, 1);
-    std::ranges::copy_if(reach, std::back_inserter(ground), isSacredSpaceShard);
-    const std::vector<int64_t> further = links.getNeighbouringShards(ground, 1);
+    const std::vector<int64_t> reach = links.getNeighbouringShards(territory, 1);
+    std::ranges::copy_if(reach, std::back_inserter(territory), isSacredSpaceShard);
+    const std::vector<int64_t> further = links.getNeighbouringShards(territory, 1);
     return std::ranges::find(further, targetShardID) != further.end();
 }
 
-Camp lookAtCamp(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID, DateTime now)
+Camp describeCamp(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID,
+                  DateTime now)
 {
     Camp camp;
     for (const Legion* legion : places.legionsAt(shardID, now))

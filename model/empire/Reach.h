@@ -20,8 +20,8 @@ struct Camp {
     bool hasOwnAttackers = false, hasOwnDefenders = false;
 };
 /// `legions` are the player's own legions, which may be newer than their copies in `places`.
-Camp lookAtCamp(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID,
-                DateTime now);
+Camp describeCamp(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID,
+                  DateTime now);
 
 /// The points that besiegers remove from a place at noon and at midnight. They increase with each time; a single
 /// defender prevents the loss.

@@ -39,5 +39,6 @@ ErrorCodes checkSacredSpace(const Player& player, const Places& places, int64_t 
 
 int getSecondsInSacredSpace(int provinceLevel)
 {
-    return 3600 * (provinceLevel < 2 ? SACRED_SPACES_KICK_TIMER_HOURS_MAINLAND : SACRED_SPACES_KICK_TIMER_HOURS_INNER);
+    const bool isMainland = provinceLevel < 2;
+    return 3600 * (isMainland ? SACRED_SPACES_KICK_TIMER_HOURS_MAINLAND : SACRED_SPACES_KICK_TIMER_HOURS_INNER);
 }

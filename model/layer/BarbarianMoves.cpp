@@ -264,11 +264,11 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
     if (isStronghold) seed({81, 81});
 
     for (; !queue.empty(); queue.pop()) {
-        const IPoint here = queue.front();
-        const int steps = map[size_t(ofsetOf(here))] + 1;
+        const IPoint position = queue.front();
+        const int steps = map[size_t(ofsetOf(position))] + 1;
         if (steps >= kBlocked) continue;  // larger numbers would mean "blocked"
         for (Dircs direction : kAllDirections) {
-            const IPoint tile = here + stepOf(direction);
+            const IPoint tile = position + stepOf(direction);
             if (!Shard::isOnMap(tile.x, tile.y) || map[size_t(ofsetOf(tile))] != 0) continue;
             map[size_t(ofsetOf(tile))] = uint8_t(steps);
             queue.push(tile);

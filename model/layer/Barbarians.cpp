@@ -9,7 +9,8 @@ namespace {
 template <class Visit>
 void spreadAround(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange, Visit visit)
 {
-    if (mapX <= 0 || mapY <= 0 || size <= 0 || mapX >= 161 - size || mapY >= 161 - size) return;
+    const int end = ShardLayout::kMapWidth - 1 - size;
+    if (mapX <= 0 || mapY <= 0 || size <= 0 || mapX >= end || mapY >= end) return;
     const Zones zones(shard);
     const int zone = zones[IPoint(mapX, mapY)];
     spreadFrom(

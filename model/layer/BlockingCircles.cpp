@@ -78,9 +78,9 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
     forEachTileAround(base, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (isSacred && zones[tile] != zones[base]) return;
         if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
-            const bool counts =
+            const bool isRelevant =
                 limitedZone < 1 || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
-            if (counts && can2EntitiesFight(shard, moving, *entity) &&
+            if (isRelevant && can2EntitiesFight(shard, moving, *entity) &&
                 isWithin(base, tile, std::max(reach, entity->BlockingRadius())))
                 circles.push_back(circleOf(*entity));
         }

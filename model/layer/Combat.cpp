@@ -13,7 +13,7 @@ using enum buildingTypes;
 
 namespace {
 
-constexpr PlayerID kOfNoPlayer{-2};
+constexpr PlayerID kVisitor{-2};
 
 void leaveTile(Shard& shard, const EPtr& entity, IPoint tile)
 {
@@ -40,21 +40,21 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
     const bool isTown = isResourceShard(shard.ShardID), isStronghold = isBarbarianStrongholdShard(shard.ShardID);
     const bool isSacred = isSacredSpaceShard(shard.ShardID), isEnemy = !legion.E1_FriendToCity();
     const buildingTypes type = building.Type();
-    const bool stands = !building.B1_FortDestroyed();
+    const bool isIntact = !building.B1_FortDestroyed();
 
     if (type == Barracks || type == Fort) {
-        if (!stands || isTown || !isEnemy) return {};
+        if (!isIntact || isTown || !isEnemy) return {};
         return {true, building.B1_BlockingRadius()};
     }
     if (isTreasureHut(type)) return {isSacred, isSacred ? 4 : 0, true};
     if (type == StoneCircle) return {(isStronghold || isTown) && !building.B1_StoneCircleInactive(), 0, true};
     if (isBarbBuilding(type)) {
         if (isTown || isStronghold) return {true, 7, true};
-        const bool isAwake = isSacred || building.turnedOn() || legion.E2_Player() == kOfNoPlayer ||
+        const bool isAwake = isSacred || building.turnedOn() || legion.E2_Player() == kVisitor ||
                              shard.getOwnerDataXY(building.X(), building.Y()) == legion.E2_Player();
         return {isAwake, 4, true};
     }
-    if (isForum(type) && !isTown && isEnemy && stands) return {true, 2};
+    if (isForum(type) && !isTown && isEnemy && isIntact) return {true, 2};
     return {};
 }
 
@@ -93,7 +93,7 @@ void addToCombatLayer(Shard& shard, const EPtr& entity)
     tile.set_combat(int16_t(entity.rawEntityID));
 }
 
-void setUpArmy(Shard& shard, int entityID, const Bytes& record)
+void writeArmy(Shard& shard, int entityID, const Bytes& record)
 {
     const int slot = entityID & 0xFFFF;
     auto army = entityID > 0 ? shard.getEPtr(slot) : std::nullopt;
@@ -179,9 +179,10 @@ bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint place, int li
     forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (!isFree) return;
         if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
-            const bool counts =
+            const bool isRelevant =
                 limitedZone < 1 || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
-            if (counts && can2EntitiesFight(shard, moving, *entity) && isWithin(place, tile, entity->BlockingRadius()))
+            if (isRelevant && can2EntitiesFight(shard, moving, *entity) &&
+                isWithin(place, tile, entity->BlockingRadius()))
                 isFree = false;
         }
         if (!isLegion(moving) || (limitedZone >= 1 && zones[tile] != limitedZone)) return;
@@ -208,9 +209,9 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
 
     forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
-            const bool counts = limitedZone < 1 || (isLegion(*entity) && !isSacred) ||
-                                getTargetEntityLimitedZone(shard, *entity) == limitedZone;
-            if (counts && can2EntitiesFight(shard, moving, *entity) &&
+            const bool isRelevant = limitedZone < 1 || (isLegion(*entity) && !isSacred) ||
+                                    getTargetEntityLimitedZone(shard, *entity) == limitedZone;
+            if (isRelevant && can2EntitiesFight(shard, moving, *entity) &&
                 isWithin(place, tile, std::max(reach, entity->BlockingRadius())))
                 items.attackableEntities.push_back(*entity);
         }
@@ -226,7 +227,7 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
     return items;
 }
 
-bool isBesideHutOfOthers(const Shard& shard, const EPtr& legion, IPoint place)
+bool hasOnlyInactiveHutsInReach(const Shard& shard, const EPtr& legion, IPoint place)
 {
     bool isBeside = false;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
@@ -266,7 +267,8 @@ ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int
         if (blockingCircle) *blockingCircle = target.blockingRadius;
         return canFight || target.canAttack ? kAccepted : ERROR_CODE_DO_BATTLE__INVALID_ATTACK;
     }
-    return canFight ? kAccepted : entity ? ERROR_CODE_DO_BATTLE__INVALID_ATTACK : ERROR_CODE_DO_BATTLE__NO_TARGET;
+    if (canFight) return kAccepted;
+    return entity ? ERROR_CODE_DO_BATTLE__INVALID_ATTACK : ERROR_CODE_DO_BATTLE__NO_TARGET;
 }
 
 ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr& attacker, int mapX, int mapY)

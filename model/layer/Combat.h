@@ -14,7 +14,7 @@ void removeFromCombatLayer(Shard& shard, const EPtr& entity);
 void addToCombatLayer(Shard& shard, const EPtr& entity);
 /// Writes an army from a reply into the image, before the server's update arrives. The ID determines the slot, whose
 /// previous entity is replaced.
-void setUpArmy(Shard& shard, int entityID, const Bytes& record);
+void writeArmy(Shard& shard, int entityID, const Bytes& record);
 void arriveAtTarget(EPtr entity);
 /// Moves the legion immediately; the client animates the march.
 void moveLegionTo(Shard& shard, EPtr legion, IPoint tile);
@@ -48,7 +48,7 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
 
 /// Returns whether only inactive huts are in reach at `place`. Such huts can only be attacked by the owner of their
 /// land.
-bool isBesideHutOfOthers(const Shard& shard, const EPtr& legion, IPoint place);
+bool hasOnlyInactiveHutsInReach(const Shard& shard, const EPtr& legion, IPoint place);
 
 /// Checks an attack on a tile as the server does; kAccepted = possible.
 ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int mapX, int mapY,

@@ -31,7 +31,7 @@ bool isOpen(const Shard& shard, const LayerData::Spread& spread, IPoint tile)
            !spread.isReached(ofsetOf(tile));
 }
 
-void drawCircles(LayerData& data, const std::vector<BlockingCircle>& circles)
+void markBlockedTiles(LayerData& data, const std::vector<BlockingCircle>& circles)
 {
     data.clientChainBlockingLayer.fill(false);
     data.clientChainAIBlockingLayer.fill(false);
@@ -56,28 +56,28 @@ bool isOnWheels(entityType walker) { return walker == entityType::TradeCart || w
 
 bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint to)
 {
-    constexpr int kMostTiles = 1000;
+    constexpr int kMaxTiles = 1000;
     LayerData::Spread spread(data);
     spread.reach(Layer::First, ofsetOf(from), 1);
     spread.addToNodeList({int16_t(from.x), int16_t(from.y), ofsetOf(from)});
     while (const LayerData::Node* node = spread.next()) {
-        if (spread.numProcessed() > kMostTiles) return false;
-        const IPoint here(node->x, node->y);
-        if (getDistToTarget(here, to) <= 1) return true;
+        if (spread.numProcessed() > kMaxTiles) return false;
+        const IPoint position(node->x, node->y);
+        if (getDistToTarget(position, to) <= 1) return true;
         const int steps = spread.value(Layer::First, node->mapOfset) + 1;
-        const auto tryWay = [&](int direction) {
-            const IPoint tile = here + stepOf(Dircs(direction));
+        const auto tryDirection = [&](int direction) {
+            const IPoint tile = position + stepOf(Dircs(direction));
             if (!isOpen(shard, spread, tile)) return false;
             spread.reach(Layer::First, ofsetOf(tile), steps);
             spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), ofsetOf(tile)});
             return true;
         };
         // Tries the direct way first, then pairs of directions that deviate more and more from it.
-        const std::array<int, 8>& ways = bestDircTable[size_t(toInt(getDircToTarget(here, to)))];
-        if (tryWay(ways[0])) continue;
-        for (size_t pair = 1; pair < ways.size(); pair += 2) {
-            const bool isFirstOpen = tryWay(ways[pair]);
-            const bool isSecondOpen = pair + 1 < ways.size() && tryWay(ways[pair + 1]);
+        const std::array<int, 8>& directions = bestDircTable[size_t(toInt(getDircToTarget(position, to)))];
+        if (tryDirection(directions[0])) continue;
+        for (size_t pair = 1; pair < directions.size(); pair += 2) {
+            const bool isFirstOpen = tryDirection(directions[pair]);
+            const bool isSecondOpen = pair + 1 < directions.size() && tryDirection(directions[pair + 1]);
             if (isFirstOpen || isSecondOpen) break;
         }
     }
@@ -87,29 +87,29 @@ bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint
 bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum, const EPtr& legion,
                           bool attackCityMode)
 {
-    constexpr int kAtLeast = 20;
+    constexpr int kMinSearchSteps = 20;
     int limitedZone = 0;
     const std::vector<BlockingCircle> circles = getMovementBlockingCircles(shard, legion, attackCityMode, limitedZone);
     const bool hasCircles = !circles.empty();
-    if (hasCircles) drawCircles(data, circles);
+    if (hasCircles) markBlockedTiles(data, circles);
     const bool isCity = ShardIdentifier::isPlayerShard(shard.ShardID);
     if (isCity && isBorderBand(to)) return false;
 
     const auto isBlocked = [&](int ofset) { return data.clientChainBlockingLayer[size_t(ofset)]; };
 
-    const int wholeWay = distanceSquared(from, to);
+    const int startDistance = distanceSquared(from, to);
     const Zones zones(shard);
     LayerData::Spread spread(data);
     spread.reach(Layer::First, ofsetOf(from), 1);
     spread.addToNodeList({int16_t(from.x), int16_t(from.y), ofsetOf(from)});
 
     while (const LayerData::Node* node = spread.next()) {
-        const IPoint here(node->x, node->y);
-        if (here == to) return true;
+        const IPoint position(node->x, node->y);
+        if (position == to) return true;
         const int steps = spread.value(Layer::First, node->mapOfset);
         if (steps > maximum) continue;
         for (Dircs direction : kAllDirections) {
-            const IPoint tile = here + stepOf(direction);
+            const IPoint tile = position + stepOf(direction);
             if (!Shard::isOnMap(tile.x, tile.y)) continue;
             const int ofset = ofsetOf(tile);
             const logicType type = typeAt(shard, ofset);
@@ -129,9 +129,9 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
             if (!(isInZone && (isWalkable(type) || isBuildingTile(type))) && !isOutside) continue;
             // Once the way inside of the area leads closer to the target, limit the search instead of covering the
             // whole city.
-            if (limitedZone >= 1 && maximum > kAtLeast && isWalkable(type) && isCity && isInZone &&
-                distanceSquared(tile, to) < wholeWay)
-                maximum = std::max(steps, kAtLeast);
+            if (limitedZone >= 1 && maximum > kMinSearchSteps && isWalkable(type) && isCity && isInZone &&
+                distanceSquared(tile, to) < startDistance)
+                maximum = std::max(steps, kMinSearchSteps);
             if (spread.isReached(ofset)) continue;
             spread.reach(Layer::First, ofset, steps + 1);
             spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), ofset});

@@ -94,14 +94,14 @@ void rebuildHouseConnections(LayerData& data, Shard& shard)
 
 int getCommandPointCostOfGoods(const Building& startBuilding, const Building& destBuilding, int cpReduction)
 {
-    constexpr int kFromOthers = 10, kAtLeast = 2, kOwnGoods = 1;
+    constexpr int kCostOfOwnGoods = 1, kCostOfOthersGoods = 10, kMinCostOfOthersGoods = 2;
     if (isCentreCollectionBuilding(startBuilding.Type()) || isCentreCollectionBuilding(destBuilding.Type())) return 0;
     const auto makesGoods = [](const Building& building) {
         return isPrimaryResourceBuilding(building.Type()) || isProductionBuilding(building.Type());
     };
     const bool isOwn =
         startBuilding.Player() == destBuilding.Player() && (makesGoods(startBuilding) || makesGoods(destBuilding));
-    return isOwn ? kOwnGoods : std::max(kFromOthers - cpReduction, kAtLeast);
+    return isOwn ? kCostOfOwnGoods : std::max(kCostOfOthersGoods - cpReduction, kMinCostOfOthersGoods);
 }
 
 int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& startBuilding,
@@ -149,6 +149,7 @@ bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingType
 bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
 {
     return from == to || spreadOverRoads(data, shard, std::span(&from, 1), maximum, [&](IPoint tile, logicType type) {
-               return !isRoad(type) ? Step::Skip : tile == to ? Step::Found : Step::Enter;
+               if (!isRoad(type)) return Step::Skip;
+               return tile == to ? Step::Found : Step::Enter;
            });
 }

@@ -7,7 +7,7 @@
 #include <algorithm>
 #include <utility>
 
-void Alliances::begin()
+void Alliances::createHouses()
 {
     for (int god = int(houses.size()); god < toInt(SenateGods::NUM_GODS); ++god) houses.emplace_back().HouseID = god;
 }
@@ -70,7 +70,7 @@ static void recount(Alliance& alliance)
     for (const AllianceMember& member : *alliance.members) alliance.Points_TotalRank += member.rank;
 }
 
-Alliance& Alliances::found(const std::string& name)
+Alliance& Alliances::create(const std::string& name)
 {
     for (const Alliance& alliance : alliances) lastAllianceID = std::max(lastAllianceID, alliance.AllianceID);
     Alliance& alliance = alliances.emplace_back();
@@ -86,30 +86,31 @@ void Alliances::join(int32_t allianceID, int64_t userID, int32_t rank, DateTime 
     Alliance* alliance = find(allianceID);
     if (!alliance) return;
     if (!alliance->members) alliance->members.emplace();
-    tell(ReportTypes::Alliance_Joined, userID);
+    addNews(ReportTypes::Alliance_Joined, userID);
     news.back().alliance = alliance->name;
-    tellOthers(ReportTypes::Alliance_MemberJoined, *alliance, userID);
+    addNewsForOthers(ReportTypes::Alliance_MemberJoined, *alliance, userID);
     AllianceMember& member =
         alliance->members->emplace_back(AllianceMember{.UserID = userID, .rank = rank, .joinDate = now});
     if (alliance->members->size() == 1) member.positionWithinAlliance = AlliancePositions::Princeps;
     recount(*alliance);
-    moved.push_back(userID);
+    movedUserIDs.push_back(userID);
 }
 
-void Alliances::leave(int64_t userID, DateTime now, bool isPutOut)
+void Alliances::leave(int64_t userID, DateTime now, bool isKicked)
 {
     withdraw(userID);
     const Alliance* former = allianceOf(userID);
     if (!former) return;
     Alliance& alliance = *find(former->AllianceID);
     Election election = electPrinceps(alliance);
-    election.giveUpOffice(userID);
-    takeOver(alliance.AllianceID, election);
+    election.removeFromOffice(userID);
+    applyElection(alliance.AllianceID, election);
     std::erase_if(*alliance.members, [=](const AllianceMember& member) { return member.UserID == userID; });
     recount(alliance);
-    if (isPutOut) tell(ReportTypes::Alliance_Kicked, userID);
-    tellOthers(isPutOut ? ReportTypes::Alliance_MemberKicked : ReportTypes::Alliance_MemberLeave, alliance, userID);
-    moved.push_back(userID);
+    if (isKicked) addNews(ReportTypes::Alliance_Kicked, userID);
+    addNewsForOthers(isKicked ? ReportTypes::Alliance_MemberKicked : ReportTypes::Alliance_MemberLeave, alliance,
+                     userID);
+    movedUserIDs.push_back(userID);
     if (!alliance.members->empty()) return;
     leaveHouse(alliance, now);
     for (const AllianceUserApplication& application :
@@ -126,7 +127,7 @@ void Alliances::apply(int32_t allianceID, int64_t userID, int32_t rank)
     if (!alliance->userApplications) alliance->userApplications.emplace();
     alliance->userApplications->push_back({.UserID = userID, .rank = rank});
     for (const AllianceMember& member : membersOf(*alliance))
-        if (IsPrincepsOrDeputy(member)) tell(ReportTypes::Alliance_NewApplication, member.UserID, userID);
+        if (IsPrincepsOrDeputy(member)) addNews(ReportTypes::Alliance_NewApplication, member.UserID, userID);
 }
 
 void Alliances::withdraw(int64_t userID)
@@ -143,13 +144,13 @@ void Alliances::setRank(int64_t userID, int32_t rank)
         Alliance& alliance = *find(joined->AllianceID);
         std::ranges::find(*alliance.members, userID, &AllianceMember::UserID)->rank = rank;
         recount(alliance);
-    } else if (const Alliance* asked = appliedTo(userID)) {
-        std::ranges::find(*find(asked->AllianceID)->userApplications, userID, &AllianceUserApplication::UserID)->rank =
+    } else if (const Alliance* wanted = appliedTo(userID)) {
+        std::ranges::find(*find(wanted->AllianceID)->userApplications, userID, &AllianceUserApplication::UserID)->rank =
             rank;
     }
 }
 
-void Alliances::takeOver(int32_t allianceID, const Election& election)
+void Alliances::applyElection(int32_t allianceID, const Election& election)
 {
     Alliance& alliance = *find(allianceID);
     const AllianceMember* princeps = GetPrincep(alliance);
@@ -160,10 +161,10 @@ void Alliances::takeOver(int32_t allianceID, const Election& election)
         member.positionWithinAlliance = elector.position;
     }
     if (const int64_t leader = election.leader(); leader != former && leader > 0) {
-        tell(ReportTypes::Alliance_VotedLeader, leader);
+        addNews(ReportTypes::Alliance_VotedLeader, leader);
         for (const AllianceMember& member : *alliance.members)
             if (member.UserID != leader && member.UserID != former)
-                tell(ReportTypes::Alliance_NewLeader, member.UserID, leader);
+                addNews(ReportTypes::Alliance_NewLeader, member.UserID, leader);
     }
 }
 
@@ -177,11 +178,11 @@ void Alliances::joinHouse(Alliance& alliance, SenateGods house, DateTime now)
     alliance.alliancePositionWithinHouse = others.empty() ? AlliancePositions::HouseDux : AlliancePositions::Member;
     alliance.lastHouseMove = now;
     for (const AllianceMember& member : membersOf(alliance)) {
-        tell(ReportTypes::Alliance_ChangedHouse, member.UserID);
+        addNews(ReportTypes::Alliance_ChangedHouse, member.UserID);
         news.back().house = toInt(house);
     }
-    if (others.empty()) tellOffice(ReportTypes::Alliance_VotedLeader, alliance);
-    tellHouse(ReportTypes::House_AllianceJoined, house, alliance);
+    if (others.empty()) addNewsForLeader(ReportTypes::Alliance_VotedLeader, alliance);
+    addNewsForHouse(ReportTypes::House_AllianceJoined, house, alliance);
 }
 
 void Alliances::leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall)
@@ -190,59 +191,59 @@ void Alliances::leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall)
     alliance.houseAppliedToID = -1;
     if (house == SenateGods::none) return;
     Election election = electDux(allInHouse(house));
-    election.giveUpOffice(alliance.AllianceID);
-    takeOver(election);
+    election.removeFromOffice(alliance.AllianceID);
+    applyElection(election);
     alliance.HouseID = alliance.houseDuxVoteID = -1;
     alliance.alliancePositionWithinHouse = AlliancePositions::Member;
     alliance.lastHouseMove = now;
     for (const AllianceMember& member : membersOf(alliance)) {
-        tell(ReportTypes::Alliance_ChangedHouse, member.UserID);
+        addNews(ReportTypes::Alliance_ChangedHouse, member.UserID);
         news.back().reason = isTooSmall;
     }
-    tellHouse(ReportTypes::House_AllianceLeft, house, alliance, isTooSmall);
+    addNewsForHouse(ReportTypes::House_AllianceLeft, house, alliance, isTooSmall);
 }
 
-void Alliances::takeOver(const Election& dux)
+void Alliances::applyElection(const Election& dux)
 {
     for (const Elector& elector : dux.electors()) {
         Alliance& alliance = *find(int32_t(elector.id));
         alliance.houseDuxVoteID = int32_t(elector.vote);
         const AlliancePositions former = std::exchange(alliance.alliancePositionWithinHouse, elector.position);
         if (elector.position == AlliancePositions::HouseDux && former != elector.position)
-            tellOffice(ReportTypes::Alliance_VotedLeader, alliance);
+            addNewsForLeader(ReportTypes::Alliance_VotedLeader, alliance);
     }
 }
 
 // ---- News
 
-void Alliances::tell(ReportTypes type, int64_t readerID, int64_t aboutID)
+void Alliances::addNews(ReportTypes type, int64_t readerID, int64_t aboutID)
 {
     news.push_back({.type = type, .readerID = readerID, .aboutID = aboutID});
 }
 
-void Alliances::tellOthers(ReportTypes type, const Alliance& alliance, int64_t aboutID)
+void Alliances::addNewsForOthers(ReportTypes type, const Alliance& alliance, int64_t aboutID)
 {
     for (const AllianceMember& member : membersOf(alliance))
-        if (member.UserID != aboutID) tell(type, member.UserID, aboutID);
+        if (member.UserID != aboutID) addNews(type, member.UserID, aboutID);
 }
 
-void Alliances::tellHouse(ReportTypes type, SenateGods house, const Alliance& about, bool isTooSmall)
+void Alliances::addNewsForHouse(ReportTypes type, SenateGods house, const Alliance& about, bool isTooSmall)
 {
     for (const Alliance& alliance : allInHouse(house)) {
         const AllianceMember* princeps = GetPrincep(alliance);
         if (!princeps || alliance.AllianceID == about.AllianceID) continue;
         if (type == ReportTypes::House_AllianceApplied && !leadsHouse(alliance)) continue;
-        tell(type, princeps->UserID);
+        addNews(type, princeps->UserID);
         news.back().alliance = about.name;
         news.back().reason = isTooSmall;
     }
 }
 
-void Alliances::tellOffice(ReportTypes type, const Alliance& alliance)
+void Alliances::addNewsForLeader(ReportTypes type, const Alliance& alliance)
 {
     const AllianceMember* princeps = GetPrincep(alliance);
     if (!princeps) return;
-    tell(type, princeps->UserID);
+    addNews(type, princeps->UserID);
     news.back().house = alliance.HouseID;
 }
 

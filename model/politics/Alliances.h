@@ -31,7 +31,7 @@ struct AllianceNews {
 /// for no house.
 struct Alliances : AllianceLists {
     /// Creates the seven houses.
-    void begin();
+    void createHouses();
 
     const Alliance* find(int32_t allianceID) const;
     Alliance* find(int32_t allianceID);
@@ -50,31 +50,31 @@ struct Alliances : AllianceLists {
 
     // ---- Changes. An alliance is removed with its last member.
     /// Creates an alliance without members.
-    Alliance& found(const std::string& name);
+    Alliance& create(const std::string& name);
     /// Moves the player to the alliance from any other one. The first member becomes its leader.
     void join(int32_t allianceID, int64_t userID, int32_t rank, DateTime now);
-    void leave(int64_t userID, DateTime now, bool isPutOut = false);
+    void leave(int64_t userID, DateTime now, bool isKicked = false);
     void apply(int32_t allianceID, int64_t userID, int32_t rank);
     void withdraw(int64_t userID);  // withdraws the player's application
     void setRank(int64_t userID, int32_t rank);
     /// Takes over the votes and positions from an election among the members.
-    void takeOver(int32_t allianceID, const Election& princeps);
+    void applyElection(int32_t allianceID, const Election& princeps);
 
     /// The first alliance becomes the leader of the house.
     void joinHouse(Alliance& alliance, SenateGods house, DateTime now);
     void leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall = false);
-    void takeOver(const Election& dux);
+    void applyElection(const Election& dux);
 
     /// Reports that the server has yet to send, and players whose alliance has changed.
     std::vector<AllianceNews> news;
-    std::vector<int64_t> moved;
-    void tell(ReportTypes type, int64_t readerID, int64_t aboutID = 0);
+    std::vector<int64_t> movedUserIDs;
+    void addNews(ReportTypes type, int64_t readerID, int64_t aboutID = 0);
     /// Reports to all members except the player concerned.
-    void tellOthers(ReportTypes type, const Alliance& alliance, int64_t aboutID);
+    void addNewsForOthers(ReportTypes type, const Alliance& alliance, int64_t aboutID);
     /// Reports to the princepes of a house's alliances; for an application only to those who can answer it.
-    void tellHouse(ReportTypes type, SenateGods house, const Alliance& about, bool isTooSmall = false);
+    void addNewsForHouse(ReportTypes type, SenateGods house, const Alliance& about, bool isTooSmall = false);
     /// Reports to the princeps of an alliance that has gained or lost a position in its house.
-    void tellOffice(ReportTypes type, const Alliance& alliance);
+    void addNewsForLeader(ReportTypes type, const Alliance& alliance);
 };
 
 /// Adds glory to a house. All glory is added here, so that the day's total is correct.

@@ -18,7 +18,7 @@ int Election::countVotes(int64_t id) const
         m_electors, [=](const Elector& elector) { return elector.vote == id || (leads && elector.vote == -1); }));
 }
 
-void Election::lead(int64_t id)
+void Election::makeLeader(int64_t id)
 {
     for (Elector& elector : m_electors)
         if (elector.id == id) elector.position = m_leader;
@@ -30,10 +30,11 @@ void Election::vote(int64_t voter, int64_t target)
     const auto elector = std::ranges::find(m_electors, voter, &Elector::id);
     if (elector == m_electors.end()) return;
     elector->vote = target;
-    if (const int64_t former = leader(); target != former && countVotes(target) > countVotes(former)) lead(target);
+    if (const int64_t former = leader(); target != former && countVotes(target) > countVotes(former))
+        makeLeader(target);
 }
 
-void Election::giveUpOffice(int64_t id)
+void Election::removeFromOffice(int64_t id)
 {
     const bool wasLeader = id == leader();
     for (Elector& elector : m_electors) {
@@ -47,7 +48,7 @@ void Election::giveUpOffice(int64_t id)
     };
     for (const Elector& elector : m_electors)
         if (elector.id != id && (!next || claim(elector) > claim(*next))) next = &elector;
-    if (next) lead(next->id);
+    if (next) makeLeader(next->id);
 }
 
 Election electPrinceps(const Alliance& alliance)

@@ -37,13 +37,13 @@ public:
     /// Removes an elector from office and deletes all votes for it, so that the next vote doesn't restore it. If it was
     /// the leader, the candidate with the most votes takes over; a tie goes to a deputy, then to the higher rank, then
     /// to the lower ID.
-    void giveUpOffice(int64_t id);
+    void removeFromOffice(int64_t id);
 
     /// Electors without a preference count for the leader.
     int countVotes(int64_t id) const;
 
 private:
-    void lead(int64_t id);
+    void makeLeader(int64_t id);
 
     std::vector<Elector> m_electors;
     AlliancePositions m_leader, m_deputy;

@@ -4,8 +4,8 @@
 
 namespace {
 
-constexpr auto kUntilRewarded = 7 * 24h;  // time in a house
-constexpr size_t kMostOfficers = 4;       // leader and deputies
+constexpr auto kMinMembership = 7 * 24h;  // time in a house
+constexpr size_t kMaxOfficers = 4;        // leader and deputies
 
 /// Returns the princepes of the alliances that lead the house, starting with the leader's.
 std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, SenateGods house)
@@ -20,7 +20,7 @@ std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, Sena
                                 .userID = princeps->UserID,
                                 .rank = princeps->rank});
         }
-    if (officers.size() > kMostOfficers) officers.resize(kMostOfficers);
+    if (officers.size() > kMaxOfficers) officers.resize(kMaxOfficers);
     return officers;
 }
 
@@ -77,5 +77,5 @@ SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime 
     const AllianceMember* member = alliances.memberOf(userID);
     if (!alliance || !member) return SenateGods::none;
     const DateTime since = std::max(alliance->lastHouseMove, member->joinDate);
-    return since + kUntilRewarded <= now ? HouseIDForClient(*alliance) : SenateGods::none;
+    return since + kMinMembership <= now ? HouseIDForClient(*alliance) : SenateGods::none;
 }

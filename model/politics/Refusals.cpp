@@ -8,7 +8,7 @@ using enum MoreReportTypes;
 
 void refuse(Alliances& alliances, const Alliance& alliance, int64_t userID)
 {
-    alliances.tell(typeOf(Alliance_ApplicationRefused), userID);
+    alliances.addNews(typeOf(Alliance_ApplicationRefused), userID);
     alliances.news.back().alliance = alliance.name;
     alliances.withdraw(userID);
 }
@@ -18,6 +18,6 @@ void refuse(Alliances& alliances, Alliance& applicant)
     const int32_t house = std::exchange(applicant.houseAppliedToID, -1);
     const AllianceMember* princeps = GetPrincep(applicant);
     if (!princeps) return;
-    alliances.tell(typeOf(House_ApplicationRefused), princeps->UserID);
+    alliances.addNews(typeOf(House_ApplicationRefused), princeps->UserID);
     alliances.news.back().house = house;
 }

@@ -10,7 +10,7 @@ int Senate::seatOf(int64_t userID) const
     const auto seat = std::ranges::find(seats, userID, &SenateEmpireData::userID);
     if (seat != seats.end()) return seat->nodeID;
     const bool isWaiting = std::ranges::find(antechamber, userID, &SenateAntechamberData::userID) != antechamber.end();
-    return isWaiting ? kWaits : kHasNoPlace;
+    return isWaiting ? kInAntechamber : kNotInSenate;
 }
 
 const SenateEmpireData* Senate::find(int seat) const { return findIn(seats, seat, &SenateEmpireData::nodeID); }
@@ -26,13 +26,13 @@ int64_t Senate::holderOf(int seat) const
     return held ? held->userID : -1;
 }
 
-void Senate::wait(int64_t userID, DateTime now)
+void Senate::enterAntechamber(int64_t userID, DateTime now)
 {
     leave(userID);
     antechamber.push_back({.userID = userID, .entryDate = now});
 }
 
-void Senate::sit(int64_t userID, int seat)
+void Senate::takeSeat(int64_t userID, int seat)
 {
     const int before = seatOf(userID);
     const auto moveTo = [](SenateEmpireData& senator, int nodeID) {

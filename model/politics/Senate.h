@@ -23,7 +23,7 @@ struct SenateNews {
 /// The seats and their holders, and the players in the antechamber. `power` is always the power with the ruling god.
 /// The hall itself is described in SenateStructure.
 struct Senate : SenateLists {
-    static constexpr int kWaits = -1, kHasNoPlace = -2;
+    static constexpr int kInAntechamber = -1, kNotInSenate = -2;
     static constexpr int32_t kEmptySeat = 255;  // value of researchLevel for empty seats in the empire's file
 
     /// Clients only know the strongest players in the antechamber, and the total number.
@@ -39,10 +39,10 @@ struct Senate : SenateLists {
     SenateEmpireData* find(int seat);
 
     // ---- Changes
-    void wait(int64_t userID, DateTime now);
+    void enterAntechamber(int64_t userID, DateTime now);
     /// Gives a seat to the player. Its former holder moves to the player's previous seat, or has to leave the senate if
     /// there was none.
-    void sit(int64_t userID, int seat);
+    void takeSeat(int64_t userID, int seat);
     void leave(int64_t userID);
 
     /// Reports that the server has yet to send.

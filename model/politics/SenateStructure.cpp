@@ -48,8 +48,8 @@ std::vector<int> linksTo(int x, int y, int otherRow)
     if (kRows[y].section == innerChamber)
         return otherRow > y ? childrenOf(x, y) : std::vector{generateNodeID(otherRow == 0 ? 0 : x / 2, otherRow)};
     std::vector<int> nodes;
-    for (const int beside : {x, x - 1, x + 1})
-        if (columnsOf(otherRow).has(beside)) nodes.push_back(generateNodeID(beside, otherRow));
+    for (const int column : {x, x - 1, x + 1})
+        if (columnsOf(otherRow).has(column)) nodes.push_back(generateNodeID(column, otherRow));
     return nodes;
 }
 
@@ -150,7 +150,6 @@ int getEnterAntechamberSenatePointMinLimit() { return GetSenatePointRowCost(kAnt
 SenateCircleRingBracket SenateNode::ringBracket() const
 {
     if (!isInCircle()) return SenateCircleRingBracket::none;
-    return y < 2   ? SenateCircleRingBracket::bracket1
-           : y < 4 ? SenateCircleRingBracket::bracket2
-                   : SenateCircleRingBracket::bracket3;
+    if (y < 2) return SenateCircleRingBracket::bracket1;
+    return y < 4 ? SenateCircleRingBracket::bracket2 : SenateCircleRingBracket::bracket3;
 }

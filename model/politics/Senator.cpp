@@ -84,7 +84,7 @@ int GetSenatePointsPerDayForSeat(const Senate& senate, const Player& player, int
 int GetSenatePointsPerDay(const Senate& senate, const Player& player)
 {
     const int seat = senate.seatOf(player.userID);
-    if (seat == Senate::kHasNoPlace) return 0;
+    if (seat == Senate::kNotInSenate) return 0;
     return seat >= 0 ? GetSenatePointsPerDayForSeat(senate, player, seat)
                      : SenateStructure::calcDailySenatePointCost(-1, true, 0, numActiveGods(player));
 }
@@ -120,7 +120,7 @@ DateTime nextBribe(const Player& player)
     return player.senate.lastBribeDateTime + GetGodsBriberyCooldownHours(level) * 1h;
 }
 
-void showInSenate(Senate& senate, const Player& player, const Alliances& alliances)
+void updateSenateEntry(Senate& senate, const Player& player, const Alliances& alliances)
 {
     const Alliance* alliance = alliances.allianceOf(player.userID);
     const auto show = [&](auto& place) {
@@ -140,7 +140,7 @@ void showInSenate(Senate& senate, const Player& player, const Alliances& allianc
     }
 }
 
-void followPlace(const Senate& senate, Player& player, int currentEpoch)
+void updateFromSenate(const Senate& senate, Player& player, int currentEpoch)
 {
     const int place = senate.seatOf(player.userID);
     const SenateNode* node = SenateStructure::getNode(place);
@@ -148,7 +148,7 @@ void followPlace(const Senate& senate, Player& player, int currentEpoch)
     player.senateImperialPointsCap = imperialPoints;
     player.senateImperialPointsRate = imperialPoints / kDay;
     if (const SenateEmpireData* seat = senate.find(place)) setGodPower(player, senate.activeGod, seat->power);
-    if (place != Senate::kHasNoPlace) return;
+    if (place != Senate::kNotInSenate) return;
     player.senateImperialPointsBase = 0;
     player.senate.godData.assign(player.senate.godData.size(), {});
 }

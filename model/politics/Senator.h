@@ -31,7 +31,7 @@ DateTime nextBribe(const Player& player);
 
 /// Copies the player's data to the player's seat, where all players see it. Call it after changes of gods, rank or
 /// alliance.
-void showInSenate(Senate& senate, const Player& player, const Alliances& alliances);
+void updateSenateEntry(Senate& senate, const Player& player, const Alliances& alliances);
 /// Copies the changes that others have made to the player's seat back to the player: power after attacks and donations,
 /// and the seat's yield. A player without a place loses everything.
-void followPlace(const Senate& senate, Player& player, int currentEpoch);
+void updateFromSenate(const Senate& senate, Player& player, int currentEpoch);

@@ -117,7 +117,7 @@ ArmyHps getHps(const ShardArmy_Army& army)
     for (const ShardArmy_Cohorts& cohort : cohortsOf(army)) {
         const int troops = getFormationNumTroops(eTroopType(cohort.type));
         const float healthOfOne = getMaxHPS(eTroopType(cohort.type), cohort.level);
-        hps.most += healthOfOne * float(troops);
+        hps.maximum += healthOfOne * float(troops);
         for (int troop = 0; troop < troops; ++troop) {
             const int damage = damageOf(cohort, size_t(troop));
             hps.current += damage == 0 ? healthOfOne : healthOfOne * float(100 - damage) / 100;
@@ -169,7 +169,9 @@ Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int 
         groups[basic].push_back(formation);
     }
 
-    const float step = playerRank >= 200 ? 1.0f : playerRank < 10 ? 2.0f : 2 - float(playerRank) / 200;
+    float step = 2 - float(playerRank) / 200;
+    if (playerRank < 10) step = 2;
+    if (playerRank >= 200) step = 1;
     auto& formations = legion.formations.emplace();
     for (const auto& group : groups)
         for (float at = 0; size_t(at) < group.size(); at += step) formations.push_back(group[size_t(at)]);

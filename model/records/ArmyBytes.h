@@ -18,7 +18,7 @@ bool isDamaged(const ShardArmy_Army& army);
 
 struct ArmyHps {
     float current = 0;
-    float most = 0;
+    float maximum = 0;
 };
 ArmyHps getHps(const ShardArmy_Army& army);
 /// The damage of buildings and troops, one byte each; nothing for an undamaged army.

@@ -6,7 +6,7 @@ namespace {
 
 constexpr size_t kHeadSize = 6;
 constexpr size_t kChargeSize = 9;
-constexpr size_t kMostCharges = 10;
+constexpr size_t kMaxCharges = 10;
 
 }
 
@@ -35,7 +35,7 @@ bool importFromBytes(std::span<const uint8_t> bytes, ShieldDefinition& shield)
     shield.surroundColour = reader.int16();
     shield.backgroundColour = reader.int16();
     const size_t count = reader.uint8();
-    if (count > kMostCharges || bytes.size() < kHeadSize + count * kChargeSize) return false;
+    if (count > kMaxCharges || bytes.size() < kHeadSize + count * kChargeSize) return false;
 
     shield.charges.resize(count);
     for (ShieldCharge& charge : shield.charges) {

@@ -10,7 +10,7 @@
 ENUM(AccountRefusals,
     FriendStays = 26, WrongPassword = 100, NotVerified, NameTaken, BadPassword, Barred, BarredForever,
     LogInAgain = 110, AccountUnreadable, RequestUnreadable, TooManyGuesses, UnknownGuest, BadName, ForbiddenWord,
-    BadAddress, ErasureAsked, NoErasure, LetterTooSoon, NotHere, TooManyAccounts, TooBusy,
+    BadAddress, ErasureAsked, NoErasure, LetterTooSoon, NotHere, TooManyAccounts, TooBusy, DiskFull,
     NotEnoughAurei = 202, SlotOpenAlready = 207, SlotOutOfOrder)
 
 /// The shortest time between two letters that confirm the erasure of an account; an earlier request gets LetterTooSoon.

@@ -51,9 +51,19 @@ int getTroopBattleCostMultiplier(TroopTypes troopType)
     }
 }
 
+static int getBaseCost(int defeatCount)
+{
+    switch (defeatCount) {
+    case 0: return 10;
+    case 1: return 30;
+    case 2: return 90;
+    default: return 270;
+    }
+}
+
 int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType, int defeatCount)
 {
-    int cost = defeatCount == 0 ? 10 : defeatCount == 1 ? 30 : defeatCount == 2 ? 90 : 270;
+    int cost = getBaseCost(defeatCount);
     for (const TroopTypes troop : troopTypes) cost += getTroopBattleCostMultiplier(troop);
     return cost * std::max(1, attackerRank / 10) * (enemyType == BattleCostTypes::BarbHut ? 3 : 1);
 }
@@ -61,8 +71,8 @@ int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, Batt
 int limitDefeats(int defeatCount, int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType,
                  double purseCap)
 {
-    constexpr int kMostCounted = 3;
-    int counted = std::min(defeatCount, kMostCounted);
+    constexpr int kMaxCounted = 3;
+    int counted = std::min(defeatCount, kMaxCounted);
     while (counted > 0 && GetBattleCost(attackerRank, troopTypes, enemyType, counted) > purseCap) --counted;
     return counted;
 }

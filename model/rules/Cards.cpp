@@ -67,8 +67,11 @@ std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumTiers + 1], st
                             std::mt19937& random)
 {
     std::vector<Cards> drawn;
+    int numPlaces = 0;
     for (const PackPlace& row : kPackPlaces.rows()) {
-        if (!row.place.starts_with(pack) || numToGet-- <= 0) continue;
+        if (!row.place.starts_with(pack)) continue;
+        if (numPlaces >= numToGet) break;
+        ++numPlaces;
 
         const double percents[] = {row.tier1Percent, row.tier2Percent, row.tier3Percent, row.tier4Percent,
                                    row.tier5Percent, row.tier6Percent, row.tier7Percent, row.tier8Percent};
@@ -187,17 +190,17 @@ bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID)
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime)
 {
     constexpr DateTime kFirstPossible = DateTime::fromUnixSeconds(0) + 365 * 24h;
-    std::vector<int> left;
+    std::vector<int> secondsLeft;
     for (size_t slot = 0; slot < freeCardTimes.size(); ++slot) {
-        const DateTime taken = freeCardTimes[slot];
-        if (taken < kFirstPossible || taken == DateTime::maximum()) {
-            left.push_back(-1);
+        const DateTime lastClaim = freeCardTimes[slot];
+        if (lastClaim < kFirstPossible || lastClaim == DateTime::maximum()) {
+            secondsLeft.push_back(-1);
             continue;
         }
-        const DateTime again = taken + int64_t(freeCardResetsInHours[double(slot)]) * 1h;
-        left.push_back(int(std::max<int64_t>(0, (again - currentTime) / 1s)));
+        const DateTime nextClaim = lastClaim + int64_t(freeCardResetsInHours[double(slot)]) * 1h;
+        secondsLeft.push_back(int(std::max<int64_t>(0, (nextClaim - currentTime) / 1s)));
     }
-    return left;
+    return secondsLeft;
 }
 
 std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& random)
@@ -211,7 +214,9 @@ std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& ra
     using enum CardPacksEnum;
     constexpr int kCardsInPack = 5;
     const bool isPremium = kind == Premium || kind == SuperPremium;
-    const int draws = kind == UltimateRandom ? 4 : kind == SuperRandom || kind == SuperPremium ? 2 : 1;
+    int draws = 1;
+    if (kind == SuperRandom || kind == SuperPremium) draws = 2;
+    if (kind == UltimateRandom) draws = 4;
     const auto tierOf = [](Cards card) { return getCardDefinition(card)->tier; };
     std::vector<Cards> best;
     for (int i = 0; i < draws; ++i) {

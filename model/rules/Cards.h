@@ -33,8 +33,8 @@ struct CardDefinitionData {
     CardTimeExtensibility timeExtensibility = CardTimeExtensibility::None;
 };
 
-constexpr int32_t kPointsForACard = 5;    // refund for a returned card
-constexpr int kMostCardsAtOnce = 10'000;  // cards or packs in one order
+constexpr int32_t kPointsForACard = 5;   // refund for a returned card
+constexpr int kMaxCardsAtOnce = 10'000;  // cards or packs in one order
 
 using AccountCardList = std::span<const InPlayAccountCard>;
 /// Cards in play in a city, by type.

@@ -37,13 +37,21 @@ const RuleList kRelocationPoints("relocationPoints_From_PlacementAndUpgrades");
 RULE_ROW(Epoch, (int, epoch), (int, relocationPointFactor, 1))
 const RuleTable<Epoch> kEpochs("epochs");
 
+/// Returns how many times faster than at first buildings are constructed.
+int getSpeedup(int epoch)
+{
+    if (epoch < 3) return 1;
+    if (epoch < 5) return 2;
+    return epoch == 7 ? 4 : 3;
+}
+
 int64_t readTime(buildingTypes type, int row, bool resourceShard, int epoch)
 {
     const TimeRules* rules = kBuildings.find(type);
     if (!rules || rules->timeTable == BuildingTimes::none) return 0;
     const bool isTownFort = rules->timeTable == BuildingTimes::fortsSeconds && resourceShard;
     int64_t seconds = kTimes(row, isTownFort ? BuildingTimes::townFortsSeconds : rules->timeTable);
-    if (epoch >= 3 && seconds >= 10) seconds = std::max<int64_t>(10, seconds / (epoch == 7 ? 4 : epoch >= 5 ? 3 : 2));
+    if (seconds >= 10) seconds = std::max<int64_t>(10, seconds / getSpeedup(epoch));
     return seconds * 1000;
 }
 

@@ -4,7 +4,7 @@ using enum UserConnections;
 
 namespace {
 
-bool is(const UserConnectionInfo& contact, const std::string& userName, UserConnections kind)
+bool matches(const UserConnectionInfo& contact, const std::string& userName, UserConnections kind)
 {
     return contact.connectionType == kind && contact.userName == userName;
 }
@@ -13,8 +13,8 @@ bool is(const UserConnectionInfo& contact, const std::string& userName, UserConn
 
 bool isBlocked(const Player& player, const std::string& userName)
 {
-    return std::ranges::any_of(player.contacts,
-                               [&](const UserConnectionInfo& contact) { return is(contact, userName, Mail_Blocked); });
+    return std::ranges::any_of(
+        player.contacts, [&](const UserConnectionInfo& contact) { return matches(contact, userName, Mail_Blocked); });
 }
 
 std::vector<std::string> contactsOf(const Player& player, UserConnections kind)
@@ -27,7 +27,7 @@ std::vector<std::string> contactsOf(const Player& player, UserConnections kind)
 
 void removeContact(Player& player, const std::string& userName, UserConnections kind)
 {
-    std::erase_if(player.contacts, [&](const UserConnectionInfo& contact) { return is(contact, userName, kind); });
+    std::erase_if(player.contacts, [&](const UserConnectionInfo& contact) { return matches(contact, userName, kind); });
 }
 
 void addContact(Player& player, UserConnectionInfo contact)

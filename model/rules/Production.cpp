@@ -54,9 +54,11 @@ int getProductionRateFromUpgrade(buildingTypes type, int upgradeRank)
     const CommodityRules& rules = rulesOf(commodity);
     const ProductionStep& step = kProductionSteps[rules.productionOffset + upgradeRank - 1];
     if (rules.localStorageColumn < 0) return step.primary;
-    return rules.productionTable == 0   ? step.resourcesA
-           : rules.productionTable == 1 ? step.resourcesB
-                                        : step.resourcesC;
+    switch (rules.productionTable) {
+    case 0: return step.resourcesA;
+    case 1: return step.resourcesB;
+    default: return step.resourcesC;
+    }
 }
 
 int getLocalStorageBasedOnUpgrade(Commodities commodity, int upgradeLevel)

@@ -10,32 +10,33 @@ using enum Quest_Type;
 
 namespace {
 
-struct Study {
+struct ResearchLevel {
     Researches research = Researches::NONE;
     int level = 1;
 };
 
 /// Returns the research level that allows `count` buildings of a type in a city.
-Study studyFor(buildingTypes type, int count, int64_t cityID)
+ResearchLevel getRequiredResearch(buildingTypes type, int count, int64_t cityID)
 {
-    Study study{type == buildingTypes::House ? Researches::Maximum_Houses : getProductionResearchFromBuildingType(type),
-                0};
-    if (study.research == Researches::NONE) return {};
-    const int last = getNumResearchLevels(study.research);
+    ResearchLevel needed{
+        type == buildingTypes::House ? Researches::Maximum_Houses : getProductionResearchFromBuildingType(type), 0};
+    if (needed.research == Researches::NONE) return {};
+    const int last = getNumResearchLevels(needed.research);
     const auto allowed = [&] {
-        const ResearchItem known{.researchItem = study.research, .level = study.level};
+        const ResearchItem known{.researchItem = needed.research, .level = needed.level};
         return getBuildingMaxPerShard(type, {&known, 1}, cityID);
     };
-    do ++study.level;
-    while (study.level < last && allowed() < count);
-    return study;
+    do ++needed.level;
+    while (needed.level < last && allowed() < count);
+    return needed;
 }
 
-Study studyFor(const QuestItem& quest, int64_t cityID)
+ResearchLevel getRequiredResearch(const QuestItem& quest, int64_t cityID)
 {
-    if (quest.countBuildings() > 0) return studyFor(buildingTypes(quest.itemType), quest.countBuildings(), cityID);
+    if (quest.countBuildings() > 0)
+        return getRequiredResearch(buildingTypes(quest.itemType), quest.countBuildings(), cityID);
     switch (quest.questType) {
-    case Building_Placement: return studyFor(buildingTypes(quest.itemType), quest.itemData, cityID);
+    case Building_Placement: return getRequiredResearch(buildingTypes(quest.itemType), quest.itemData, cityID);
     case Research: return {Researches(quest.itemType), quest.itemData};
     case Recruit_Tax_Collector:
     case Tax_Collected_Commodities: return {Researches::Explorers_MaxPerCity};
@@ -51,10 +52,10 @@ Study studyFor(const QuestItem& quest, int64_t cityID)
     }
 }
 
-int rankFor(const Study& study)
+int getRequiredRank(const ResearchLevel& needed)
 {
-    const ResearchItem before{.researchItem = study.research, .level = study.level - 1};
-    return getRankNeededForNextResearch({&before, 1}, study.research);
+    const ResearchItem before{.researchItem = needed.research, .level = needed.level - 1};
+    return getRankNeededForNextResearch({&before, 1}, needed.research);
 }
 
 bool isBeyondIsland(const QuestItem& quest)
@@ -83,9 +84,9 @@ QuestObstacle findObstacle(const Player& player, const QuestItem& quest, int64_t
     if (ShardIdentifier::isFeedInShard(cityID) && isBeyondIsland(quest)) return {.isBeyondIsland = true};
     if (quest.questType == City_Forum_Vote && player.rank < GameSettings::CITY_VOTE_MIN_RANK)
         return {.rank = int(GameSettings::CITY_VOTE_MIN_RANK)};
-    const Study study = studyFor(quest, cityID);
-    if (study.research == Researches::NONE || getResearchLevel(player.researches, study.research) >= study.level)
+    const ResearchLevel needed = getRequiredResearch(quest, cityID);
+    if (needed.research == Researches::NONE || getResearchLevel(player.researches, needed.research) >= needed.level)
         return {};
-    if (const int rank = rankFor(study); rank > player.rank) return {.rank = rank};
-    return {.research = quest.questType == Research ? Researches::NONE : study.research};
+    if (const int rank = getRequiredRank(needed); rank > player.rank) return {.rank = rank};
+    return {.research = quest.questType == Research ? Researches::NONE : needed.research};
 }

@@ -113,17 +113,17 @@ const QuestItem* getNextQuestItem(Quest_Branches branch, std::span<const Quest_S
     const auto isOneOf = [](std::span<const Quest_Stage_Name> stages, const QuestItem& quest) {
         return std::ranges::find(stages, quest.stageName) != stages.end();
     };
-    const QuestItem* alike = nullptr;
+    const QuestItem* firstSimilar = nullptr;
     for (const QuestItem& quest : getQuestBranch(branch)) {
         if (!quest.active || isOneOf(open, quest) || isOneOf(completed, quest)) continue;
-        const bool isAlike = std::ranges::any_of(open, [&](Quest_Stage_Name stage) {
+        const bool isSimilar = std::ranges::any_of(open, [&](Quest_Stage_Name stage) {
             const QuestItem* other = getQuestItemData(stage);
             return other && other->questType == quest.questType && other->itemType == quest.itemType;
         });
-        if (!isAlike) return &quest;
-        if (!alike) alike = &quest;
+        if (!isSimilar) return &quest;
+        if (!firstSimilar) firstSimilar = &quest;
     }
-    return alike;
+    return firstSimilar;
 }
 
 bool isCountedByServer(Quest_Type type) { return kindOf(type).countedByServer; }

@@ -5,12 +5,12 @@
 
 namespace {
 
-template <class Quests, class Meet> void forEachOpen(Quests& quests, Meet meet)
+template <class Quests, class Visit> void forEachOpen(Quests& quests, Visit visit)
 {
     for (auto* branch : {&quests.branchBuilding, &quests.branchCombat, &quests.branchMisc})
         if (*branch)
             for (auto& open : **branch)
-                if (const QuestItem* quest = getQuestItemData(open.stageName)) meet(open, *quest);
+                if (const QuestItem* quest = getQuestItemData(open.stageName)) visit(open, *quest);
 }
 
 }
@@ -28,9 +28,9 @@ int barbHutStatTrackingItem(const Player& player, int hutLevel)
 {
     int lowest = 0;
     forEachOpen(player.quests, [&](const QuestProgress&, const QuestItem& quest) {
-        const bool isMeant =
+        const bool isRelevant =
             quest.questType == Quest_Type::Destroy_Barb_Huts && quest.itemType > 0 && quest.itemType <= hutLevel;
-        if (isMeant && (lowest == 0 || quest.itemType < lowest)) lowest = quest.itemType;
+        if (isRelevant && (lowest == 0 || quest.itemType < lowest)) lowest = quest.itemType;
     });
     return lowest > 0 ? lowest : hutLevel;
 }

@@ -6,7 +6,7 @@
 struct DoBattle_ReturnData;
 
 /// Counts an action of the player for the open quests. `member` is the commodity, barbarian or card within a group.
-/// Client and server count alike: each deed lists what it counts for in `counts`, see model/actions/Deed.h.
+/// Client and server count alike: each deed lists what it counts for in `updateStatistics`, see model/actions/Deed.h.
 void count(Player& player, Statistics group, int member = 0, int amount = 1);
 
 /// Counts a victory over barbarians and the tactical powers used in any battle.

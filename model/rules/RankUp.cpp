@@ -6,18 +6,21 @@
 
 namespace {
 
+/// Returns by how much a rank costs more than the rank before.
+constexpr int getCostIncrease(int rank)
+{
+    const int base = rank - 2;
+    if (rank <= 30) return 2 * base;
+    if (rank <= 70) return base;
+    if (rank <= 200) return base / 2;
+    if (rank <= 900) return base / 4;
+    return rank <= 999 ? base * 185 / 1000 : 500;
+}
+
 constexpr std::array<int, 10'000> kPrestigeCosts = [] {
     std::array<int, 10'000> costs{2, 2, 4, 6, 10};
     for (int rank = 5; rank < int(costs.size()); ++rank) {
-        const int a = rank - 2;
-        const int step = rank <= 30     ? 2 * rank - 4
-                         : rank <= 70   ? a
-                         : rank <= 200  ? a / 2
-                         : rank <= 900  ? a / 4
-                         : rank <= 999  ? a * 185 / 1000
-                         : rank <= 1249 ? 500
-                                        : 0;
-        costs[size_t(rank)] = rank >= 1250 ? 250'000 : costs[size_t(rank - 1)] + step;
+        costs[size_t(rank)] = rank >= 1250 ? 250'000 : costs[size_t(rank - 1)] + getCostIncrease(rank);
         if (rank == 999) costs[size_t(rank)] += 60;
     }
     return costs;
@@ -43,9 +46,9 @@ int64_t getRankupPrestigeCost(int currentRank)
 int GetResearchPointsUnlockedForRankUp(int rank)
 {
     using namespace GameSettings;
-    return rank <= RESEARCH_POINTS_HIGH_RANK_THRESHOLD     ? RESEARCH_POINTS_PER_RANK
-           : rank <= RESEARCH_POINTS_HIGHER_RANK_THRESHOLD ? RESEARCH_POINTS_PER_HIGH_RANK
-                                                           : RESEARCH_POINTS_PER_HIGHER_RANK;
+    if (rank <= RESEARCH_POINTS_HIGH_RANK_THRESHOLD) return RESEARCH_POINTS_PER_RANK;
+    if (rank <= RESEARCH_POINTS_HIGHER_RANK_THRESHOLD) return RESEARCH_POINTS_PER_HIGH_RANK;
+    return RESEARCH_POINTS_PER_HIGHER_RANK;
 }
 
 int GetDenariiUnlockedForRankUp(int rank)

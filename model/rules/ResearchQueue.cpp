@@ -31,28 +31,28 @@ int64_t durationOf(const Player& player, Researches research, DateTime from)
 
 }
 
-void teach(Player& player, Researches research, int level)
+void grantResearch(Player& player, Researches research, int level)
 {
     ResearchItem& item = itemOf(player.researches, research);
     item.level = std::max(item.level, level);
 }
 
-void teachAttached(Player& player, Researches research)
+void grantAttachedResearches(Player& player, Researches research)
 {
-    while ((research = getAttachedResearch(research)) != Researches::NONE) teach(player, research, 1);
+    while ((research = getAttachedResearch(research)) != Researches::NONE) grantResearch(player, research, 1);
 }
 
-bool knowsOrStudies(const Player& player, Researches research)
+bool isResearchedOrPlanned(const Player& player, Researches research)
 {
-    return getResearchLevel(withQueue(player), research) > 0;
+    return getResearchLevel(researchesAfterQueue(player), research) > 0;
 }
 
-std::vector<ResearchItem> withQueue(const Player& player)
+std::vector<ResearchItem> researchesAfterQueue(const Player& player)
 {
-    std::vector<ResearchItem> later = player.researches;
-    if (player.currentResearch != Researches::NONE) ++itemOf(later, player.currentResearch).level;
-    for (const ResearchQueueItem& item : player.researchQueue) ++itemOf(later, item.researchItem).level;
-    return later;
+    std::vector<ResearchItem> planned = player.researches;
+    if (player.currentResearch != Researches::NONE) ++itemOf(planned, player.currentResearch).level;
+    for (const ResearchQueueItem& item : player.researchQueue) ++itemOf(planned, item.researchItem).level;
+    return planned;
 }
 
 int getQueuePlaces(const Player& player, DateTime now)
@@ -69,17 +69,17 @@ void completeResearch(Player& player, Researches research)
 {
     ResearchItem& item = itemOf(player.researches, research);
     const int level = item.level = std::min(item.level + 1, std::max(1, getNumResearchLevels(research)));
-    teachAttached(player, research);
+    grantAttachedResearches(player, research);
     if (research != Researches::Senate_Politics) return;
     constexpr int kNumGods = 7, kBetweenGods = 10;
     for (int god = 0; god < std::min(level, kNumGods); ++god) {
         const int worship = toInt(Researches::Senate_God_Ceres_Worship) + god * kBetweenGods;
-        teach(player, Researches(worship), 1);      // Worship
-        teach(player, Researches(worship + 1), 1);  // Devotion
+        grantResearch(player, Researches(worship), 1);      // Worship
+        grantResearch(player, Researches(worship + 1), 1);  // Devotion
     }
 }
 
-void dropCurrentResearch(Player& player)
+void cancelCurrentResearch(Player& player)
 {
     if (player.currentResearch == Researches::NONE) return;
     player.currentResearch = Researches::NONE;

@@ -7,14 +7,14 @@
 // A player's current research and the queue behind it.
 
 /// Raises the player's level of a research to at least `level`.
-void teach(Player& player, Researches research, int level);
+void grantResearch(Player& player, Researches research, int level);
 /// Grants the researches attached to one that the player has. They can't be started on their own.
-void teachAttached(Player& player, Researches research);
+void grantAttachedResearches(Player& player, Researches research);
 /// Returns whether the research is completed, in progress or queued.
-bool knowsOrStudies(const Player& player, Researches research);
+bool isResearchedOrPlanned(const Player& player, Researches research);
 
 /// Returns the levels that the player will have when the current research and the queue are completed.
-std::vector<ResearchItem> withQueue(const Player& player);
+std::vector<ResearchItem> researchesAfterQueue(const Player& player);
 
 /// The length of the queue, which depends on cards in play.
 int getQueuePlaces(const Player& player, DateTime now);
@@ -26,7 +26,7 @@ void completeResearch(Player& player, Researches research);
 /// Starts the next research of the queue. It counts as completed from now on, which makes later ones longer.
 void startNextResearch(Player& player, DateTime from);
 /// Cancels the current research, which then no longer counts as completed.
-void dropCurrentResearch(Player& player);
+void cancelCurrentResearch(Player& player);
 
 struct EndedResearch {
     Researches research;

@@ -56,7 +56,7 @@ std::string RuleFile::read(std::string_view text) const
 
 std::string RuleFile::cellFault(const RuleCells& cells, size_t row, size_t column)
 {
-    return "\"" + std::string(cells.rows[row][column]) + "\" can't stand in row \"" + std::string(cells.rows[row][0]) +
+    return "\"" + std::string(cells.rows[row][column]) + "\" is invalid in row \"" + std::string(cells.rows[row][0]) +
            "\" under \"" + std::string(cells.headings[column]) + "\"";
 }
 

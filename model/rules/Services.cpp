@@ -59,9 +59,9 @@ int getServiceRangeFromCommodity(int serviceRangeLevel, Commodities commodity)
 
 int getServicesEffects(int level, buildingTypes type)
 {
-    const int tiles = isBetween(type, Gardens_Medium_1, Gardens_Medium_4) ? 2
-                      : isBetween(type, Gardens_Large_1, Gardens_Large_4) ? 3
-                                                                          : 1;
+    int tiles = 1;
+    if (isBetween(type, Gardens_Medium_1, Gardens_Medium_4)) tiles = 2;
+    if (isBetween(type, Gardens_Large_1, Gardens_Large_4)) tiles = 3;
     return kResearchLevels[level].serviceAmount * tiles;
 }
 

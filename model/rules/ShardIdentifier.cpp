@@ -9,9 +9,14 @@ namespace {
 
 /// Settlement types are numbered by province and level; the ranges of neighbouring provinces share a level.
 struct SettlementRange {
-    int firstType, firstLevel, lastLevel;
+    ShardType firstType;
+    int firstLevel, lastLevel;
 };
-constexpr SettlementRange kSettlements[] = {{150, 0, 2}, {153, 3, 6}, {157, 6, 10}, {162, 10, 15}, {168, 15, 20}};
+constexpr SettlementRange kSettlements[] = {{ShardType::SETTLEMENT0_0, 0, 2},
+                                            {ShardType::SETTLEMENT1_3, 3, 6},
+                                            {ShardType::SETTLEMENT2_6, 6, 10},
+                                            {ShardType::SETTLEMENT3_10, 10, 15},
+                                            {ShardType::SETTLEMENT4_15, 15, 20}};
 
 }
 
@@ -19,9 +24,9 @@ bool isSettlementType(ShardType type, int& provinceLevel, int& settlementLevel)
 {
     if (!isSettlementType(type)) return false;
     provinceLevel = 4;
-    while (kSettlements[provinceLevel].firstType > int(type)) --provinceLevel;
+    while (kSettlements[provinceLevel].firstType > type) --provinceLevel;
     const SettlementRange& range = kSettlements[provinceLevel];
-    settlementLevel = range.firstLevel + int(type) - range.firstType;
+    settlementLevel = range.firstLevel + toInt(type) - toInt(range.firstType);
     return true;
 }
 
@@ -30,23 +35,34 @@ ShardType generateSettlementTypeID(int provinceLevel, int settlementLevel)
     if (provinceLevel < 0 || provinceLevel > 5) return ShardType::SETTLEMENT_START;
     const SettlementRange& range = kSettlements[std::min(provinceLevel, 4)];
     if (settlementLevel < range.firstLevel || settlementLevel > range.lastLevel) return ShardType::SETTLEMENT_START;
-    return ShardType(range.firstType + settlementLevel - range.firstLevel);
+    return ShardType(toInt(range.firstType) + settlementLevel - range.firstLevel);
 }
 
 Commodities GetCommodityFromShardType(ShardType type)
 {
-    const int commodity = int(type) - int(ShardType::BARB);
-    const bool isKnown = (commodity >= 1 && commodity <= 5) || (commodity >= 8 && commodity <= 48);
-    return isKnown ? Commodities(commodity) : Commodities::nothing;
+    const bool hasProduct = isBetween(type, ShardType::RESOURCE_Wood, ShardType::RESOURCE_Marble) ||
+                            isBetween(type, ShardType::RESOURCE_Gold, ShardType::RESOURCE_Amber);
+    return hasProduct ? Commodities(toInt(type) - toInt(ShardType::BARB)) : Commodities::nothing;
 }
 
 MapFileType getMapFileType(int64_t shardID, int provinceLevel)
 {
     const ShardType type = getType(shardID);
-    if (IsPlayerCityType(type)) return MapFileType(std::clamp(int(type), 11, 16) - 10);
-    if (isBarbarianStrongholdVillageType(type)) return MapFileType(int(type) - 35);
-    if (isSacredSpaceVillageType(type)) return MapFileType(int(type) - 42);
-    if (isResourceVillageType(type) && provinceLevel >= 1 && provinceLevel <= 4) return MapFileType(9 + provinceLevel);
+    // Each kind of place has consecutive types and consecutive maps.
+    const auto mapAfter = [](MapFileType first, ShardType type, ShardType firstType) {
+        return MapFileType(first + toInt(type) - toInt(firstType));
+    };
+    if (IsPlayerCityType(type)) {
+        using enum ShardType;
+        const ShardType known = std::clamp(type, PLAYER_LEVEL_0_FEEDIN, PLAYER_LEVEL_5_ROME);
+        return mapAfter(MAP_FILE_TYPE_PLAYER1, known, PLAYER_LEVEL_0_FEEDIN);
+    }
+    if (isBarbarianStrongholdVillageType(type))
+        return mapAfter(MAP_FILE_TYPE_STRONGHOLD3, type, ShardType::BARB_STRONGHOLD_2_INNER);
+    if (isSacredSpaceVillageType(type))
+        return mapAfter(MAP_FILE_TYPE_SACREDSPACE2, type, ShardType::SACRED_SPACE_2_MAINLAND);
+    if (isResourceVillageType(type) && provinceLevel >= 1 && provinceLevel <= 4)
+        return MapFileType(MAP_FILE_TYPE_BARB2 + provinceLevel - 1);
     return MAP_FILE_TYPE_BARB2;
 }
 

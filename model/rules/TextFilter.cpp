@@ -15,16 +15,21 @@ namespace {
 /// Invalid bytes are stored from this number on, so that every text can be restored exactly.
 constexpr char32_t kBrokenByte = 0x110000;
 
+/// Returns the number of bytes of a character that begins with this byte; 0 if none does.
+size_t lengthOfCharacter(uint8_t first)
+{
+    if (first < 0x80) return 1;
+    if (first >= 0xC2 && first < 0xE0) return 2;
+    if (first >= 0xE0 && first < 0xF0) return 3;
+    return first >= 0xF0 && first < 0xF5 ? 4 : 0;
+}
+
 std::u32string decoded(std::string_view text)
 {
     std::u32string characters;
     for (size_t i = 0; i < text.size();) {
         const auto first = uint8_t(text[i]);
-        const size_t length = first < 0x80                    ? 1
-                              : first >= 0xC2 && first < 0xE0 ? 2
-                              : first >= 0xE0 && first < 0xF0 ? 3
-                              : first >= 0xF0 && first < 0xF5 ? 4
-                                                              : 0;
+        const size_t length = lengthOfCharacter(first);
         char32_t character = length < 2 ? first : first & (0x7F >> length);
         bool isWhole = length > 0 && i + length <= text.size();
         for (size_t k = 1; isWhole && k < length; ++k) {
@@ -107,8 +112,10 @@ Censor::Censor(const std::vector<std::string>& words)
 {
     for (std::string_view word : words) {
         Pattern pattern;
-        if ((pattern.anywhere = word.starts_with('*'))) word.remove_prefix(1);
-        if ((pattern.wholeRest = word.ends_with('*'))) word.remove_suffix(1);
+        pattern.anywhere = word.starts_with('*');
+        if (pattern.anywhere) word.remove_prefix(1);
+        pattern.wholeRest = word.ends_with('*');
+        if (pattern.wholeRest) word.remove_suffix(1);
         pattern.letters = decoded(word);
         std::ranges::transform(pattern.letters, pattern.letters.begin(), lowered);
         if (!pattern.letters.empty()) m_patterns.push_back(std::move(pattern));
@@ -149,6 +156,18 @@ std::string inSmallLetters(std::string_view text)
     small.reserve(text.size());
     for (const char32_t character : decoded(text)) append(small, lowered(character));
     return small;
+}
+
+std::string inPlainLetters(std::string_view name)
+{
+    constexpr char32_t kDotlessI = 0x131, kFirstPictograph = 0x1F000;
+    std::string plain;
+    for (const char32_t character : decoded(name)) {
+        const char32_t small = lowered(character);
+        const bool isPunctuation = small == U'_' || (!isWordCharacter(small) && small < kFirstPictograph);
+        if (!isPunctuation) append(plain, small == kDotlessI ? U'i' : small);
+    }
+    return plain.empty() ? inSmallLetters(name) : plain;
 }
 
 bool isBlank(std::string_view text)

@@ -25,6 +25,9 @@ private:
 /// Returns a text in lower case, for searches and comparisons. Databases have indexes of names in this form, so a
 /// change here needs a migration that rebuilds them.
 std::string inSmallLetters(std::string_view text);
+/// Returns a name in lower case, without blanks and punctuation, and with ı as i. Two names for which the result is the
+/// same can be mistaken for each other. Databases have indexes of this form, too.
+std::string inPlainLetters(std::string_view name);
 /// Returns whether the text has no visible character.
 bool isBlank(std::string_view text);
 /// Counts UTF-16 units, as text fields do.

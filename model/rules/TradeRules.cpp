@@ -96,14 +96,16 @@ int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, i
 {
     int journey = 1;
     if (sourceProvince != destProvince) {
-        const int far =
-            std::min(getMapDistance(sourceShard, destShard), GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE) * 500;
-        const int full = far / GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE;
-        const int base = provinceLevel == 2   ? full
-                         : provinceLevel == 3 ? full * 3 / 2
-                         : provinceLevel == 4 ? full * 3
-                                              : far / (4 * GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE);
-        journey = base / 2 + 1;
+        constexpr int kMaxDistance = GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE;
+        const int distance = std::min(getMapDistance(sourceShard, destShard), kMaxDistance);
+        int cost = distance * 500 / kMaxDistance;
+        switch (provinceLevel) {
+        case 2: break;
+        case 3: cost = cost * 3 / 2; break;
+        case 4: cost *= 3; break;
+        default: cost = distance * 500 / (4 * kMaxDistance);
+        }
+        journey = cost / 2 + 1;
     }
     const int unit = rowOf(commodity).importMultiplier * getCargoSizes(commodity);
     return journey + std::max(1, (amount + unit - 1) / unit);

@@ -71,7 +71,7 @@ int calcNumRewardStagesClaimed(TutorialStates state, int startedSections)
 
 int getTotalTutorialNumPrizes() { return int(std::ranges::count(kStages.rows(), true, &TutorialStage::givesPrize)); }
 
-void teachMissedLessons(Player& player, TutorialStates state)
+void grantSkippedResearches(Player& player, TutorialStates state)
 {
     const TutorialStage* present = findTutorialStage(state);
     for (const TutorialStage& row : kStages.rows()) {
@@ -79,7 +79,7 @@ void teachMissedLessons(Player& player, TutorialStates state)
         const auto study = row.section == present->section && row.endedBy == "StartResearch"
                                ? valueOf<Researches>(row.endedByItem)
                                : std::nullopt;
-        if (!study || knowsOrStudies(player, *study)) continue;
+        if (!study || isResearchedOrPlanned(player, *study)) continue;
         completeResearch(player, *study);
         player.researchPoints = std::max(0, player.researchPoints - 1);  // the price of the skipped lesson
     }

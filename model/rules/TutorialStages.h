@@ -30,7 +30,7 @@ int getTotalTutorialNumPrizes();
 
 /// Completes researches that earlier stages of the section asked for, in case the player had no research point for
 /// them: later stages depend on them.
-void teachMissedLessons(Player& player, TutorialStates state);
+void grantSkippedResearches(Player& player, TutorialStates state);
 
 /// Returns whether a deed is allowed in this state. Call it only while a section is in progress.
 TutorialResponses filterTutorialEvents(TutorialCalls call, TutorialStates state);

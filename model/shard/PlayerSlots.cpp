@@ -10,10 +10,10 @@
 namespace {
 
 constexpr int64_t kSecondsPerDay = 24h / 1s;
-constexpr int kOthers = 15;  // other players in a city
+constexpr int kNumOtherPlayers = 15;  // other players in a city
 constexpr int kThousandthsPerCargo = 1000;
-constexpr int kMostCargoes = 32'000;
-constexpr int kMostInHistory = 50'001;
+constexpr int kMaxCargoes = 32'000;
+constexpr int kMaxInHistory = 50'001;
 constexpr int kCommoditiesInHistory = 50;
 
 int numCards(const ShardResources& resources)
@@ -47,9 +47,9 @@ void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick)
     resources.set_SR1_VotesPerDay(static_cast<uint8_t>(votes));
 
     // The remaining time until the next vote shrinks or grows with the interval between votes.
-    const int64_t wait = resources.SR5_NextVote() - gameTick;
-    if (votes != before && before != 0 && wait > 0)
-        resources.set_SR5_NextVote(gameTick + (votes != 0 ? wait * before / votes : 0));
+    const int64_t remaining = resources.SR5_NextVote() - gameTick;
+    if (votes != before && before != 0 && remaining > 0)
+        resources.set_SR5_NextVote(gameTick + (votes != 0 ? remaining * before / votes : 0));
     else if (votes != before || (votes != 0 && resources.SR5_NextVote() == 0))
         resources.set_SR5_NextVote(gameTick + (votes != 0 ? kSecondsPerDay / votes * 1000 : 0));
 }
@@ -86,7 +86,8 @@ std::vector<ShardInPlayCard> removeExpiredCards(ShardResources resources, int64_
     for (const int hole : holes) {
         while (count > 0 && std::ranges::binary_search(holes, count - 1)) --count;
         if (hole >= count) break;
-        writeCard(resources, hole, readCard(resources, --count));
+        --count;
+        writeCard(resources, hole, readCard(resources, count));
     }
     if (!expired.empty())
         resources.set_SR2_NextFreeCardSlot(static_cast<int16_t>(numCards(resources) - int(expired.size())));
@@ -155,7 +156,7 @@ int getYesterdaysCollectionDataFromForumID(const ShardResources& resources, int 
 int countCollectionCargoes(const ShardResources& resources)
 {
     int cargoes = 0;
-    for (int other = 0; other < kOthers; ++other) cargoes += resources.SR2_YesterdaysCollectionData(other);
+    for (int other = 0; other < kNumOtherPlayers; ++other) cargoes += resources.SR2_YesterdaysCollectionData(other);
     return cargoes;
 }
 
@@ -163,9 +164,9 @@ void copyDailyCollectionData(Shard& shard, int slotID)
 {
     auto resources = shard.getShardResourcePtr(slotID);
     if (!resources) return;
-    for (int other = 0; other < kOthers; ++other) {
+    for (int other = 0; other < kNumOtherPlayers; ++other) {
         const int amount = resources->SR4_CollectionData(other);
-        const int cargoes = amount < 1 ? 0 : std::clamp(amount / kThousandthsPerCargo, 1, kMostCargoes);
+        const int cargoes = amount < 1 ? 0 : std::clamp(amount / kThousandthsPerCargo, 1, kMaxCargoes);
         resources->set_SR2_YesterdaysCollectionData(other, static_cast<int16_t>(cargoes));
         resources->set_SR4_CollectionData(other, 0);
     }
@@ -177,7 +178,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
         const int amount = resources->SR4_CollectionAmount(commodity);
         isAnyCollected |= amount > 0;
         variables.set_VAR8_CollectionHistoryNew((slotID - 1) * kCommoditiesInHistory + commodity,
-                                                static_cast<uint16_t>(std::min(amount, kMostInHistory)));
+                                                static_cast<uint16_t>(std::min(amount, kMaxInHistory)));
     }
     if (!isAnyCollected) return;
     for (int commodity = 0; commodity < ShardResources::SR_NUM_CollectionsStored; ++commodity)
@@ -188,7 +189,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
 
 void clearCollectionData(ShardResources resources)
 {
-    for (int other = 0; other < kOthers; ++other) {
+    for (int other = 0; other < kNumOtherPlayers; ++other) {
         resources.set_SR4_CollectionData(other, 0);
         resources.set_SR2_YesterdaysCollectionData(other, 0);
     }

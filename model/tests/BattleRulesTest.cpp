@@ -62,7 +62,7 @@ TEST(Shooters, damage)
     EXPECT_EQ(getShooterRules(eShooterType::onagerRock).missile, eFlyType::fireball_Onagar);
 }
 
-TEST(TacticalPowers, lastAndCost)
+TEST(TacticalPowers, haveDurationsAndCosts)
 {
     EXPECT_EQ(getTacticalPowerEffect(eTacticalPowers::rally, 37).ticks, 491);
     EXPECT_EQ(getTacticalPowerEffect(eTacticalPowers::arrowVolley, 1).ticks, 270);

@@ -93,14 +93,14 @@ TEST(BuildingRules, limitTheNumberOfBuildings)
                                                {{}, Researches::Fort_Num_Buildings, 2}};
     const struct {
         buildingTypes type;
-        int shardType, most;
+        int shardType, maximum;
     } cases[] = {
         {House, 12, 10}, {House, 16, 15},      {TimberYard, 12, 5},  {TimberYard, 11, 2},
         {Well, 12, 0},   {Taverna, 12, 3},     {Healer, 12, 0},      {Barracks, 12, 1},
         {Fort, 12, 2},   {Wharf_Wood, 12, -1}, {Statues_a_1, 12, 0}, {Forum, 12, 1},
     };
-    for (const auto& [type, shardType, most] : cases)
-        EXPECT_EQ(getBuildingMaxPerShard(type, researches, cityOfType(shardType)), most) << nameOf(type);
+    for (const auto& [type, shardType, maximum] : cases)
+        EXPECT_EQ(getBuildingMaxPerShard(type, researches, cityOfType(shardType)), maximum) << nameOf(type);
     EXPECT_EQ(getBuildingMaxPerShard(House, {}, cityOfType(12)), 0);
 }
 

@@ -107,7 +107,7 @@ EmpireChanges someChanges()
     return changes;
 }
 
-TEST(EmpireFile, survivesARoundTripInEveryVersionButNotTruncation)
+TEST(EmpireFile, readsWhatItWritesInAllVersionsAndRejectsCutFiles)
 {
     for (const int32_t version : {23, 24, 25, 28, 35, 36, 41, 42, 44, 46, 48, 50, 52, 55, 59, 63, 66})
         for (const Kind kind : {Kind::Complete, Kind::Difference}) {
@@ -170,7 +170,7 @@ TEST(EmpireFile, toleratesDamagedFiles)
         if (const auto opened = EmpireFile::open(flipped(file, i))) (void)EmpireFile::imageAfter(base, *opened);
 }
 
-TEST(EmpireFile, theNewestVersionHoldsEverything)
+TEST(EmpireFile, newestVersionStoresAllFields)
 {
     const Context context = contextOf(EmpireFile::kNewestVersion);
     const auto parts = EmpireFile::open(writeComplete(someStatus(), someChanges(), context));
@@ -190,11 +190,11 @@ TEST(EmpireFile, theNewestVersionHoldsEverything)
     EXPECT_EQ(status.tributeHallVotes4, sent.tributeHallVotes4);
     EXPECT_EQ(status.lastGloryRoundWinningHouse, -1);
 
-    const EmpireChanges told = someChanges();
-    EXPECT_EQ(toJson(changes.legions[0]), toJson(told.legions[0]));
-    EXPECT_EQ(toJson(changes.alliances[0]), toJson(told.alliances[0]));
-    EXPECT_EQ(changes.userNames, told.userNames);
-    EXPECT_EQ(changes.shields, told.shields);
+    const EmpireChanges sentChanges = someChanges();
+    EXPECT_EQ(toJson(changes.legions[0]), toJson(sentChanges.legions[0]));
+    EXPECT_EQ(toJson(changes.alliances[0]), toJson(sentChanges.alliances[0]));
+    EXPECT_EQ(changes.userNames, sentChanges.userNames);
+    EXPECT_EQ(changes.shields, sentChanges.shields);
     EXPECT_EQ(changes.senateMap[0].daysInCircle, 12);
     EXPECT_EQ(changes.houses[2].GloryMultiplier, 1.5f);
 }

@@ -54,7 +54,7 @@ TEST(RecordForms, damageIsAppliedToAnotherArmy)
 {
     ShardArmy_Army army = smallArmy();
     const ArmyHps hps = getHps(army);
-    EXPECT_FLOAT_EQ(hps.current / hps.most, (4 + 2.5f + 0) / 12);
+    EXPECT_FLOAT_EQ(hps.current / hps.maximum, (4 + 2.5f + 0) / 12);
 
     const auto damage = getInvasionDamage(army);
     ASSERT_EQ(damage->size(), 14u);

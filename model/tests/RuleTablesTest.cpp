@@ -8,7 +8,7 @@ namespace {
 
 RULE_ROW(Sample, (Commodities, commodity), (int, amount, 7), (double, price))
 
-TEST(RuleTables, allOfTheGameAreSound) { EXPECT_EQ(loadRules(), ""); }
+TEST(RuleTables, ofTheGameAreValid) { EXPECT_EQ(loadRules(), ""); }
 
 TEST(RuleTables, describeTheFaultOfADamagedFile)
 {
@@ -22,8 +22,8 @@ TEST(RuleTables, describeTheFaultOfADamagedFile)
         {"commodity\tprice\nFish\t0.5\n", "the column \"amount\" is missing"},
         {"commodity\tamount\tprice\nFish\t1\n", "line 2 has 2 cells instead of 3"},
         {"commodity\tamount\tprice\nFish\t1\t2\nPhish\t1\t2\n",
-         "\"Phish\" can't stand in row \"Phish\" under \"commodity\""},
-        {"commodity\tamount\tprice\nFish\t1.5\t2\n", "\"1.5\" can't stand in row \"Fish\" under \"amount\""},
+         "\"Phish\" is invalid in row \"Phish\" under \"commodity\""},
+        {"commodity\tamount\tprice\nFish\t1.5\t2\n", "\"1.5\" is invalid in row \"Fish\" under \"amount\""},
     };
     for (const auto& [text, fault] : cases) {
         const RuleTable<Sample> table("buildings");

@@ -40,9 +40,9 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
         for (const SenateNode* node : getAllMoveableNodes(getNode(x, y))) found.push_back(node->nodeID);
         EXPECT_THAT(found, testing::UnorderedElementsAreArray(links)) << x << ", " << y;
     }
-    EXPECT_TRUE(canMoveToNode(Senate::kWaits, generateNodeID(23, 41)));
-    EXPECT_FALSE(canMoveToNode(Senate::kWaits, generateNodeID(11, 40)));
-    EXPECT_FALSE(canAttackNode(Senate::kWaits, generateNodeID(23, 41)));
+    EXPECT_TRUE(canMoveToNode(Senate::kInAntechamber, generateNodeID(23, 41)));
+    EXPECT_FALSE(canMoveToNode(Senate::kInAntechamber, generateNodeID(11, 40)));
+    EXPECT_FALSE(canAttackNode(Senate::kInAntechamber, generateNodeID(23, 41)));
     EXPECT_EQ(calcDailySenatePointCost(EmperorNode, false, 3, 2), 450'000);
     EXPECT_EQ(calcDailySenatePointCost(-1, true, 0, 6), 14);
 }
@@ -70,17 +70,17 @@ struct SenateDeeds : testing::Test {
             player->senatePointLevel = 1e8;
             player->coinBase = 1e6;
             player->imperialPointsCap = 50;
-            teach(*player, Researches::Senate_Politics, 5);
-            teach(*player, Researches::Senate_God_Mars_Devotion, 4);
+            grantResearch(*player, Researches::Senate_Politics, 5);
+            grantResearch(*player, Researches::Senate_God_Mars_Devotion, 4);
         }
     }
     void seat(Player& player, int seat, int power)
     {
-        senate.sit(player.userID, seat);
+        senate.takeSeat(player.userID, seat);
         setGodActive(player, Mars, true);
         setGodPower(player, Mars, power);
-        showInSenate(senate, player, alliances);
-        followPlace(senate, player, 1);
+        updateSenateEntry(senate, player, alliances);
+        updateFromSenate(senate, player, 1);
     }
     SenateAction_ReturnData reply;
     ErrorCodes act(Player& player, SenateActions action, int target = -1, int data = 0, SenateGods god = Mars)
@@ -131,10 +131,10 @@ TEST_F(SenateDeeds, newSenatorsEnterThroughTheLastRow)
         << "the request expects a free seat";
     EXPECT_EQ(act(anna, Move, kAnnas), kAccepted);
     EXPECT_EQ(senate.seatOf(anna.userID), kAnnas);
-    EXPECT_EQ(senate.seatOf(bruno.userID), Senate::kHasNoPlace);
+    EXPECT_EQ(senate.seatOf(bruno.userID), Senate::kNotInSenate);
     EXPECT_EQ(senate.news.back().type, ReportTypes::Senate_Removed_Moved);
     EXPECT_EQ(act(anna, Move, kFree), ERROR_CODE_SENATE__ACTION_NOT_READY) << "once a day";
-    followPlace(senate, bruno, 1);
+    updateFromSenate(senate, bruno, 1);
     EXPECT_EQ(numActiveGods(bruno), 0);
 }
 
@@ -168,7 +168,7 @@ TEST_F(SenateDeeds, senatorsDisplaceAttackAndSupportEachOther)
     EXPECT_EQ(act(anna, Donate, kBrunos, 1), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER);
     EXPECT_EQ(act(anna, Attack, kBrunos), kAccepted);
     EXPECT_EQ(getActivePower(anna, Mars), 0);
-    followPlace(senate, bruno, 1);
+    updateFromSenate(senate, bruno, 1);
     EXPECT_EQ(getActivePower(bruno, Mars), 13);
     later();
     EXPECT_EQ(act(anna, Attack, kBrunos), ERROR_CODE_SENATE__NO_POWER);
@@ -187,7 +187,7 @@ TEST_F(SenateDeeds, donationsAreKeptUntilTheGodIsActive)
     seat(bruno, kBrunos, 0);
     setGodActive(bruno, Mars, false);
     EXPECT_EQ(act(anna, Donate, kBrunos, 10), kAccepted);
-    followPlace(senate, bruno, 1);
+    updateFromSenate(senate, bruno, 1);
     EXPECT_EQ(act(bruno, ActivateGod), kAccepted);
     EXPECT_EQ(getActivePower(bruno, Mars), 10);
     EXPECT_EQ(act(bruno, DeactivateGod), kAccepted);
@@ -198,7 +198,7 @@ TEST_F(SenateDeeds, bribesCostCoinsAndSeatsYieldImperialPoints)
 {
     seat(anna, kAnnas, 12);
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__ILLEGAL_ACTION);
-    teach(anna, Researches::Senate_Bribery, 1);
+    grantResearch(anna, Researches::Senate_Bribery, 1);
     EXPECT_EQ(act(anna, Bribe), kAccepted);
     EXPECT_EQ(getActivePower(anna, Mars), 20) << "limited by the maximum power";
     EXPECT_EQ(anna.coinBase, 1e6 - 50'000);
@@ -259,7 +259,7 @@ TEST(TributeHall, deliversAsMuchAsFitsIn)
     request.slot = 1;
     EXPECT_EQ(CollectTribute::check(senate, anna, store, moment, request),
               ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NO_PERMISSION);
-    senate.sit(anna.userID, generateNodeID(5, 41));
+    senate.takeSeat(anna.userID, generateNodeID(5, 41));
     ASSERT_EQ(CollectTribute::check(senate, anna, store, moment, request), kAccepted);
     CollectTribute::ReturnData reply;
     CollectTribute::grant(anna, store, moment, request, reply);

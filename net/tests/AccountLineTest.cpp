@@ -149,19 +149,32 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
 {
     int64_t now = 0;
     line.milliseconds = [&] { return now; };
-    std::optional<AccountAnswer> got;
-    http.answer = {503, R"({"error_code":123,"message":"busy"})", {}};
     ASSERT_EQ(toInt(AccountRefusals::TooBusy), 123);
-    line.profileCall(
-        Login, owner, [&](const AccountAnswer& answer) { got = answer; }, {}, "{}");
-    line.pump();
-    EXPECT_FALSE(got);
-    http.answer = {200, R"({"token":"t"})", {}};
-    now += 2'000;
-    line.pump();
-    line.pump();
-    ASSERT_TRUE(got);
-    EXPECT_EQ(got->token, "t");
+    ASSERT_EQ(toInt(AccountRefusals::TooManyGuesses), 113);
+    const struct {
+        HttpAnswer answer;
+        bool isRepeated;
+    } cases[] = {
+        {{503, R"({"error_code":123,"message":"busy"})", {}}, true},
+        {{503, "<html>503 Service Temporarily Unavailable</html>", {}}, true},  // a web server's own
+        {{429, "", {}}, true},
+        {{429, R"({"error_code":113,"message":"wrong too often"})", {}}, false},
+        {{502, "", {}}, false},
+    };
+    for (const auto& [answer, isRepeated] : cases) {
+        std::optional<AccountAnswer> got;
+        http.answer = answer;
+        line.profileCall(
+            Login, owner, [&](const AccountAnswer& answer) { got = answer; }, {}, "{}");
+        line.pump();
+        EXPECT_EQ(got.has_value(), !isRepeated) << answer.status << answer.body;
+        http.answer = {200, R"({"token":"t"})", {}};
+        now += 2'000;
+        line.pump();
+        line.pump();
+        ASSERT_TRUE(got);
+        EXPECT_EQ(got->token, isRepeated ? "t" : "");
+    }
 }
 
 TEST_F(AccountLineTest, readsUnusualFormats)

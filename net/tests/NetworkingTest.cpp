@@ -79,7 +79,9 @@ TEST_F(NetworkingTest, callsHandlerOnceForEachOutcome)
         Networking calls(http, clock);
         Log log;
         int common = 0;
-        calls.common = [&](std::string_view name, const CommonReturnData&) { common += name == "ask" && log.empty(); };
+        calls.onEveryReply = [&](std::string_view name, const CommonReturnData&) {
+            common += name == "ask" && log.empty();
+        };
         calls.send(AskParams{}, owner, [&](const Ask_ReturnData& reply) {
             log.push_back("a " + std::to_string(reply.ErrorCode) + " " + std::to_string(reply.answer) +
                           reply.ErrorString);
@@ -149,7 +151,7 @@ TEST_F(NetworkingTest, handlersCanSendPumpClearAndThrow)
 TEST_F(NetworkingTest, handlersEndWithTheirOwner)
 {
     int common = 0;
-    calls.common = [&](std::string_view, const CommonReturnData&) { ++common; };
+    calls.onEveryReply = [&](std::string_view, const CommonReturnData&) { ++common; };
     auto panel = std::make_unique<Lifetime>();
     calls.send(AskParams{}, *panel, [&](const Ask_ReturnData&) { log.push_back("panel"); });
     ask("other", [&] { panel.reset(); });
@@ -159,13 +161,35 @@ TEST_F(NetworkingTest, handlersEndWithTheirOwner)
     http.answer(0, reply(1, 0));
     calls.pump();
     EXPECT_EQ(log, Log{"other 0 0"});
-    EXPECT_EQ(common, 3);  // `common` is called for every reply
+    EXPECT_EQ(common, 3);  // `onEveryReply` is called for every reply
+}
+
+TEST_F(NetworkingTest, asksABusyServerAgainAfterAPause)
+{
+    ask("a");
+    http.answer(0, "<html>", 503);
+    calls.pump();
+    calls.pump();
+    EXPECT_EQ(http.requests.size(), 1u);
+    clock.now += 1'000;
+    calls.pump();
+    ASSERT_EQ(http.requests.size(), 2u);
+    http.answer(1, reply(1, 42));
+    calls.pump();
+    EXPECT_EQ(log, Log{"a 0 42"});
+    ask("b");
+    for (int second = 0; log.size() < 2 && second < 20; ++second) {
+        http.answer(http.requests.size() - 1, "", 429);
+        clock.now += 1'000;
+        calls.pump();
+    }
+    EXPECT_EQ(log.back(), "b 20 -1") << "repeated too often";
 }
 
 /// The call could already have been executed, so it keeps its number.
 TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
 {
-    const auto send = [&](Networking::Care care) {
+    const auto send = [&](Networking::CallKind care) {
         calls.send(
             AskParams{}, owner, [this](const Ask_ReturnData& reply) { log.push_back(std::to_string(reply.ErrorCode)); },
             care);
@@ -174,7 +198,7 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
         http.answer(http.requests.size() - 1, half, *half ? 200 : 0);
         calls.pump();
     };
-    send(Networking::Care::Deed);
+    send(Networking::CallKind::Deed);
     for (const char* half : {"", R"({"uni)", ""}) {
         lose(half);
         clock.now += 3'000;
@@ -188,13 +212,13 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
     EXPECT_EQ(log, Log{"0"});
 
     log.clear();
-    send(Networking::Care::Deed);
+    send(Networking::CallKind::Deed);
     http.answer(4, "xerror:302:no");  // a refusal by the server
     calls.pump();
     EXPECT_EQ(log, Log{"21"});
 
     log.clear();
-    send(Networking::Care::Deed);
+    send(Networking::CallKind::Deed);
     for (int tries = 0; log.empty() && tries < 20; ++tries) {
         lose("");
         clock.now += 10'000;

@@ -262,7 +262,7 @@ void SubPnlBarracks::strengthenMarker(int64_t updateID)
     if (!legion || legion->currentShardEntityID <= 0) return;
     client.shards.predict(legion->currentShard, updateID,
                           [legion = *legion, researches = client.user.researches](Shard& shard) {
-                              showLegion(shard, legion, researches);
+                              updateLegionMarker(shard, legion, researches);
                           });
 }
 

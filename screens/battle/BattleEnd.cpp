@@ -85,7 +85,7 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
     if (isFirstReport && result.kickFromShard)
         return reason + (reason.empty() ? "" : "\n") + Loc::EmpireMap::key_AttackEndedBody();
     if (wasAbandoned) return reason;
-    std::string hints = battle.haveShotAllTheyHad() ? key_ArrowsAreSpent() : std::string();
+    std::string hints = battle.areOutOfAmmunition() ? key_ArrowsAreSpent() : std::string();
     if (wasHut && isFirstReport && hasBeatenSome) hints += (hints.empty() ? "" : "\n") + key_FallenStayFallen();
     return hints.empty() ? Loc::General::key_None() : hints;
 }

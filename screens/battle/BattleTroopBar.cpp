@@ -2,6 +2,7 @@
 
 #include "client/battle/ClientBattles.h"
 #include "loc/ArmyTexts.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/Troops.h"
 #include "ui/IconTags.h"
@@ -36,6 +37,7 @@ bool BattleTroopBar::canPlace(const CohortPlacementGroup& group) const
 std::string BattleTroopBar::explain(const CohortPlacementGroup& group) const
 {
     using namespace Loc::Tooltips;
+    if (group.hasGoneHome()) return Loc::Battles::key_CohortHasGoneHome();
     if (group.placed) return key_BattleUICohortFights();
     if (!canPlace(group)) return key_BattleUICohortWaits();
     const bool isLegate = group.cohortID < 0;
@@ -49,13 +51,14 @@ void BattleTroopBar::update()
     for (size_t i = 0; i < groups.size(); ++i) {
         const CohortPlacementGroup& group = groups[i];
         Card& card = m_cards[i];
-        const Shown now{group.troopsAlive, group.placed ? int(group.health() * 100 + .99f) : -1, canPlace(group),
-                        m_selected == card.cohortID};
+        const Shown now{group.troopsAlive, group.placed ? int(group.health() * 100 + .99f) : -1, group.hasGoneHome(),
+                        canPlace(group), m_selected == card.cohortID};
         if (now == card.shown) continue;
         card.shown = now;
         card.button.set("count", QString::number(now.troopsAlive));
         card.button.set("hasAllMen", now.troopsAlive == group.maxTroops);
         card.button.set("health", now.health / 100.);
+        card.button.set("hasGoneHome", now.hasGoneHome);
         card.button.set("hasFallen", group.placed && !group.isAlive());
         card.button.setHint(GetTroopNameLocalized(group.troopType), explain(group));
         card.button.set("chosen", now.isChosen);

@@ -28,6 +28,7 @@ private:
     struct Shown {
         int troopsAlive = -1;
         int health = -2;  // percent; -1 = not placed yet
+        bool hasGoneHome = false;
         bool isEnabled = true, isChosen = true;
         bool operator==(const Shown&) const = default;
     };

@@ -8,9 +8,10 @@ FieldCard {
     property bool hasAllMen  // at full strength
     property string price
     property real health: -1  // below 0 = not on the field
+    property bool hasGoneHome  // it has no missiles left and doesn't fight any more
 
-    countFace: hasAllMen ? Style.laurel : Style.clay
-    pictureOpacity: enabled || health >= 0 ? 1 : 0.6
+    countFace: hasGoneHome ? Style.inkDisabled : hasAllMen ? Style.laurel : Style.clay
+    pictureOpacity: hasGoneHome ? 0.4 : enabled || health >= 0 ? 1 : 0.6
 
     Label {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 5 }
@@ -24,6 +25,6 @@ FieldCard {
         visible: card.health >= 0 && !card.hasFallen
         width: 76; implicitHeight: 15
         fill: Math.max(0, card.health)
-        face: card.health > 0.3 ? Style.laurel : Style.clay
+        face: card.hasGoneHome ? Style.inkDisabled : card.health > 0.3 ? Style.laurel : Style.clay
     }
 }

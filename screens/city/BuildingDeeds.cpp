@@ -22,17 +22,20 @@
 #include "model/city/BuildTeams.h"
 #include "model/city/CityCards.h"
 #include "model/city/Suburb.h"
+#include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlBuildingRadialUI.h"
+#include "screens/city/PnlBuildingSelectOptions.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/modes/MoveBuildingMode.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
+#include "ui/ways/City.h"
 
 using namespace Loc::General;
 
@@ -174,6 +177,18 @@ void seekLargerPlot(ui::UICanvasManager& canvas, int buildingID, std::function<v
     using enum MoveBuildingMode::Why;
     if (!canvas.modes.begin<MoveBuildingMode>(*CityMap::of(canvas), buildingID, Upgrade)) return ended();
     PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement([ended = std::move(ended)](bool) { ended(); });
+}
+
+void openWharf(ui::UICanvasManager& canvas, Commodities commodity)
+{
+    const Shard* shard = canvas.client.shards.playingShard();
+    const std::vector<Building> wharves = shard ? getWharfBuildings(*shard, commodity) : std::vector<Building>();
+    if (wharves.empty()) return;
+    const int x = wharves.front().X(), y = wharves.front().Y();
+    const ui::ways::City& city = canvas.to<ui::ways::City>();
+    city.LookAt(x, y);
+    if (auto* page = canvas.findOpen<PnlBuildingSelectOptions>()) page->leadTo(x, y, BuildingPanelFunctions::trade);
+    else city.OpenPanelPage(BuildingPanelFunctions::trade, x, y);
 }
 
 void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)

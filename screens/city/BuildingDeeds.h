@@ -2,6 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "model/rules/BuildingTypes.h"
+#include "model/rules/EconomyEnums.h"
 
 #include <functional>
 #include <string>
@@ -32,4 +33,6 @@ void seekLargerPlot(
 bool orderUpgrade(
     Client& client, const Building& building, const Lifetime& owner = Lifetime::forever(),
     std::function<void()> answered = [] {});
+/// Shows the trade of a wharf with this commodity.
+void openWharf(ui::UICanvasManager& canvas, Commodities commodity);
 void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID);

@@ -165,8 +165,8 @@ void CityCollector::ClearScrub(IPoint tile, const ClearableTile& clearable,
 {
     const std::vector<Loss> losses = lossOfClearing(clearable, *shard(), m_canvas.client.user);
     const auto isAgreed = [this](const Loss& loss) { return m_mayBeLost.contains(loss.commodity); };
-    // The guide explains such a loss itself.
-    if (std::ranges::all_of(losses, isAgreed) || m_canvas.client.guide().isRunning())
+    // The guide asks for it, also while it lets a slow player do other things.
+    if (std::ranges::all_of(losses, isAgreed) || m_canvas.client.guide().isPresent())
         return orderClearing(tile, clearable, replacement);
     const auto agreed = [=, this, watch = m_lifetime.watch()] {
         if (watch.isOver()) return;

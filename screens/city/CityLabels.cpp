@@ -133,8 +133,8 @@ void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
         const bool isPeaceful = timer.state == sState::repair || timer.state == sState::gloryDelivery;
         const QColor colour(isPeaceful ? "#8fd06a" : "#ff8a70");
         const double fill = timer.state == sState::repair
-                                ? battle::partMended(m_client.user.forts.getBuildingFortSetup(shard.ShardID, id),
-                                                     m_client.serverClock.getCurrentSystemTime())
+                                ? battle::repairProgress(m_client.user.forts.getBuildingFortSetup(shard.ShardID, id),
+                                                         m_client.serverClock.getCurrentSystemTime())
                                 : timer.fill;
         showCountdown({building.X(), building.Y() + getBuildingSize(building.Type()) - 1},
                       ui::GetRichTextIconString(icon, true) + " " +

@@ -326,7 +326,7 @@ void CityLegions::updateBadges()
                                     1 - std::min(1., double(locked) / std::max(1, battle))};
             else if (repair > 0)
                 texts[figure.id] = {ui::GetRichTextIconString("IcnFort", true) + " " + FormatTimeFromSeconds(repair),
-                                    battle::partMended(&*legion->legionFortPlans, now)};
+                                    battle::repairProgress(&*legion->legionFortPlans, now)};
         }
         std::erase_if(m_badges, [&](const auto& entry) {
             const bool isOver = !texts.contains(entry.first);

@@ -113,6 +113,7 @@ void EntitySelectedCanvas::SetupBanner()
     const auto entity = client.shards.entity(m_entityID);
     if (!entity) return;
     if (const Legion* legion = m_legions->selectedLegion()) m_banner.showOwn(*legion);
+    if (client.guide().isPresent()) ui::Item(root, "LegionBanner").hide();  // the guide stands there
     if (entity->E1_Type() == entityType::LegionMarker) return SetLegionUserName(10);
     if (entity->E1_FromInvasionsAndSuburb() == 0) return m_banner.SetHeadingText(key_Barbarian());
     const auto enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(entity->E4_LegionOrArmyID());
@@ -204,7 +205,7 @@ void EntitySelectedCanvas::SetupOwnEntity()
     const Shard& shard = *client.shards.playingShard();
     const EPtr legion = *client.shards.entity(m_entityID);
     const bool isOthersHut = !m_legions->hasTargets() && !ShardIdentifier::isFeedInShard(shard.ShardID) &&
-                             isBesideHutOfOthers(shard, legion, tileOf(legion));
+                             hasOnlyInactiveHutsInReach(shard, legion, tileOf(legion));
     const bool isTooLate = hasHesitated(client.user, shard, client.gameTick.getCurrentGameTick());
     AddRadialButton(
         attack, [this] { chooseTarget(); },
@@ -224,7 +225,7 @@ void EntitySelectedCanvas::showFort() const
     const auto& plan = legion->legionFortPlans;
     m_ring.setBubble(toInt(fort), battle::needsRepair(*legion) ? "!" : "");
     m_ring.SetFillAmount(toInt(fort),
-                         battle::partMended(plan ? &*plan : nullptr, client.serverClock.getCurrentSystemTime()));
+                         battle::repairProgress(plan ? &*plan : nullptr, client.serverClock.getCurrentSystemTime()));
 }
 
 void EntitySelectedCanvas::chooseTarget()

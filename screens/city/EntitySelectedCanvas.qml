@@ -6,7 +6,7 @@ Fader {
     anchors.fill: parent
 
     Ring { id: ring; objectName: "ring" }
-    MouseArea { anchors.fill: banner }  // keeps taps on the banner from the map
+    MouseArea { anchors.fill: banner; visible: banner.visible }  // keeps taps on the banner from the map
     LegionBanner {
         id: banner
         objectName: "LegionBanner"

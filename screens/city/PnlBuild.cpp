@@ -15,8 +15,10 @@
 #include "loc/texts/BuildingCategories.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/actions/ManageCapturedBuildings.h"
 #include "model/city/Towns.h"
+#include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/BuildingDeeds.h"
@@ -280,6 +282,9 @@ void PnlBuild::press(const BuildingItemData& entry)
         if (!canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory) break;
         canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(entry.researchNeededToPlace);
         return FadeAwayAndDestroyPanel();
+    case ResourcesRequired:
+        if (offerGoods(entry)) return;
+        break;
     case GoToVault: {
         const Categories from = m_category;
         ShowCategory(BuildMenu::vaultOf(entry.type), from);
@@ -307,6 +312,27 @@ void PnlBuild::press(const BuildingItemData& entry)
     default: break;
     }
     if (!entry.explanation.empty()) ui::ShowError(canvas, entry.explanation);
+}
+
+/// Tells what is missing, and leads to a wharf that sells it. Returns false if no wharf does.
+bool PnlBuild::offerGoods(const BuildingItemData& entry)
+{
+    const Shard& city = *client.shards.playingShard();
+    const auto sold = std::ranges::find_if(entry.resourcesRequired, [&city](const BuildingItemData::Cost& cost) {
+        return cost.missing > 0 && isSoldAtWharves(city, cost.commodity);
+    });
+    if (sold == entry.resourcesRequired.end() || client.guide().isPresent()) return false;
+    const auto trade = [this, commodity = sold->commodity] {
+        openWharf(canvas, commodity);
+        FadeAwayAndDestroyPanel();
+    };
+    ui::CreateQuestionPanel(
+        *this,
+        {.message = entry.explanation,
+         .answers = {{.text = Loc::Tooltips::key_CCWharfWharfButtonTitle(), .action = trade, .costsNothing = true},
+                     {key_Cancel()}},
+         .advisor = AdvType::bldr});
+    return true;
 }
 
 void PnlBuild::askToDelete(int64_t capturedID)

@@ -37,6 +37,7 @@ private:
     void press(const BuildingItemData& entry);
     void place(const BuildingItemData& entry);
     bool canPlaceAnother(buildingTypes type) const;
+    bool offerGoods(const BuildingItemData& entry);
     void askToDelete(int64_t capturedID);
     void showDeletionTimes();
 

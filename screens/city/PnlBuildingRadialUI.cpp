@@ -243,7 +243,7 @@ void PnlBuildingRadialUI::update()
 void PnlBuildingRadialUI::showRepair(const Building& building) const
 {
     const auto* plan = client.user.forts.getBuildingFortSetup(shard()->ShardID, building.buildingID);
-    m_ring.SetFillAmount(toInt(fort), battle::partMended(plan, client.serverClock.getCurrentSystemTime()));
+    m_ring.SetFillAmount(toInt(fort), battle::repairProgress(plan, client.serverClock.getCurrentSystemTime()));
 }
 
 /// Adds a button, unless its function isn't available.

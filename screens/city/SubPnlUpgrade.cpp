@@ -10,10 +10,9 @@
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
-#include "model/city/Wharves.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Services.h"
-#include "screens/city/PnlBuildingSelectOptions.h"
+#include "screens/city/BuildingDeeds.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
@@ -105,7 +104,7 @@ void SubPnlUpgrade::Init()
         else canvas.closeIn(place);
         root.set("showsCards", isOpen);
     });
-    m_note.onLink([this](const QString& commodity) { openWharf(Commodities(commodity.toInt())); });
+    m_note.onLink([this](const QString& commodity) { openWharf(canvas, Commodities(commodity.toInt())); });
 }
 
 void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
@@ -159,21 +158,9 @@ void SubPnlUpgrade::showNeeds(size_t from, size_t to)
         tile.SetResourceItemQuantity(std::floor(need.held), need.needed,
                                      isService(need.commodity) ? need.needed : need.cap);
         if (!need.way.empty()) tile.SetHint(getCommodityNameLocalized(need.commodity), need.way);
-        const ui::Action buy = [this, commodity = need.commodity] { openWharf(commodity); };
+        const ui::Action buy = [this, commodity = need.commodity] { openWharf(canvas, commodity); };
         tile.SetButtonListener(need.isSold ? buy : ui::Action());
     }
-}
-
-void SubPnlUpgrade::openWharf(Commodities commodity) const
-{
-    const Shard* shard = client.shards.playingShard();
-    const std::vector<Building> wharves = shard ? getWharfBuildings(*shard, commodity) : std::vector<Building>();
-    if (wharves.empty()) return;
-    const int x = wharves.front().X(), y = wharves.front().Y();
-    const ui::ways::City& city = canvas.to<ui::ways::City>();
-    city.LookAt(x, y);
-    if (auto* page = canvas.findOpen<PnlBuildingSelectOptions>()) page->leadTo(x, y, BuildingPanelFunctions::trade);
-    else city.OpenPanelPage(BuildingPanelFunctions::trade, x, y);
 }
 
 void SubPnlUpgrade::showRemaining(int64_t gameTick)

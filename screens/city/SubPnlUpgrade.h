@@ -16,7 +16,6 @@ public:
 private:
     void showNeeds(size_t from, size_t to);
     /// Opens the trade page of the wharf that sells these goods.
-    void openWharf(Commodities commodity) const;
 
     std::vector<UpgradeNeed> m_shown;
     int64_t m_completionTime = 0, m_seconds = 1;

@@ -120,7 +120,7 @@ void samples_city(ui::Samples& samples)
         samples.add(std::string("Building, ") + name,
                     [type = type, rank = rank](UICanvasManager& canvas) { open(canvas, build(canvas, type, rank)); });
     samples.add("Building, producer", [](UICanvasManager& canvas) {
-        teach(canvas.client.user, getProductionResearchFromBuildingType(Bakers), 8);
+        grantResearch(canvas.client.user, getProductionResearchFromBuildingType(Bakers), 8);
         open(canvas, build(canvas, Bakers, 4));
     });
     samples.add("Building, house's services",
@@ -128,7 +128,7 @@ void samples_city(ui::Samples& samples)
     samples.add("Building, store too small", [](UICanvasManager& canvas) {
         ClientUserData& user = canvas.client.user;
         auto studies = std::exchange(user.researches, {});
-        teach(user, Researches::Water_Warehouse_storage, 1);
+        grantResearch(user, Researches::Water_Warehouse_storage, 1);
         open(canvas, build(canvas, buildingTypes(9), 0)).onClose([&user, studies] { user.researches = studies; });
     });
     samples.add("Building, forum", [](UICanvasManager& canvas) { open(canvas, ownForum(canvas)); });

@@ -368,6 +368,10 @@ void Writer::writeCityAttack()
     addPlayer(key_Username(), m_report.otherUsername);
     if (isRobbery(m_report.reportType)) m_page.words = Loc::Reports::key_MendYourForum();
     if (m_report.reportType == CityAttack_Captured_CityLost) m_page.words = Loc::Reports::key_WaitsForYourNextSuburb();
+    if (m_report.reportType == typeOf(MoreReportTypes::CityAttack_TargetGone)) {
+        m_page.words = description(std::string(nameOfReport(m_report.reportType)), {m_other});
+        return setGoods(Commodities::fakeCoin, FormatNumberToStringWithCommas(m_report.reportData1));
+    }
     const std::string amount = FormatNumberToStringWithCommas(m_report.reportData1);
     switch (m_report.reportType) {
     case CityAttack_Glory_Gained:

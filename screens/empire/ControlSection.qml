@@ -42,7 +42,7 @@ Column {
         LimitStepper { id: amount; showsLimit: to < 1000; anchors.verticalCenter: parent.verticalCenter }
         PriceButton {
             objectName: "BtnSpendIP"
-            anchors { left: amount.right; leftMargin: 4; right: parent.right; verticalCenter: parent.verticalCenter }
+            anchors { left: amount.right; leftMargin: 10; right: parent.right; verticalCenter: parent.verticalCenter }
             face: control.isEnough && !control.page.isMine ? Style.stone : Style.tyrian
         }
     }

@@ -89,7 +89,7 @@ std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardI
     }
     const Shard* home = client.shards.playingShard();
     if (offer.isMove() && home && home->ShardID == offer.standsAt &&
-        battle::isHeldByFight(*home, client.user, client.serverClock.getCurrentSystemTime()))
+        battle::isInFight(*home, client.user, client.serverClock.getCurrentSystemTime()))
         return explainRefusal(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
     return offer.isMove() ? client.explain<MoveShards>(moving(offer, cityShardID, chosen))
                           : client.explain<AddUserToShard>(founding(offer, cityShardID, chosen));

@@ -126,7 +126,7 @@ void PnlEmpireLegion::showRepair() const
     if (!legion) return;
     const auto& plan = legion->legionFortPlans;
     m_ring.SetFillAmount(toInt(fort),
-                         battle::partMended(plan ? &*plan : nullptr, client.serverClock.getCurrentSystemTime()));
+                         battle::repairProgress(plan ? &*plan : nullptr, client.serverClock.getCurrentSystemTime()));
 }
 
 PnlEmpireLegion::Standing PnlEmpireLegion::standing() const

@@ -260,7 +260,7 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
         page.shelter = FormatTimeFromSeconds((known.captureProtectionExpiry - now) / 1s,
                                              {.numSignificantvalues = 2, .spaceAroundColons = true});
     const Camp camp =
-        lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, place.shardID, now);
+        describeCamp(client.things.places, client.user.userID, client.user.Player::legions, place.shardID, now);
     if (page.isMine && camp.hasAttackers)
         page.holderNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), kRed);
     else if (page.isMine && !camp.hasOwnDefenders)

@@ -85,7 +85,7 @@ bool showEmpire(ui::UICanvasManager& canvas)
         changes.alliances.push_back(alliance);
     }
     Markets markets;
-    markets.begin(*map);
+    markets.createMarkets(*map);
     status.tradeNodeData.assign(markets.markets.begin(), markets.markets.end());
     int legions = 0;
     for (const VillageMapData& place : client.empire.villages()) {
@@ -216,7 +216,7 @@ void samples_empire(ui::Samples& samples)
             const int64_t city = findPlace(client, ShardIdentifier::isPlayerShard);
             things.places.at(city).allianceID = ownAlliance.AllianceID;
             things.places.at(shardID).ownerShardID = city;
-            things.markets.lookAtOwners(things.places, things.alliances, client.serverClock.getCurrentSystemTime());
+            things.markets.updateOwners(things.places, things.alliances, client.serverClock.getCurrentSystemTime());
         });
         canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(capital->shardID);
     });

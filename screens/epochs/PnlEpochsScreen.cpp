@@ -40,7 +40,6 @@ void PnlEpochsScreen::Init()
 {
     root.set("roundsToWinLabel", key_GloryRoundsToWin());
     root.set("roundsToWinHint", tooltip("GloryRoundsIndicatorBody"));
-    root.set("leaderLabel", tooltip("WinningHouseTitle"));
     root.set("leaderHint", tooltip("WinningHouseBody"));
     root.set("increaseHint", Loc::Epochs::key_GloryOfYesterday());
     root.set("multiplierHint", Loc::Epochs::key_GloryMultiplier());
@@ -85,6 +84,7 @@ void PnlEpochsScreen::refresh()
     if (root.value("houses").toList() != houses) root.set("houses", houses);
     const bool hasLeader = pillars[pillars.size() / 2].glory > 0;
     root.set("leadingGod", toInt(hasLeader ? now.leader : SenateGods::none));
+    root.set("leaderLabel", user.isWorldEnded ? Text(key_LastGloryRoundWinners()) : tooltip("WinningHouseTitle"));
     m_banner.UpdateToCurrentData(now);
     if (!user.isWorldEnded) m_banner.SetRoundNumber(now.round);
 

@@ -44,7 +44,7 @@ void study(ui::UICanvasManager& canvas, int numWaiting)
                                           {Troop_LightInfantry, 5},
                                           {TacticalPower_Deploy, 2},
                                           {Coin_Cap, 1}})
-        teach(user, research, level);
+        grantResearch(user, research, level);
     const DateTime now = canvas.client.serverClock.getCurrentSystemTime();
     user.currentResearch = numWaiting < 0 ? NONE : Fish_Production;
     user.researchEndTime = now + 130s;

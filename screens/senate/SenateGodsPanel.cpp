@@ -96,7 +96,7 @@ QVariantMap SenateGodsPanel::cardOf(SenateGods god) const
     const ClientUserData& user = client.user;
     QVariantMap card{{"god", toInt(god)}};
     if (toInt(god) >= getResearchLevel(user.researches, Researches::Senate_Politics)) {
-        const bool isUnderWay = getResearchLevel(withQueue(user), Researches::Senate_Politics) > toInt(god);
+        const bool isUnderWay = getResearchLevel(researchesAfterQueue(user), Researches::Senate_Politics) > toInt(god);
         card["reason"] = Text(isUnderWay ? key_ResearchInProgress() : key_ResearchRequired());
         card["hint"] = hint(key_SenateGodsGodsPanelResearchTitle(), key_SenateGodsGodsPanelResearchBody());
         return card;
@@ -141,7 +141,8 @@ void SenateGodsPanel::press(SenateGods god)
 void SenateGodsPanel::PressResearchRequired(SenateGods god)
 {
     const auto& profile = canvas.to<ui::ways::Profile>();
-    const bool isUnderWay = getResearchLevel(withQueue(client.user), Researches::Senate_Politics) > toInt(god);
+    const bool isUnderWay =
+        getResearchLevel(researchesAfterQueue(client.user), Researches::Senate_Politics) > toInt(god);
     if (isUnderWay) profile.OpenResearchPanel();
     else profile.OpenResearchPanelInCategory(Researches::Senate_Politics);
 }

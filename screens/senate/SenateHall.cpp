@@ -122,8 +122,8 @@ void SenateHall::showHud()
         m_view->zoomTo(far * std::pow(std::max(far * 1.01, m_view->nearest()) / far, zoom / kZoomSteps));
     };
     m_place = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
-    if (m_place != Senate::kHasNoPlace) map.locate = [this] { show(-1); };
-    map.locateTexts = m_place == Senate::kWaits ? "SenateUILocateInAntechamber" : "SenateUILocateInSenate";
+    if (m_place != Senate::kNotInSenate) map.locate = [this] { show(-1); };
+    map.locateTexts = m_place == Senate::kInAntechamber ? "SenateUILocateInAntechamber" : "SenateUILocateInSenate";
     m_canvas.to<ui::ways::Hud>().Show(map);
 }
 
@@ -145,12 +145,12 @@ void SenateHall::refresh()
     if (!m_isOpen || !m_view) return;
     const Client& client = m_canvas.client;
     const Senate& senate = client.things.senate;
-    const bool isWaiting = client.senate.IsUserInAntechamber();
+    const bool isWaiting = client.senate.IsUserInAntechamber() && !client.user.isWorldEnded;
     std::vector<SeatLook> seats;
     for (const SenateNode& node : SenateStructure::getAllUseableNodes()) {
         SeatLook& look = seats.emplace_back();
         look.seat = &node;
-        look.isOpen = isWaiting && SenateStructure::canMoveToNode(Senate::kWaits, node.nodeID);
+        look.isOpen = isWaiting && SenateStructure::canMoveToNode(Senate::kInAntechamber, node.nodeID);
         const SenateEmpireData* held = senate.find(node.nodeID);
         if (!held) continue;
         look.isTaken = true;
@@ -196,7 +196,7 @@ bool SenateHall::isWithinReach(const SenateNode& seat) const
     const int place = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
     const SenateNode* held = SenateStructure::getNode(place);
     if (held) return m_view && HallPlan::isWithinReach(*held, seat, m_view->turn());
-    return place == Senate::kWaits && SenateStructure::canMoveToNode(place, seat.nodeID);
+    return place == Senate::kInAntechamber && SenateStructure::canMoveToNode(place, seat.nodeID);
 }
 
 // ---- Positions

@@ -71,7 +71,7 @@ private:
     std::optional<int64_t> m_firstSenator;  // the senator whose seat is shown when the hall opens
     double m_left = 0;
     int m_selected = -1;
-    int m_place = Senate::kHasNoPlace;  // the player's place, as last told to the display
+    int m_place = Senate::kNotInSenate;  // the player's place, as last told to the display
     bool m_isOpen = false, m_isVisiting = false;
     Lifetime m_lifetime;
 };

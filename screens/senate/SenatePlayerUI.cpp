@@ -32,16 +32,6 @@ using enum SenateActions;
 
 namespace {
 
-SenateActionParams makeRequest(SenateActions action, const SenateNode& seat, int data)
-{
-    SenateActionParams request;
-    request.senateAction = action;
-    request.senateGod = SenateGods::none;
-    request.targetNodeID = seat.nodeID;
-    request.data = data;
-    return request;
-}
-
 /// Congratulates the player on the first seat, on entering the circle, and on the emperor's seat.
 void celebrate(ui::UICanvasManager& canvas, const SenateNode* before, const SenateNode* now)
 {
@@ -92,6 +82,7 @@ void SenatePlayerUI::UpdatePlayerToShow(int nodeID)
     root.set("donating", false);
     m_holderID = -1;
     refresh();
+    m_sinceHolder.invalidate();
     place();
 }
 
@@ -100,6 +91,7 @@ void SenatePlayerUI::refresh()
     if (!m_seat || isDestroyed()) return;
     const int64_t holderID = client.things.senate.holderOf(m_seat->nodeID);
     if (holderID != std::exchange(m_holderID, holderID)) {
+        m_sinceHolder.start();
         root.set("donating", false);  // the gift was meant for the former holder
         if (holderID > 0) askForHolder(holderID);
     }
@@ -210,13 +202,13 @@ QVariantList SenatePlayerUI::powers() const
         return lines;
     }
     if (place == m_seat->nodeID) add(key_DynamicPowerActiveGod(), ownPower, 0, power);
-    const bool isNear = place == Senate::kWaits || SenateStructure::canAttackNode(place, m_seat->nodeID);
+    const bool isNear = place == Senate::kInAntechamber || SenateStructure::canAttackNode(place, m_seat->nodeID);
     if (isNear)
         add(key_TargetsTotalPower(), held->power, 0,
             hint(key_SenateUISenateSeatTPowerTitle(), key_SenateUISenateSeatTPowerBody()));
     const int needed =
         place == m_seat->nodeID ? m_seat->baseRequiredPower : SenateAction::powerNeeded(client.things.senate, *m_seat);
-    if (place != Senate::kWaits) add(key_PowerRequiredForSeat(), needed);
+    if (place != Senate::kInAntechamber) add(key_PowerRequiredForSeat(), needed);
     if (place == m_seat->nodeID)
         // the holder keeps the seat with less
         add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, ownPower + 1));
@@ -233,7 +225,7 @@ void SenatePlayerUI::addDistance(QVariantList& lines) const
     using namespace Loc::Senate;
     const int place = client.things.senate.seatOf(client.user.userID);
     if (place == m_seat->nodeID) return;
-    if (place != Senate::kHasNoPlace && m_hall->isWithinReach(*m_seat)) {
+    if (place != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
         const int hours =
             getGodsFanaticismLevel(getResearchLevel(client.user.researches, Researches::Senate_Fanaticism));
         lines << QVariantMap{{"name", Text(key_WaitAfterwards())},
@@ -242,12 +234,12 @@ void SenatePlayerUI::addDistance(QVariantList& lines) const
         return;
     }
     const bool isTurnedAway = place >= 0 && SenateStructure::canMoveToNode(place, m_seat->nodeID);
-    lines << QVariantMap{{"name", Text(isTurnedAway                   ? key_TurnCircleFirst()
-                                       : place == Senate::kWaits      ? key_BeginInLastRow()
-                                       : place == Senate::kHasNoPlace ? key_EnterAntechamberFirst()
-                                                                      : key_SeatNotLinked())},
+    lines << QVariantMap{{"name", Text(isTurnedAway                      ? key_TurnCircleFirst()
+                                       : place == Senate::kInAntechamber ? key_BeginInLastRow()
+                                       : place == Senate::kNotInSenate   ? key_EnterAntechamberFirst()
+                                                                         : key_SeatNotLinked())},
                          {"mark", -1},
-                         {"leads", place == Senate::kHasNoPlace}};
+                         {"leads", place == Senate::kNotInSenate}};
 }
 
 // ---- Actions
@@ -260,7 +252,7 @@ void SenatePlayerUI::AddButtons()
     const int place = senate.seatOf(client.user.userID);
     const int power = client.senate.GetActiveGodPower();
     m_maxDonationPossible = held ? std::max(0, std::min(power, roomForPower(*held))) : 0;
-    if (place != m_seat->nodeID && place != Senate::kHasNoPlace && m_hall->isWithinReach(*m_seat)) {
+    if (place != m_seat->nodeID && place != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
         const bool isNeighbour = held && SenateStructure::canAttackNode(place, m_seat->nodeID);
         if (isNeighbour) addAction(Attack, m_maxDonationPossible / 2);
         addAction(Move, m_maxDonationPossible / 2);
@@ -287,16 +279,27 @@ void SenatePlayerUI::AddButtons()
     m_donateStepper.setRange(1, std::max(1, m_maxDonationPossible));
 }
 
+SenateActionParams SenatePlayerUI::makeRequest(SenateActions action, int data) const
+{
+    return {.senateAction = action,
+            .senateGod = SenateGods::none,
+            .targetNodeID = m_seat->nodeID,
+            .data = data,
+            .targetUserID = m_holderID};
+}
+
 void SenatePlayerUI::addAction(SenateActions action, int data)
 {
-    const SenateActionParams request = makeRequest(action, *m_seat, data);
+    const SenateActionParams request = makeRequest(action, data);
     const bool isFull = client.check<SenateAction>(request) == ErrorCodes::ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER;
     m_deeds.push_back({action, isFull ? Loc::Error::key_TargetIsAtPowerCap() : client.explain<SenateAction>(request)});
 }
 
 void SenatePlayerUI::DoOnButtonClick(int index)
 {
-    refresh();  // the player's waiting time may have ended since
+    refresh();                       // the player's waiting time may have ended since
+    constexpr int kTimeToSee = 500;  // milliseconds
+    if (m_sinceHolder.isValid() && !m_sinceHolder.hasExpired(kTimeToSee)) return;  // meant for the former holder
     if (size_t(index) >= m_deeds.size()) return;
     const Deed deed = m_deeds[size_t(index)];
     if (!deed.reason.isEmpty()) return ui::ShowError(canvas, deed.reason);
@@ -308,13 +311,12 @@ void SenatePlayerUI::DoOnButtonClick(int index)
 void SenatePlayerUI::DoSenateAction(SenateActions action, int data)
 {
     const SenateNode* before = SenateStructure::getNode(client.senate.GetMyNodeID());
-    client.senate.DoSenateAction(
-        action, Lifetime::forever(),
-        [&canvas = canvas, hall = m_hall, action, before, target = m_seat->nodeID] {
-            if (action != Move) return tellPowers(canvas, target);
-            if (!before) hall->show(-1);
-            celebrate(canvas, before, SenateStructure::getNode(canvas.client.senate.GetMyNodeID()));
-        },
-        SenateGods::none, m_seat->nodeID, data);
+    client.senate.DoSenateAction(makeRequest(action, data), Lifetime::forever(),
+                                 [&canvas = canvas, hall = m_hall, action, before, target = m_seat->nodeID] {
+                                     if (action != Move) return tellPowers(canvas, target);
+                                     if (!before) hall->show(-1);
+                                     celebrate(canvas, before,
+                                               SenateStructure::getNode(canvas.client.senate.GetMyNodeID()));
+                                 });
     OnCustomClose();
 }

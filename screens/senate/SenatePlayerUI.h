@@ -1,9 +1,11 @@
 #pragma once
 
-#include "model/rules/SenateEnums.h"
+#include "model/records/PoliticsCalls.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/Steppers.h"
 #include "ui/UserSealAndSurround.h"
+
+#include <QElapsedTimer>
 
 #include <vector>
 
@@ -30,6 +32,7 @@ private:
     QVariantList powers() const;
     void addDistance(QVariantList& lines) const;
     void AddButtons();
+    SenateActionParams makeRequest(SenateActions action, int data) const;
     void addAction(SenateActions action, int data);
     void DoOnButtonClick(int index);
     void DoSenateAction(SenateActions action, int data);
@@ -42,7 +45,8 @@ private:
     };
     SenateHall* m_hall = nullptr;
     const SenateNode* m_seat = nullptr;
-    int64_t m_holderID = -1;  // -1 = the seat is free
+    int64_t m_holderID = -1;      // -1 = the seat is free
+    QElapsedTimer m_sinceHolder;  // since the seat has another holder
     std::vector<Deed> m_deeds;
     int m_maxDonationPossible = 0;
     const ui::UserSealAndSurround m_userSeal{root, "playerInfoCont/left/UserSeal"};

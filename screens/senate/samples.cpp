@@ -32,7 +32,7 @@ void fillHall(Client& client, int ownSeat)
     senate.activeGod = SenateGods::Mars;
     client.things.alliances = {};
     for (int house = 0; house < toInt(SenateGods::none); ++house)
-        client.things.alliances.found(kPeople[house]).HouseID = house;
+        client.things.alliances.create(kPeople[house]).HouseID = house;
     int64_t userID = 9'000;
     std::map<int64_t, std::string> names;
     for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) {
@@ -59,15 +59,15 @@ void fillHall(Client& client, int ownSeat)
     user.movedFromProtected = true;
     user.senatePointLevel = 84'000'000;
     user.coinBase = 250'000;
-    teach(user, Researches::Senate_Politics, 5);
-    teach(user, Researches::Senate_Bribery, 1);
+    grantResearch(user, Researches::Senate_Politics, 5);
+    grantResearch(user, Researches::Senate_Bribery, 1);
     for (const auto god : {SenateGods::Mars, SenateGods::Vulcan}) {
-        teach(user, Researches(toInt(Researches::Senate_God_Ceres_Devotion) + 10 * toInt(god)), 12);
-        teach(user, Researches(toInt(Researches::Senate_God_Ceres_Worship) + 10 * toInt(god)), 4);
+        grantResearch(user, Researches(toInt(Researches::Senate_God_Ceres_Devotion) + 10 * toInt(god)), 12);
+        grantResearch(user, Researches(toInt(Researches::Senate_God_Ceres_Worship) + 10 * toInt(god)), 4);
         setGodActive(user, god, true);
         setGodPower(user, god, 40);
     }
-    if (ownSeat != kWaits) senate.sit(user.userID, ownSeat);
+    if (ownSeat != kWaits) senate.takeSeat(user.userID, ownSeat);
     SenateClientData& told = client.senate.senateData.emplace();
     told.activeGod = SenateGods::Mars;
     told.nextGod = SenateGods::Neptune;

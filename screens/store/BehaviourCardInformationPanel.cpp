@@ -59,7 +59,7 @@ void BehaviourCardInformationPanel::showEffect() const
     if (!city) return;
     client.user.settlePoints();
     const auto number = [](double value) { return Text(FormatNumberToStringWithCommas(int64_t(value))); };
-    if (const auto filling = PlayCard::foresee(*city, client.user, m_definition->cardType))
+    if (const auto filling = PlayCard::previewFilling(*city, client.user, m_definition->cardType))
         root.set("filling", QVariantMap{{"sprite", Text(ui::GetComIcon(filling->commodity))},
                                         {"before", number(filling->before)},
                                         {"after", number(filling->after)},

@@ -39,7 +39,7 @@ PlayCardParams requestFor(Cards card)
 std::string describeResult(const Client& client, Cards card)
 {
     const Shard* city = client.shards.playingShard();
-    if (const auto filling = city ? PlayCard::foresee(*city, client.user, card) : std::nullopt)
+    if (const auto filling = city ? PlayCard::previewFilling(*city, client.user, card) : std::nullopt)
         return ui::GetRichTextCommodityString(filling->commodity) + " +" +
                ShortenValString(filling->after - filling->before, true);
     const CardDefinitionData& played = *getCardDefinition(card);
@@ -60,7 +60,8 @@ std::string whyNoEffect(const Shard& city, const Player& player, Cards card)
 }
 
 /// Asks whether to play a card although another one is in play, and shows both with the result.
-void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& inPlay, const ui::Action& play)
+void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& inPlay,
+                   const std::function<void(CardPlayModes)>& play)
 {
     const bool isReplaced = inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
     const bool isQueued = inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
@@ -74,7 +75,12 @@ void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPl
         mode = CardPlayModes::defaultMode;
     }
     auto& question = ui::CreateQuestionPanel(
-        canvas, {key_PlayCardNotification(), message, {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
+        canvas, {key_PlayCardNotification(),
+                 message,
+                 {{key_PlayCard(),
+                   [play, isReplaced] { play(isReplaced ? CardPlayModes::replace : CardPlayModes::defaultMode); }},
+                  {key_Cancel()}},
+                 AdvType::sntr});
     const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + inPlay.secondsLeft * 1s;
     question.ShowReplaceExtendCardContWithCards(
         ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(inPlay.card)), mode,
@@ -89,7 +95,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     const Shard* city = client.shards.playingShard();
     if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
     // The card is played even if the panel closes meanwhile; then only `then` isn't called.
-    const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
+    const auto playAs = [&canvas, card, watch = owner.watch(), then](CardPlayModes mode) {
         const auto onPlayed = [screen = QPointer(&canvas), news = describeResult(canvas.client, card), watch,
                                then](bool isPlayed) {
             // the message would cover the tutorial's adviser
@@ -97,15 +103,16 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
                 screen->openOnce<ui::BehaviourTooltipFloat>().showAtBottom(news);
             if (then && !watch.isOver()) then(isPlayed);
         };
-        canvas.client.cardCollection.PlayCard(card, Lifetime::forever(), onPlayed);
+        canvas.client.cardCollection.PlayCard(card, mode, Lifetime::forever(), onPlayed);
     };
+    const ui::Action play = [playAs] { playAs(CardPlayModes::defaultMode); };
     if (client.guide().isPresent()) return play();  // the tutorial asks for this card
     client.user.settlePoints();
     const auto inPlay = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card);
     const auto loss = PlayCard::findLoss(*city, client.user, card);
     const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;
     const std::string lackOfEffect = isAllowed ? whyNoEffect(*city, client.user, card) : std::string();
-    if (isAllowed && inPlay) askAboutOther(canvas, card, *inPlay, play);
+    if (isAllowed && inPlay) askAboutOther(canvas, card, *inPlay, playAs);
     else if (!lackOfEffect.empty())
         ui::CreateQuestionPanel(
             canvas,
@@ -119,7 +126,7 @@ std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
 {
     const Client& client = canvas.client;
     const Shard* city = client.shards.playingShard();
-    const auto filling = city ? PlayCard::foresee(*city, client.user, card) : std::nullopt;
+    const auto filling = city ? PlayCard::previewFilling(*city, client.user, card) : std::nullopt;
     if (filling && filling->before >= filling->cap) {
         if (filling->commodity == Commodities::fakeCommandPoints)
             return Loc::Error::key_NoSpaceForCardsReward_CommandPoints();

@@ -31,7 +31,7 @@ Fader {
                 Strong { objectName: "txt1"; font.pixelSize: Style.body }
                 Label { objectName: "txtEach"; anchors.right: parent.right; color: Style.inkSoft }
             }
-            LimitStepper { jumps: [10, 100] }
+            LimitStepper { jumps: [10, 100]; showsLimit: false }
             Facts { objectName: "txtChange"; width: parent.width }
             PriceButton { objectName: "btnBuy"; anchors.right: parent.right; width: 400 }
         }

@@ -38,7 +38,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
 {
     LegionAtCamp game;
     for (const Researches volley : {Researches::TacticalPower_ArrowVolley, Researches::TacticalPower_CatapultVolley})
-        teach(game.citizen(), volley, 1);
+        grantResearch(game.citizen(), volley, 1);
     ASSERT_TRUE(game.march());
     Client& client = game.anna->client;
     Desk desk({1920, 1080}, &client);

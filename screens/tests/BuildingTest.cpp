@@ -79,7 +79,7 @@ struct BuildingFlow : PlayerAtDesk {
     {
         Shard& city = world.city(world.cityID())->shard;
         const int id = findFreeBuilding(city);
-        beginRecord(*city.getBuildingPtr(id), type, at, 1, city.findPlayer(client.user.userID));
+        initBuilding(*city.getBuildingPtr(id), type, at, 1, city.findPlayer(client.user.userID));
         setBuildingLogic(city, at.x, at.y, getBuildingSize(type), type, id);
         city.variables().set_VAR2_HighestBuildingID(int16_t(std::max(city.buildingScanEnd(), id + 1)));
         publish();

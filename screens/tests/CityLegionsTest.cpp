@@ -361,13 +361,13 @@ TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
 {
     Shard& city = *player.client.shards.playingShard();
     EPtr army = *player.client.shards.entity(marker().entityID());
-    for (int id = 1; id < city.buildingScanEnd() && !isBesideHutOfOthers(city, army, tileOf(army)); ++id)
+    for (int id = 1; id < city.buildingScanEnd() && !hasOnlyInactiveHutsInReach(city, army, tileOf(army)); ++id)
         if (const Building hut = *city.getBuildingPtr(id); isBarbBuilding(hut.Type()) && !hut.turnedOn() &&
                                                            city.getOwnerDataXY(hut.X(), hut.Y()) != army.E2_Player()) {
             army.set_E2_X(int16_t(hut.X() - 2));
             army.set_E2_Y(hut.Y());
         }
-    ASSERT_TRUE(isBesideHutOfOthers(city, army, tileOf(army)));
+    ASSERT_TRUE(hasOnlyInactiveHutsInReach(city, army, tileOf(army)));
     map().legions().OpenLegionMarkerSelectOptions(army.entityID());
     const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring");
     ui::Button(ui::Item(ring.get()->findChild<QQuickItem*>("IcnMilitary"))).press();
@@ -384,7 +384,8 @@ TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
     std::vector<IPoint> huts;
     for (int id = 1; id < city.buildingScanEnd(); ++id)
         if (const Building building = *city.getBuildingPtr(id); isBarbBuilding(building.Type()) && !building.turnedOn())
-            if (const IPoint at(building.X(), building.Y()); isBesideHutOfOthers(city, army, at)) huts.push_back(at);
+            if (const IPoint at(building.X(), building.Y()); hasOnlyInactiveHutsInReach(city, army, at))
+                huts.push_back(at);
     ASSERT_FALSE(huts.empty());
     const auto [nearest, farthest] =
         std::ranges::minmax(huts, {}, [&](IPoint at) { return std::hypot(at.x - army.E2_X(), at.y - army.E2_Y()); });

@@ -5,6 +5,7 @@
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/ways/Epochs.h"
+#include "ui/ways/Scenes.h"
 
 namespace {
 
@@ -74,4 +75,13 @@ TEST_F(Epochs, LeadFromTheInfoToTheRaceOfTheHouses)
     EXPECT_EQ(client.scenes.CurrentScene(), SceneKind::Epochs);
     EXPECT_FALSE(desk->canvas.find("PnlEpochInfo"));
     EXPECT_TRUE(desk->canvas.find("PnlEpochsScreen"));
+}
+
+TEST_F(Epochs, NameTheLastWinnersWhenTheWorldHasEnded)
+{
+    client.user.isWorldEnded = true;
+    desk->canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
+    const auto* race = desk->canvas.find("PnlEpochsScreen");
+    ASSERT_TRUE(race);
+    EXPECT_EQ(race->fader().property("leads").toString(), "Winners of the last round");
 }

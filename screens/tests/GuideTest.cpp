@@ -415,6 +415,26 @@ TEST_F(TutorialTest, ContinuesAfterOtherPanels)
     EXPECT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_3; })) << words();
 }
 
+/// While the first well fills there is nothing to do, so the player looks around.
+TEST_F(TutorialTest, WaitsUntilThePlayerHasReadAPage)
+{
+    start(TutorialSections::Build);
+    const std::string pause = Loc::FTUE::key_AfterConnectingWellButBeforeShowingWater();
+    ASSERT_TRUE(follow([&] { return words() == pause; })) << words();
+    desk->canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(buildingTypes::House), 1);
+    auto* page = desk->canvas.find("PnlBuildingSelectOptions");
+    ASSERT_TRUE(page);
+    for (int i = 0; i < 30; ++i) {
+        live();
+        frame();
+    }
+    EXPECT_NE(words(), pause) << "there is water by now";
+    ASSERT_EQ(desk->canvas.findOpen("PnlBuildingSelectOptions"), page);
+    EXPECT_FALSE(guide()->advice().holds());
+    desk->tap(ui::Item(&page->fader(), "mainPanel/Content/btnExit"));
+    EXPECT_TRUE(follow([&] { return guide()->advice().isOnGoods; })) << words();
+}
+
 TEST_F(TutorialTest, IsShownTheWayBackFromTheEmpireMap)
 {
     start(TutorialSections::Build);

@@ -58,7 +58,7 @@ TEST_F(SenateScreens, LosingTheSeatOpensTheAntechamber)
     client.user.senatePointLevel = 1;
     SenateUserData& ownData = client.senate.senateData.emplace().userData.emplace();
     ownData.nodeID = SenateStructure::EmperorNode;
-    client.things.write([](Things& things) { things.senate.sit(5, SenateStructure::EmperorNode); });
+    client.things.write([](Things& things) { things.senate.takeSeat(5, SenateStructure::EmperorNode); });
     client.scenes.OpenSenateScene();
     ASSERT_TRUE(desk.canvas.find<SenatePanel>());
 
@@ -91,8 +91,8 @@ TEST_F(SenateScreens, AttacksByOthersAreReported)
             things.senate.activeGod = SenateGods::Ceres;
             things.senate.leave(5);
             things.senate.leave(6);
-            if (seat > 0) things.senate.sit(5, seat);
-            things.senate.sit(6, rivalsSeat);
+            if (seat > 0) things.senate.takeSeat(5, seat);
+            things.senate.takeSeat(6, rivalsSeat);
         });
         client.notices.changed(Topic::Senate);
         client.notices.deliver();
@@ -122,8 +122,8 @@ TEST_F(SenateScreens, AHeldSeatRequiresMorePowerThanItsHolderHas)
     while (!SenateStructure::canAttackNode(ownSeat, held)) ++held;
     const int power = SenateStructure::getNode(held)->baseRequiredPower + 7;
     client.things.write([&](Things& things) {
-        things.senate.sit(5, ownSeat);
-        things.senate.sit(6, held);
+        things.senate.takeSeat(5, ownSeat);
+        things.senate.takeSeat(6, held);
         things.senate.find(held)->power = power;
     });
     client.scenes.OpenSenateScene();
@@ -134,6 +134,35 @@ TEST_F(SenateScreens, AHeldSeatRequiresMorePowerThanItsHolderHas)
     EXPECT_EQ(powerLine->toMap()["value"].toInt(), power + 1);
 }
 
+// The seat changes hands between the last frame and the tap.
+TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
+{
+    const int ownSeat = SenateStructure::EmperorNode;
+    int held = 0;
+    while (!SenateStructure::canAttackNode(ownSeat, held)) ++held;
+    client.user.senate.godData[0].active = true;
+    client.user.senate.godData[0].power = 90;
+    const auto seat = [&](int64_t holder) {
+        client.things.write([&](Things& things) {
+            things.senate.activeGod = SenateGods::Ceres;
+            things.senate.sit(5, ownSeat);
+            things.senate.sit(holder, held);
+            things.senate.find(held)->power = 20;
+        });
+    };
+    seat(6);
+    client.scenes.OpenSenateScene();
+    const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(held).fader());
+    const auto attack = [&] {
+        QMetaObject::invokeMethod(panel.get(), "tapped", Q_ARG(int, 0));
+        return client.deeds.lock(Topic::Senate).IsInCooldown();
+    };
+    seat(7);
+    EXPECT_FALSE(attack());
+    QTest::qWait(600);
+    EXPECT_TRUE(attack()) << "now the player has seen who sits there";
+}
+
 // The note tells how much time is left to take a seat. Free seats in the last row require no power.
 TEST_F(SenateScreens, TheAntechamberShowsTheTimeLeft)
 {
@@ -141,7 +170,7 @@ TEST_F(SenateScreens, TheAntechamberShowsTheTimeLeft)
 
     const DateTime now = client.serverClock.getCurrentSystemTime();
     client.things.write([&](Things& things) {
-        things.senate.wait(5, now + (2 - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION) * 24h + 1min);
+        things.senate.enterAntechamber(5, now + (2 - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION) * 24h + 1min);
     });
     client.scenes.OpenSenateScene();
     const ui::Item panel(&desk.canvas.open<SenateAntechamberPanel>().fader());

@@ -88,7 +88,7 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     if (!berth.isOpen) return row;
     // In steps of two seconds, as a changed value would rebuild the row.
     if (row.isAway) row.until = (client.serverClock.getCurrentSystemTime() + wait * 1s).startOf(2s);
-    row.travel = FormatTimeFromSeconds(berth.sailsFor / 1000,
+    row.travel = FormatTimeFromSeconds(berth.travelTime / 1000,
                                        {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
     row.cargoes = FormatNumberToStringWithCommas(berth.cargoes);
     return row;

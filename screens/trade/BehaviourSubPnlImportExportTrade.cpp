@@ -56,7 +56,7 @@ void BehaviourSubPnlImportExportTrade::RefreshStats()
                       GoodsTrade::wharfStore(*shard, good), getCargoSizes(good));
     const ImportExport::Berth berth =
         ImportExport::berthAt(*shard, client.user, client.deeds.moment(), m_capital, m_dockTarget, m_subDock);
-    m_trade.tradeTrackBar.SetMaxBuyAndSell(0, ImportExport::mostOf(*shard, *market, berth, good));
+    m_trade.tradeTrackBar.SetMaxBuyAndSell(0, ImportExport::maxCargoes(*shard, *market, berth, good));
     showQuote();
 }
 

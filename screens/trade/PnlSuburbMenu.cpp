@@ -196,7 +196,7 @@ void PnlSuburbMenu::donateToFund(int price, Action leave)
     purpose.picture = "places/city_5";
     purpose.gift = Commodities::fakeCoin;
     purpose.held = client.user.relocationFund;
-    purpose.needed = DonateDenariiToCityfund::kMostInFund;
+    purpose.needed = DonateDenariiToCityfund::kMaxFund;
     purpose.owned = client.user.coinBase;
     root.set("isDonating", true);
     canvas.openIn<SubPnlDonate>(

@@ -48,7 +48,8 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     const Shard* shard = client.shards.playingShard();
     const auto building = client.shards.building(m_buildingID);
     if (!building) return;
-    if (m_gift != Commodities::nothing && !isRequested(m_gift, *building, *shard)) closeDonate();
+    const bool isForThisRank = building->buildingUpgradeRank() == m_giftRank;
+    if (m_gift != Commodities::nothing && !(isForThisRank && isRequested(m_gift, *building, *shard))) closeDonate();
     const bool isAtTop =
         building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard->ShardID);
     m_prompt.setText(isAtTop ? key_BuildingIsAtMaximumLevel() : key_ChooseResource());
@@ -156,6 +157,7 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
     }
     canvas.closeIn(m_donatePlace);
     m_gift = commodity;
+    m_giftRank = building->buildingUpgradeRank();
     root.set("isDonating", true);
     canvas.openIn<SubPnlDonate>(
         m_donatePlace, purpose,
@@ -176,6 +178,8 @@ bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t am
     gift.thisBuildingID = m_buildingID;
     gift.commodity = commodity;
     gift.amount = amount;
+    if (const auto building = client.shards.building(m_buildingID))
+        gift.currentBuildingRank = building->buildingUpgradeRank();
     return client.act<BuildingDonations>(gift, lifetime, [this, onAnswer = std::move(onAnswer)](const auto& reply) {
         onAnswer();
         if (reply.Success) closeDonate();

@@ -46,4 +46,5 @@ private:
     const Button m_upgrade{root, "contDonationsAndChanges/btnUpgrade"};
     int m_buildingID = 0;
     Commodities m_gift = Commodities::nothing;  // whose page is open
+    int m_giftRank = 0;                         // of the building when the page was opened
 };

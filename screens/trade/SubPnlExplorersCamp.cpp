@@ -52,7 +52,7 @@ void SubPnlExplorersCamp::UpdatePanel()
     if (m_page == subPanels::track) return UpdateRows();
 
     const int count = countExplorers(client.user, shard->ShardID),
-              maxCount = MakeExplorers::mostIn(*shard, client.user);
+              maxCount = MakeExplorers::maxCollectors(*shard, client.user);
     root.set("count", count);
     root.set("maxCount", std::max(maxCount, count));
     m_coins.set("amount", ShortenValString(client.user.coinBase, true));

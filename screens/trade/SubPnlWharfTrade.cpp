@@ -63,8 +63,8 @@ void SubPnlWharfTrade::RefreshStats()
                        .holds = resources->getCommodity(good),
                        .room = GetCommodityStorageCap(*shard, client.user, good)},
                       GoodsTrade::wharfStore(*shard, good));
-    m_trade.tradeTrackBar.SetMaxBuyAndSell(WharfTrade::mostOf(*shard, client.user, good, true),
-                                           WharfTrade::mostOf(*shard, client.user, good, false));
+    m_trade.tradeTrackBar.SetMaxBuyAndSell(WharfTrade::maxAmount(*shard, client.user, good, true),
+                                           WharfTrade::maxAmount(*shard, client.user, good, false));
     showQuote();
 }
 

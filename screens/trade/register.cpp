@@ -39,7 +39,7 @@ const Shard* homeCity(const Client& client)
 bool isInOwnTown(const Client& client)
 {
     const Shard* shard = client.shards.playingShard();
-    return shard && ShardIdentifier::isResourceShard(shard->ShardID) && buildsInTown(*shard, client.user);
+    return shard && ShardIdentifier::isResourceShard(shard->ShardID) && canBuildInTown(*shard, client.user);
 }
 
 /// Some buildings of the centre aren't available on the newcomers' island.

@@ -110,7 +110,9 @@ Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& 
 {
     const Item button = control("PnlBattleMap", "power" + QString::number(toInt(power)));
     if (!button || getTacticalPowerCost(power) > m_client.battles.numTacticalPoints()) return {};
-    Advice advice = pointTo(words, button, Dircs::South, Dircs::SW);
+    // from the side, since the tactical points stand above the last button
+    const Dircs arrow = power == eTacticalPowers::deployAll ? Dircs::East : Dircs::South;
+    Advice advice = pointTo(words, button, arrow, Dircs::SW);
     if (button.value("chosen").toBool()) {
         advice.control = {};
         advice.spot = spot;

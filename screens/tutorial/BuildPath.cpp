@@ -92,9 +92,7 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
 /// Points at the button for building or research. In a low window they are side by side, so the arrow comes from above.
 Advice Lessons::pointToCityButton(const std::string& words, const QString& name) const
 {
-    const Item build = control("PnlShardMap", "btnBuild"), research = control("PnlShardMap", "btnResearch");
-    const bool areSideBySide = build && research && research.get()->y() > build.get()->y();
-    return pointTo(words, control("PnlShardMap", name), areSideBySide ? Dircs::South : Dircs::West);
+    return pointTo(words, control("PnlShardMap", name), isWindowLow() ? Dircs::South : Dircs::West);
 }
 
 /// Returns the tab with this building if the build menu is open. The player opens the menu for the first two buildings;
@@ -247,7 +245,7 @@ Advice Lessons::upgrade(const Building& building, const std::string& words)
         advice.figures = control(page, "itemsGrid");
         return advice;
     }
-    closePanel(page);  // the page of another building
+    if (!m_isReading) closePanel(page);  // the page of another building
     const Item button = control("PnlBuildingRadialUI", "IcnUpgrade");
     if (button && m_selected == tile) return pointTo(words, button, Dircs::West);
     const int size = getBuildingSize(building.Type());

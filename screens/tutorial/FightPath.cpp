@@ -49,7 +49,7 @@ Advice Lessons::attack(IPoint goal, const std::string& words)
         !canDoAnything(*ownLegion, m_client.serverClock.getCurrentSystemTime()))
         return {};
     if (const Item target = onMap("target")) {
-        Advice advice = pointTo(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::South);
+        Advice advice = pointTo(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::East);
         advice.sight = advice.spot = goal;  // a tap on the barbarians themselves works, too
         return advice;
     }
@@ -125,8 +125,14 @@ Advice Lessons::TASKGoToBarracksAndRefreshTroops()
 
 Advice Lessons::TASKRankUp()
 {
-    if (const Item button = control("PnlPlayerInfoAndRankUp", "btnRankUp"))
-        return pointTo(key_NotifyHavingEnoughPrestigeForRankUp(), button, Dircs::North, Dircs::NE);
+    if (const Item button = control("PnlPlayerInfoAndRankUp", "btnRankUp")) {
+        Advice advice = pointTo(key_NotifyHavingEnoughPrestigeForRankUp(), button, Dircs::North, Dircs::NE);
+        if (isWindowLow()) {  // the profile is wide there, and has room only at its lower right corner
+            advice.corner = Dircs::SE;
+            advice.isNarrow = true;
+        }
+        return advice;
+    }
     return pointTo(key_NotifyHavingEnoughPrestigeForRankUp(), control("PnlShardMap", "mySeal"), Dircs::North,
                    Dircs::NE);
 }

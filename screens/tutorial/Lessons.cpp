@@ -19,6 +19,9 @@ using ui::Item;
 
 namespace {
 
+/// The pages that lessons lead to, and that they close again.
+constexpr const char* kPages[] = {"PnlBuildingSelectOptions", "BehaviourPnlResearch", "BehaviourCardInformationPanel"};
+
 /// Finds a visible item by its name, at any depth.
 Item findTarget(const QQuickItem* in, const QString& name)
 {
@@ -64,6 +67,12 @@ bool Lessons::hasLostMen() const
 {
     const Legion* legion = m_client.user.legions.getThisPlayersLegionInShard(city()->ShardID);
     return legion && getHealthPercent(*legion) < 100;
+}
+
+bool Lessons::isWindowLow() const
+{
+    const ui::BehaviourPanel* display = m_canvas.findOpen("PnlShardMap");
+    return display && display->fader().property("isCompact").toBool();
 }
 
 Item Lessons::control(std::string_view panel, const QString& name) const
@@ -159,7 +168,7 @@ void Lessons::continueTutorial()
 Advice Lessons::reward(const TutorialPrize& prize)
 {
     if (const Item claim = control("pnlReward", "btnClaimReward")) return pointTo({}, claim, Dircs::West);
-    if (m_canvas.find("pnlReward")) return {};
+    if (m_canvas.find("pnlReward") || m_isReading) return {};
     closePages();
     ui::Reward reward;
     reward.advisor = valueOf<AdvType>(prize.advisor).value_or(AdvType::none);
@@ -182,6 +191,23 @@ Advice Lessons::reward(const TutorialPrize& prize)
 // ---- The choice of the lesson
 
 Advice Lessons::next()
+{
+    followPages();
+    const Advice advice = decide();
+    m_isIdle = !advice.leads();
+    return advice;
+}
+
+/// Notes whether the player reads a page that no lesson has led to, for example while a well fills.
+void Lessons::followPages()
+{
+    const bool isOnPage = std::ranges::any_of(kPages, [this](const char* page) { return m_canvas.findOpen(page); });
+    if (!isOnPage) m_isReading = false;
+    else if (!m_wasOnPage) m_isReading = m_isIdle;
+    m_wasOnPage = isOnPage;
+}
+
+Advice Lessons::decide()
 {
     const TutorialStates state = m_client.user.tutorial.CurrentTutorialState;
     if (std::exchange(m_state, state) != state) {
@@ -245,9 +271,8 @@ void Lessons::closePanel(const char* panel) const
 
 void Lessons::closePages() const
 {
-    for (const char* page :
-         {"PnlBuild", "BehaviourCardInformationPanel", "PnlBuildingSelectOptions", "BehaviourPnlResearch"})
-        closePanel(page);
+    closePanel("PnlBuild");
+    for (const char* page : kPages) closePanel(page);
 }
 
 /// Closes pages that the lessons have opened. For other panels it only shows the exit button; the player may stay.
@@ -260,8 +285,7 @@ Advice Lessons::leavePanel(const QQuickItem& panel) const
     if (!exit || isPanel("BehaviourQuestionPanel") || isPanel("PnlSettings")) return {};
     const bool isStudying = m_client.user.currentResearch != Researches::NONE && isPanel("BehaviourPnlResearch");
     const bool readsInMenu = m_canvas.find("PnlBuild") && isPanel("PnlBuildingSelectOptions");
-    const bool hasLedThere = isPanel("PnlBuildingSelectOptions") || isPanel("BehaviourPnlResearch") ||
-                             isPanel("BehaviourCardInformationPanel");
+    const bool hasLedThere = !m_isReading && std::ranges::any_of(kPages, isPanel);
     if (hasLedThere && !isStudying && !readsInMenu) {
         closePages();
         return Advice();

@@ -72,6 +72,8 @@ private:
     std::optional<Building> forum() const;
     std::optional<EPtr> legion() const;
     bool hasLostMen() const;
+    /// Tells whether the window is so low that the map's display takes another form.
+    bool isWindowLow() const;
     ui::Item onMap(const QString& name) const;
     /// Returns the topmost panel that covers the map.
     ui::Item coveringPanel() const;
@@ -81,6 +83,8 @@ private:
     /// Tells whether a building of the player will be finished within seconds. The next lesson waits for it.
     bool isBeingPlaced() const;
 
+    void followPages();
+    Advice decide();
     Advice lesson();
 
     // ---- Kinds of advice
@@ -142,6 +146,8 @@ private:
     Client& m_client;
     TutorialStates m_state = TutorialStates::NotActive;
     std::set<std::string> m_read;  // texts confirmed in the current state
+    bool m_isIdle = true;          // the last advice led to nothing
+    bool m_wasOnPage = false, m_isReading = false;
     int m_stockAtStart = -1;
     bool m_hasMenuOpened = false;  // in the current state
     QElapsedTimer m_sinceState;    // since the current state began

@@ -171,6 +171,15 @@ void pnlFTUE::refuse()
 /// about.
 void pnlFTUE::findClearCorner(Advice& advice) const
 {
+    const auto areaOf = [this](const ui::Item& item) {
+        return item ? root.get()->mapRectFromItem(item.get(), item.get()->boundingRect()) : QRectF();
+    };
+    const ui::Item cards = m_lessons.control("PnlBattleMap", "AvailableTroopsPanel");
+    constexpr double kBesideCards = 780;
+    if (advice.corner == Dircs::SW && cards && areaOf(cards).left() < kBesideCards) {
+        advice.corner = Dircs::NW;
+        advice.isNarrow = true;
+    }
     if (!advice.control) return;
     constexpr double kSlabWidth = 840, kArrow = 130;
     constexpr double kHeadWidth = 260, kHeadHeight = 74;  // the guide's head, above the slab with the text
@@ -178,9 +187,6 @@ void pnlFTUE::findClearCorner(Advice& advice) const
     const int maxLines = int(ui::Text(advice.words).size()) / kMinLettersPerLine;
     const double slabHeight = std::max(160, 112 + maxLines * kLineHeight);
     const QSizeF canvasSize(root.get()->width(), root.get()->height());
-    const auto areaOf = [this](const ui::Item& item) {
-        return item ? root.get()->mapRectFromItem(item.get(), item.get()->boundingRect()) : QRectF();
-    };
     const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : 24; };
     const QRectF target = areaOf(advice.control)
                               .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West),
@@ -189,13 +195,14 @@ void pnlFTUE::findClearCorner(Advice& advice) const
     const auto isClear = [&](Dircs corner, bool isNarrow, bool withFigures) {
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW,
                    isRight = corner == Dircs::NE || corner == Dircs::SE;
-        double x = 24, width = kSlabWidth;
+        double x = 24, width = isNarrow ? m_advisor.value("narrowWidth").toDouble() : kSlabWidth;
         if (corner == Dircs::South) {
-            x = m_advisor.value("southX").toDouble();
-            width = m_advisor.value("southWidth").toDouble();
+            const double southWidth = m_advisor.value("southWidth").toDouble();
+            if (!isNarrow) width = southWidth;
+            x = m_advisor.value("southX").toDouble() + (southWidth - width) / 2;
+        } else if (isRight) {
+            x = canvasSize.width() - width - 24;
         }
-        if (isNarrow) width = m_advisor.value("narrowWidth").toDouble();
-        if (isRight) x = canvasSize.width() - width - 24;
         const QRectF slab(x, isTop ? 125 + kHeadHeight : canvasSize.height() - slabHeight - 24, width, slabHeight);
         const QRectF head(isRight ? slab.right() - kHeadWidth : x, slab.y() - kHeadHeight, kHeadWidth, kHeadHeight);
         return std::ranges::none_of(std::array{slab, head}, [&](const QRectF& part) {
@@ -248,10 +255,12 @@ void pnlFTUE::lookAt(IPoint spot)
 
 void pnlFTUE::show(Advice next)
 {
-    // The guide stays in place while it points at the same control, unless that moves beneath it, as in a panel that is
-    // still opening.
+    // The guide stays in place while it points at the same control, unless that moves, as in a panel that is still
+    // opening.
     const Dircs wantedCorner = next.corner;
-    if (next.control.get() == m_advice->control.get() && wantedCorner == m_wantedCorner) {
+    const QPointF at = next.control ? root.get()->mapFromItem(next.control.get(), QPointF()) : QPointF();
+    const bool isMoving = std::exchange(m_controlAt, at) != at;
+    if (next.control.get() == m_advice->control.get() && wantedCorner == m_wantedCorner && !isMoving) {
         next.corner = m_advice->corner;
         next.isNarrow = m_advice->isNarrow;
     }
@@ -331,6 +340,7 @@ void pnlFTUE::markTarget()
     const bool isArmy = city && !isFlat && entityOn(*city, now.spot->x, now.spot->y);
     double height = 75;
     if (isArmy) height = 150;
+    else if (now.isOnGoods) height = 45;
     else if (isFlat && !isBattle) height = 10;
     if (!now.drawnFrom) return m_pointer.cover(goal, {75, height}, Dircs::South, {});
     const Item start = pin(*now.drawnFrom);

@@ -43,6 +43,7 @@ private:
     Lessons m_lessons{canvas};
     const std::shared_ptr<Advice> m_advice = std::make_shared<Advice>();  // shared with the client's Guide
     Dircs m_wantedCorner = Dircs::None;
+    QPointF m_controlAt;
     QElapsedTimer m_unavailableSince;  // since the target can't be tapped
     QElapsedTimer m_sinceChange;
     bool m_hasRefused = false;  // a message about a refused tap is shown

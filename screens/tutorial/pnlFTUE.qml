@@ -69,9 +69,13 @@ Fader {
     Row {  // buttons that are always available
         objectName: "aside"
         visible: !panel.isCovered
-        // At a place where no panel of the map opens.
-        x: panel.inBattle || panel.onEmpireMap ? 30 : (parent.width - width) / 2
-        y: panel.inBattle ? 30 : panel.onEmpireMap ? 240 : panel.isChoosing ? (parent.height + chooser.height * chooser.scale) / 2 - height : 112
+        // At a place where no panel of the map opens, away from the middle, where the targets are.
+        x: panel.isChoosing ? (parent.width - width) / 2 : 30
+        y: {
+            if (panel.isChoosing) return (parent.height + chooser.height * chooser.scale) / 2 - height
+            if (panel.inBattle) return 30
+            return panel.onEmpireMap ? 240 : 184
+        }
         spacing: 18
         Button { objectName: "btnSkip"; face: Style.stone }
         Medal { objectName: "btnSettings"; size: Style.touch; face: Style.dusk; sprite: "IcnSettings" }

@@ -14,9 +14,9 @@
 void Captain::fillLegion()
 {
     using enum TroopTypes;
-    m_seat.call(GetHomeShardLegionParams());
-    if (m_seat.citizen().legions.empty()) return;
-    const auto researches = m_seat.citizen().researches;
+    m_player.call(GetHomeShardLegionParams());
+    if (m_player.citizen().legions.empty()) return;
+    const auto researches = m_player.citizen().researches;
     const std::vector<Cohort_FormationSetup> cohorts = *legion().formations;
     for (size_t i = 0; i < cohorts.size(); ++i) {
         TroopTypes wanted = Rabble;
@@ -24,20 +24,20 @@ void Captain::fillLegion()
             if (canMakeTroop(researches, better)) wanted = better;
         SetFormationParams recruit{.legionID = legion().legionID, .setupID = cohorts[i].setupID, .troopType = wanted};
         const bool isBetter = toInt(cohorts[i].troopType) < 1 || wanted != Rabble;
-        if (cohorts[i].troopType != wanted && isBetter) m_seat.call(recruit);
+        if (cohorts[i].troopType != wanted && isBetter) m_player.call(recruit);
     }
-    m_seat.call(ApplyFormationsParams{.legionID = legion().legionID});
+    m_player.call(ApplyFormationsParams{.legionID = legion().legionID});
 }
 
 bool Captain::march(const Building& camp)
 {
     SetEntityUnitTargetParams walk{.thisEntityID = legion().currentShardEntityID, .legionID = legion().legionID};
     const auto isNear = [&] {
-        return canPlayerAttackLocationWithRangeCheck(m_seat.city(), *m_seat.city().getEPtr(walk.thisEntityID), camp.X(),
-                                                     camp.Y()) == kAccepted;
+        return canPlayerAttackLocationWithRangeCheck(m_player.city(), *m_player.city().getEPtr(walk.thisEntityID),
+                                                     camp.X(), camp.Y()) == kAccepted;
     };
     for (int hop = 0; hop < 4 && !isNear(); ++hop) {
-        const EPtr marker = *const_cast<Shard&>(m_seat.city()).getEPtr(walk.thisEntityID);
+        const EPtr marker = *const_cast<Shard&>(m_player.city()).getEPtr(walk.thisEntityID);
         std::vector<IPoint> tiles;
         for (int y = camp.Y() - 9; y <= camp.Y() + 9; ++y)
             for (int x = camp.X() - 9; x <= camp.X() + 9; ++x) tiles.emplace_back(x, y);
@@ -48,7 +48,7 @@ bool Captain::march(const Building& camp)
         const bool hasWalked = std::ranges::any_of(tiles, [&](IPoint tile) {
             walk.atX = tile.x;
             walk.atY = tile.y;
-            return m_seat.act<SetEntityUnitTarget>(walk);
+            return m_player.act<SetEntityUnitTarget>(walk);
         });
         if (!hasWalked) return false;
     }
@@ -58,14 +58,14 @@ bool Captain::march(const Building& camp)
 bool Captain::fight(const Building& camp)
 {
     PreBattleParams look{.legionID = legion().legionID, .targetX = camp.X(), .targetY = camp.Y(), .targetType = 3};
-    const auto seen = m_seat.call(look);
+    const auto seen = m_player.call(look);
     if (!seen.Success || !seen.armySetupData) return false;
 
     battle::BattleSetup setup;
     setup.defenders = *FromArray(*seen.armySetupData);
     setup.formations = *legion().formations;
-    setup.attackersResearch = getAttackerResearchesFromResearchList(m_seat.citizen().researches);
-    battle::takeWorldSettings(setup, m_seat.world.settings());
+    setup.attackersResearch = getAttackerResearchesFromResearchList(m_player.citizen().researches);
+    battle::applyWorldSettings(setup, m_player.world.settings());
     // Repeat the plan that has defeated this army before; otherwise try both plans first.
     std::unique_ptr<battle::SBattles> battle;
     const auto known = m_plans.find(camp.B4_ArmyID());
@@ -73,7 +73,7 @@ bool Captain::fight(const Building& camp)
     for (bool isCaptainInFront : {isGood ? known->second : true, false}) {
         battle = battle::setUpBattle(setup).battle;
         if (!battle) return false;
-        battle::placeAll(*battle, int(setup.formations.size()), m_seat.citizen().tacticalPoints(), isCaptainInFront);
+        battle::placeAll(*battle, int(setup.formations.size()), m_player.citizen().tacticalPoints(), isCaptainInFront);
         while (!isGood && !battle->gameOver()) battle->update();
         isGood |= battle->gameOver() == 1;
         if (isGood) m_plans[camp.B4_ArmyID()] = isCaptainInFront;
@@ -86,7 +86,7 @@ bool Captain::fight(const Building& camp)
                           .targetY = look.targetY,
                           .targetType = look.targetType,
                           .checksum = seen.checksum};
-    const auto locked = m_seat.call(lock);
+    const auto locked = m_player.call(lock);
     if (!locked.Success) return false;
     DoBattleParams attack{.legionID = look.legionID,
                           .targetX = look.targetX,
@@ -94,27 +94,27 @@ bool Captain::fight(const Building& camp)
                           .tacticals = battle->tacticals(),
                           .attackerID = locked.attackerUID,
                           .defendedID = locked.defenderUID};
-    return m_seat.call(attack).attackerWins;
+    return m_player.call(attack).attackerWins;
 }
 
 void Captain::lead()
 {
     std::vector<Building> camps;
-    for (int id = ShardLayout::kNumPlayerSlots + 1; id < m_seat.city().buildingScanEnd(); ++id) {
-        const Building building = *const_cast<Shard&>(m_seat.city()).getBuildingPtr(id);
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < m_player.city().buildingScanEnd(); ++id) {
+        const Building building = *const_cast<Shard&>(m_player.city()).getBuildingPtr(id);
         if (isBarbBuilding(building.Type()) &&
-            m_seat.city().getOwnerDataXY(building.X(), building.Y()) == m_seat.number())
+            m_player.city().getOwnerDataXY(building.X(), building.Y()) == m_player.number())
             camps.push_back(building);
     }
     std::ranges::sort(camps, {}, [](const Building& building) { return building.Type(); });
     for (const Building& camp : camps) {
         size_t strength = 1;
-        for (const int level : getAttackerResearchesFromResearchList(m_seat.citizen().researches))
+        for (const int level : getAttackerResearchesFromResearchList(m_player.citizen().researches))
             strength += size_t(level);
         const int army = camp.B4_ArmyID(), level = toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
         if (m_lost.contains(army) && m_lost[army] >= strength) continue;
         fillLegion();
-        if (m_seat.citizen().legions.empty() || !march(camp)) continue;
+        if (m_player.citizen().legions.empty() || !march(camp)) continue;
         if (fight(camp)) {
             ++m_victories;
             m_bestLevel = std::max(m_bestLevel, level);
@@ -125,6 +125,6 @@ void Captain::lead()
         }
         SetEntityUnitTargetParams home{
             .atX = -1, .thisEntityID = legion().currentShardEntityID, .legionID = legion().legionID};
-        m_seat.call(home);
+        m_player.call(home);
     }
 }

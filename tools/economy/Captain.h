@@ -2,12 +2,12 @@
 
 #include "battle/Battle.h"
 #include "tools/economy/Diary.h"
-#include "tools/economy/Seat.h"
+#include "tools/economy/SimulatedPlayer.h"
 
 /// Attacks the barbarians on the player's land with the legion, if a simulated battle shows that it wins.
 class Captain {
 public:
-    Captain(Seat& seat, Diary& diary) : m_seat(seat), m_diary(diary) {}
+    Captain(SimulatedPlayer& player, Diary& diary) : m_player(player), m_diary(diary) {}
 
     /// Attacks all camps that the legion can defeat.
     void lead();
@@ -18,9 +18,9 @@ private:
     void fillLegion();
     bool march(const Building& camp);
     bool fight(const Building& camp);
-    const Legion& legion() const { return m_seat.citizen().legions.front(); }
+    const Legion& legion() const { return m_player.citizen().legions.front(); }
 
-    Seat& m_seat;
+    SimulatedPlayer& m_player;
     Diary& m_diary;
     std::map<int, size_t> m_lost;  // by army: the legion's strength when it would have lost
     std::map<int, bool> m_plans;   // by army: whether the captain stood in front in the won battle

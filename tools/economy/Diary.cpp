@@ -15,7 +15,7 @@ constexpr const char* kDeedNames[] = {"fetched", "built", "improved", "studied",
 
 }
 
-std::string tellTime(int64_t seconds)
+std::string formatTime(int64_t seconds)
 {
     char text[40];
     if (seconds < kDay)
@@ -66,13 +66,14 @@ void Diary::first(int64_t seconds, const std::string& event, const std::string& 
     const bool isStage = event.starts_with("*");  // the asterisk isn't printed
     if (isStage && m_period.visits > 0) print(std::exchange(m_period, {}));
     if (isStage || m_isWhole)
-        std::printf("%s  %-28s %s\n", tellTime(seconds).c_str(), event.substr(isStage ? 1 : 0).c_str(), state.c_str());
+        std::printf("%s  %-28s %s\n", formatTime(seconds).c_str(), event.substr(isStage ? 1 : 0).c_str(),
+                    state.c_str());
     std::fflush(stdout);
 }
 
 void Diary::printSum(int64_t seconds)
 {
     print(m_period);
-    std::printf("%s  the end\n", tellTime(seconds).c_str());
+    std::printf("%s  the end\n", formatTime(seconds).c_str());
     print(m_all);
 }

@@ -44,4 +44,4 @@ private:
 };
 
 /// Returns "0:04:30" on the first day, later "day 12.5".
-std::string tellTime(int64_t seconds);
+std::string formatTime(int64_t seconds);

@@ -31,28 +31,28 @@ std::vector<IPoint> ringAround(IPoint at, int size)
 
 }
 
-Ground::Ground(Seat& seat) : m_seat(seat)
+Ground::Ground(SimulatedPlayer& player) : m_player(player)
 {
-    const Shard& city = seat.city();
+    const Shard& city = player.city();
     IPoint sum(0, 0);
     for (int y = 1; y < ShardLayout::kMapHeight - 1; ++y)
         for (int x = 1; x < ShardLayout::kMapWidth - 1; ++x)
-            if (city.getOwnerDataXY(x, y) == seat.number()) {
+            if (city.getOwnerDataXY(x, y) == player.number()) {
                 m_tiles.emplace_back(x, y);
                 sum = sum + m_tiles.back();
             }
     const int count = std::max<int>(1, int(m_tiles.size()));
-    const IPoint forum = city.findForumXYForUserID(seat.userID);
+    const IPoint forum = city.findForumXYForUserID(player.userID);
     m_heart = {(sum.x / count + forum.x) / 2, (sum.y / count + forum.y) / 2};
 }
 
 void Ground::spreadRoads()
 {
-    const Shard& city = m_seat.city();
+    const Shard& city = m_player.city();
     m_distance.assign(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight, kFarAway);
     m_before.assign(m_distance.size(), {});
     std::deque<IPoint> open;
-    for (const IPoint tile : ringAround(city.findForumXYForUserID(m_seat.userID), 3))
+    for (const IPoint tile : ringAround(city.findForumXYForUserID(m_player.userID), 3))
         if (city.tile(tile.x, tile.y).type() == logicType::Road1) {
             m_distance[indexOf(tile)] = 0;
             open.push_back(tile);
@@ -62,13 +62,13 @@ void Ground::spreadRoads()
         open.pop_front();
         for (const IPoint side : kSides) {
             const IPoint next = at + side;
-            if (!Shard::isOnMap(next.x, next.y) || city.getOwnerDataXY(next.x, next.y) != m_seat.number()) continue;
+            if (!Shard::isOnMap(next.x, next.y) || city.getOwnerDataXY(next.x, next.y) != m_player.number()) continue;
             const bool isRoad = city.tile(next.x, next.y).type() == logicType::Road1;
-            if (!isRoad && testRoadPlacement(city, m_seat.citizen(), next.x, next.y) != PlacementErrors::NoError)
+            if (!isRoad && testRoadPlacement(city, m_player.citizen(), next.x, next.y) != PlacementErrors::NoError)
                 continue;
-            const int there = m_distance[indexOf(at)] + !isRoad;
-            if (there >= m_distance[indexOf(next)]) continue;
-            m_distance[indexOf(next)] = there;
+            const int steps = m_distance[indexOf(at)] + !isRoad;
+            if (steps >= m_distance[indexOf(next)]) continue;
+            m_distance[indexOf(next)] = steps;
             m_before[indexOf(next)] = at;
             if (isRoad) open.push_front(next);
             else open.push_back(next);
@@ -80,7 +80,7 @@ std::vector<IPoint> Ground::traceRoad(IPoint from) const
 {
     std::vector<IPoint> road;
     for (IPoint at = from; m_distance[indexOf(at)] > 0; at = m_before[indexOf(at)])
-        if (m_seat.city().tile(at.x, at.y).type() != logicType::Road1) road.push_back(at);
+        if (m_player.city().tile(at.x, at.y).type() != logicType::Road1) road.push_back(at);
     return road;
 }
 
@@ -113,18 +113,18 @@ double Ground::worthOf(buildingTypes type, IPoint at, int newRoads) const
     // Buildings that need no road should stay away from roads.
     if (!DoesBuildingNeedRoadRoute(type))
         for (const IPoint tile : ringAround(at, size))
-            worth -= m_seat.city().tile(tile.x, tile.y).type() == logicType::Road1;
+            worth -= m_player.city().tile(tile.x, tile.y).type() == logicType::Road1;
     const double fromHeart = distance(middle, m_heart);
     return isService ? worth : worth - std::max(0.0, 14 - fromHeart) - 0.2 * fromHeart;
 }
 
 std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildingID)
 {
-    const Shard& city = m_seat.city();
+    const Shard& city = m_player.city();
     const int size = getBuildingSize(type);
     std::optional<Site> best;
     for (const IPoint at : m_tiles) {
-        if (testPlacement(city, m_seat.citizen(), type, at.x, at.y, movedBuildingID) != PlacementErrors::NoError)
+        if (testPlacement(city, m_player.citizen(), type, at.x, at.y, movedBuildingID) != PlacementErrors::NoError)
             continue;
         int newRoads = 0;
         std::vector<IPoint> road;
@@ -152,15 +152,15 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
 std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
 {
     m_houses.clear();
-    for (const Building& building : m_seat.buildings())
+    for (const Building& building : m_player.buildings())
         if (isHouse(building.Type())) m_houses.push_back(building);
-    const auto reach = GetCommodityRangeAndAmountForServiceBuilding(m_seat.city(), type, m_seat.number());
+    const auto reach = GetCommodityRangeAndAmountForServiceBuilding(m_player.city(), type, m_player.number());
     m_serviceRange = reach ? reach->range : 0;
     m_missingStone = 0;
     spreadRoads();
     const auto site = findSite(type, movedBuildingID);
     if (!site) return {};
-    if (const auto moved = m_seat.city().getBuildingPtr(movedBuildingID);
+    if (const auto moved = m_player.city().getBuildingPtr(movedBuildingID);
         movedBuildingID > 0 && isServiceBuilding(type))
         if (rateReach(type, site->at) <= rateReach(type, {moved->X(), moved->Y()})) return {};
     if (!site->road.empty()) {
@@ -170,7 +170,7 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
             road.batch->push_back(tile.x);
             road.batch->push_back(tile.y);
         }
-        if (!m_seat.act<ManageRoad>(road)) {
+        if (!m_player.act<ManageRoad>(road)) {
             m_missingStone = int(site->road.size() * size_t(getBuildingStoneCost(buildingTypes::Road)));
             return {};
         }
@@ -178,10 +178,10 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
     return site->at;
 }
 
-std::vector<Building> Ground::findWhatIsInTheWay(buildingTypes type, int movedBuildingID)
+std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildingID)
 {
     std::map<size_t, Building> standing;
-    for (const Building& building : m_seat.buildings())
+    for (const Building& building : m_player.buildings())
         for (int i = 0, size = getBuildingSize(building.Type()); i < size * size; ++i)
             standing.emplace(indexOf({building.X() + i % size, building.Y() + i / size}), building);
     std::vector<Building> best;
@@ -197,8 +197,8 @@ std::vector<Building> Ground::findWhatIsInTheWay(buildingTypes type, int movedBu
                 inTheWay.emplace(found->second.buildingID, found->second);
             } else {
                 isPossible = Shard::isOnMap(tile.x, tile.y) &&
-                             m_seat.city().getOwnerDataXY(tile.x, tile.y) == m_seat.number() &&
-                             m_seat.city().tile(tile.x, tile.y).type() == logicType::Grass;
+                             m_player.city().getOwnerDataXY(tile.x, tile.y) == m_player.number() &&
+                             m_player.city().tile(tile.x, tile.y).type() == logicType::Grass;
             }
         }
         int loss = 0;
@@ -215,7 +215,7 @@ std::optional<IPoint> Ground::findScrub() const
 {
     std::optional<IPoint> nearest;
     for (const IPoint at : m_tiles)
-        if (m_seat.city().tile(at.x, at.y).type() == logicType::Scrub &&
+        if (m_player.city().tile(at.x, at.y).type() == logicType::Scrub &&
             (!nearest || distance(at, m_heart) < distance(*nearest, m_heart)))
             nearest = at;
     return nearest;
@@ -224,5 +224,5 @@ std::optional<IPoint> Ground::findScrub() const
 int Ground::countFreeTiles() const
 {
     return int(std::ranges::count_if(
-        m_tiles, [&](IPoint at) { return m_seat.city().tile(at.x, at.y).type() == logicType::Grass; }));
+        m_tiles, [&](IPoint at) { return m_player.city().tile(at.x, at.y).type() == logicType::Grass; }));
 }

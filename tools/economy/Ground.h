@@ -1,13 +1,13 @@
 #pragma once
 
-#include "tools/economy/Seat.h"
+#include "tools/economy/SimulatedPlayer.h"
 
 #include <set>
 
 /// Chooses where to place buildings, and lays the roads to them.
 class Ground {
 public:
-    explicit Ground(Seat& seat);
+    explicit Ground(SimulatedPlayer& player);
 
     /// Returns the best place after laying its road. `movedBuildingID`: the existing building to move, such as a house
     /// that needs a larger plot or a service that can reach more houses from elsewhere.
@@ -15,7 +15,7 @@ public:
     /// Sets the houses that services should reach first.
     void favour(std::set<int> houses) { m_favoured = std::move(houses); }
     /// Returns the buildings to remove so that a new one finds a place.
-    std::vector<Building> findWhatIsInTheWay(buildingTypes type, int movedBuildingID);
+    std::vector<Building> findObstacles(buildingTypes type, int movedBuildingID);
     /// Stone that was missing for the last road.
     int missingStone() const { return m_missingStone; }
     /// Returns the scrub nearest to the middle of the houses.
@@ -34,7 +34,7 @@ private:
     double worthOf(buildingTypes type, IPoint at, int newRoads) const;
     std::vector<IPoint> traceRoad(IPoint from) const;
 
-    Seat& m_seat;
+    SimulatedPlayer& m_player;
     std::vector<IPoint> m_tiles;  // tiles of the player's suburb
     IPoint m_heart;               // the houses are built around this tile
     std::vector<int> m_distance;  // number of new road tiles needed to reach each tile

@@ -36,7 +36,7 @@ buildingTypes makerOf(Commodities commodity)
 }
 
 /// For moving or upgrading the building.
-MoveBuildingParams wishFor(const Building& building)
+MoveBuildingParams requestFor(const Building& building)
 {
     return MoveBuildingParams{.thisBuildingID = building.buildingID,
                               .currentBuildingRank = building.buildingUpgradeRank(),
@@ -53,22 +53,22 @@ buildingTypes serviceBuildingOf(Commodities service)
 
 }
 
-int Steward::level(Researches research) const { return getResearchLevel(m_seat.citizen().researches, research); }
+int Steward::level(Researches research) const { return getResearchLevel(m_player.citizen().researches, research); }
 
 int Steward::cap(Commodities commodity) const
 {
     if (commodity == Commodities::fakeCoin)
-        return getCoinCap(level(Researches::Coin_Cap), m_seat.citizen().accountCards);
-    return getCentralStorageBasedOnResearch(commodity, m_seat.citizen().researches);
+        return getCoinCap(level(Researches::Coin_Cap), m_player.citizen().accountCards);
+    return getCentralStorageBasedOnResearch(commodity, m_player.citizen().researches);
 }
 
-int Steward::count(buildingTypes type) const { return countBuildingType(m_seat.city(), m_seat.number(), type); }
+int Steward::count(buildingTypes type) const { return countBuildingType(m_player.city(), m_player.number(), type); }
 
 /// Returns the player's buildings of a kind that aren't under construction.
 template <class Wanted> std::vector<Building> Steward::findReady(Wanted isWanted) const
 {
     std::vector<Building> ready;
-    for (const Building& building : m_seat.buildings())
+    for (const Building& building : m_player.buildings())
         if (isWanted(building.Type()) && !building.isConstructing(now())) ready.push_back(building);
     return ready;
 }
@@ -76,7 +76,7 @@ template <class Wanted> std::vector<Building> Steward::findReady(Wanted isWanted
 int Steward::bestHouse() const
 {
     int best = 0;
-    for (const Building& building : m_seat.buildings())
+    for (const Building& building : m_player.buildings())
         if (isHouse(building.Type())) best = std::max<int>(best, building.getEffectiveHouseUpgradeRank(now()));
     return best;
 }
@@ -84,7 +84,7 @@ int Steward::bestHouse() const
 int Steward::freePlaces() const
 {
     int used = 0, spaces = 0;
-    for (const Building& building : m_seat.buildings()) {
+    for (const Building& building : m_player.buildings()) {
         used += GetNumWorkPermitsUsedByBuilding(building.Type());
         if (isForum(building.Type())) spaces = getBuildingWorkerSpaces(building.Type());
     }
@@ -99,10 +99,10 @@ bool Steward::isShort(Commodities commodity) const
 
 int64_t Steward::secondsUntilFree() const
 {
-    int64_t next = m_seat.citizen().currentResearch == Researches::NONE
+    int64_t next = m_player.citizen().currentResearch == Researches::NONE
                        ? 1'000'000
-                       : (m_seat.citizen().researchEndTime - m_seat.world.now()) / 1s;
-    for (const Building& building : m_seat.buildings())
+                       : (m_player.citizen().researchEndTime - m_player.world.now()) / 1s;
+    for (const Building& building : m_player.buildings())
         if (building.isConstructing(now())) next = std::min(next, (building.B5_CompletionTime() - now()) / 1000);
     return std::max<int64_t>(next, 0) + 10;
 }
@@ -110,42 +110,47 @@ int64_t Steward::secondsUntilFree() const
 void Steward::work()
 {
     m_noRoom.clear();
-    m_seat.call(GetUserCurrenciesParams());
+    m_player.call(GetUserCurrenciesParams());
     fetch();
-    riseInRank();
+    rankUp();
     for (int i = 0; i < 60; ++i) {
         plan();
         const bool hasBuilt = build();  // this also finds out what buildings lack
-        if (!(study() | trade()) && !hasBuilt) break;
+        const bool hasStudied = study();
+        const bool hasTraded = trade();
+        if (!hasBuilt && !hasStudied && !hasTraded) break;
     }
     while (clearScrub()) {}
     m_diary.waitsFor(m_waits);
 }
 
+static Commodities productOf(buildingTypes type)
+{
+    if (isForum(type)) return Commodities::fakeCoin;
+    return isHouse(type) ? Commodities::Prestige : getCommodityTypeFromBuildingType(type);
+}
+
 void Steward::fetch()
 {
-    std::vector<Building> sources = m_seat.buildings();
+    std::vector<Building> sources = m_player.buildings();
     std::ranges::stable_sort(sources, std::greater(), [&](const Building& building) {
         return isShort(getCommodityTypeFromBuildingType(building.Type()));
     });
     bool hasPrestige = false;
     for (const Building& source : sources) {
-        CreateWorkerCommandParams wish{.sourceBuildingID = source.buildingID,
-                                       .boxLocation = source.Y() * ShardLayout::kMapWidth + source.X(),
-                                       .commodity = isForum(source.Type()) ? Commodities::fakeCoin
-                                                    : isHouse(source.Type())
-                                                        ? Commodities::Prestige
-                                                        : getCommodityTypeFromBuildingType(source.Type())};
+        CreateWorkerCommandParams request{.sourceBuildingID = source.buildingID,
+                                          .boxLocation = source.Y() * ShardLayout::kMapWidth + source.X(),
+                                          .commodity = productOf(source.Type())};
         if (isHouse(source.Type()) && std::exchange(hasPrestige, true)) continue;
-        if (isServiceBuilding(source.Type()) || wish.commodity == Commodities::nothing) continue;
-        if (m_seat.act<CreateWorkerCommand>(wish)) m_diary.note(Deed::Fetch);
+        if (isServiceBuilding(source.Type()) || request.commodity == Commodities::nothing) continue;
+        if (m_player.act<CreateWorkerCommand>(request)) m_diary.note(Deed::Fetch);
     }
 }
 
-void Steward::riseInRank()
+void Steward::rankUp()
 {
-    while (m_seat.citizen().prestigeLevel >= double(getRankupPrestigeCost(m_seat.citizen().rank)) &&
-           m_seat.call(RankUpParams()).Success)
+    while (m_player.citizen().prestigeLevel >= double(getRankupPrestigeCost(m_player.citizen().rank)) &&
+           m_player.call(RankUpParams()).Success)
         m_diary.note(Deed::RankUp);
 }
 
@@ -154,12 +159,12 @@ void Steward::riseInRank()
 void Steward::need(Commodities commodity, int amount, const char* why)
 {
     const int room = cap(commodity);
-    if (room < amount) wait("room for " + std::string(nameOf(commodity)));
+    if (room < amount) noteWait("room for " + std::string(nameOf(commodity)));
     if (commodity == Commodities::fakeCoin) return;
     int& needed = m_needs[commodity];
     needed = std::max(needed, std::min(amount, room));
     if (stock(commodity) >= amount) return;
-    if (room >= amount) wait(std::string(nameOf(commodity)) + why);
+    if (room >= amount) noteWait(std::string(nameOf(commodity)) + why);
     const buildingTypes maker = makerOf(commodity);
     if (maker == Empty) return;
     for (int second : {0, 1}) {
@@ -173,7 +178,7 @@ void Steward::need(Commodities commodity, int amount, const char* why)
 
 void Steward::planHouse(const Building& house)
 {
-    const auto info = m_seat.place().life.services.getCurrentServiceLevelsForHouse(m_seat.city(), house);
+    const auto info = m_player.place().life.services.getCurrentServiceLevelsForHouse(m_player.city(), house);
     for (const Commodities commodity : getCommodityOrder()) {
         const int amount = getHouseCommodityUpgradeAmount(commodity, toInt(house.Type()) - 1);
         if (amount == 0) continue;
@@ -181,7 +186,7 @@ void Steward::planHouse(const Building& house)
             m_forHouses[commodity] = std::max(m_forHouses[commodity], amount);
             need(commodity, amount, "");
         } else if (info.level[size_t(toInt(commodity) - toInt(Commodities::Entertainment))] < amount) {
-            wait(std::string(nameOf(commodity)));
+            noteWait(std::string(nameOf(commodity)));
             m_services[commodity].insert(house.buildingID);
         }
     }
@@ -196,16 +201,16 @@ void Steward::plan()
     auto houses = findReady([](buildingTypes type) { return isHouse(type) && type != House_palace_8; });
     std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
     for (const Building& house : houses | std::views::take(2)) planHouse(house);
-    if (!hasFreeBuildTeam(m_seat.city(), m_seat.citizen())) wait("builders");
-    if (!houses.empty()) wait("a place");
+    if (!hasFreeBuildTeam(m_player.city(), m_player.citizen())) noteWait("builders");
+    if (!houses.empty()) noteWait("a place");
 }
 
 bool Steward::study()
 {
-    if (m_seat.citizen().currentResearch != Researches::NONE || m_seat.citizen().researchPoints < 1) return false;
-    const std::vector<Researches> advice = adviseStudies(m_seat.city(), m_seat.citizen());
+    if (m_player.citizen().currentResearch != Researches::NONE || m_player.citizen().researchPoints < 1) return false;
+    const std::vector<Researches> advice = adviseStudies(m_player.city(), m_player.citizen());
     if (advice.empty()) return false;
-    if (!m_seat.call(StartResearchParams{.researchType = advice.front()}).Success) return false;
+    if (!m_player.call(StartResearchParams{.researchType = advice.front()}).Success) return false;
     m_diary.note(Deed::Study);
     return true;
 }
@@ -214,31 +219,32 @@ bool Steward::study()
 
 void Steward::openWharf(Commodities commodity)
 {
-    const Citizen& player = m_seat.citizen();
+    const Citizen& player = m_player.citizen();
     if (!isCommodityAvailableForRank(commodity, player.rank)) return;
-    for (const Building& wharf : findAllWharfBuildings(m_seat.city(), true)) {
-        if (wharf.Type() != Wharf_Empty || !isWharfUnlocked(m_seat.city(), wharf)) continue;
+    for (const Building& wharf : findAllWharfBuildings(m_player.city(), true)) {
+        if (wharf.Type() != Wharf_Empty || !isWharfUnlocked(m_player.city(), wharf)) continue;
         BuildingDonationsParams unlock{.thisBuildingID = wharf.buildingID,
                                        .commodity = Commodities::fakeImperialPoints,
                                        .amount = getBuildingUnlockCost(wharf.Type())};
-        if (wharf.buildingUpgradeRank() < 1 && !m_seat.call(unlock).Success) return;
+        if (wharf.buildingUpgradeRank() < 1 && !m_player.call(unlock).Success) return;
         ChangeWharfTypeParams change{.buildingID = wharf.buildingID, .buildType = getWharfFromCommodityType(commodity)};
-        if (m_seat.act<ChangeWharfType>(change)) m_diary.note(Deed::Trade);
+        if (m_player.act<ChangeWharfType>(change)) m_diary.note(Deed::Trade);
         return;
     }
 }
 
 bool Steward::buy(Commodities commodity, int amount)
 {
-    if (getWharfBuildings(m_seat.city(), commodity).empty()) {
+    if (getWharfBuildings(m_player.city(), commodity).empty()) {
         openWharf(commodity);
         return false;
     }
     const double price = getResourceTradeCost(commodity, 1, true, 0, false, false);
-    WharfTradeParams wish{.commodity = commodity,
-                          .amount = std::min(amount, int((m_seat.citizen().coinBase - coinsForLegion()) / 2 / price)),
-                          .buy = true};
-    if (wish.amount < 1 || !m_seat.call(wish).Success) return false;
+    WharfTradeParams request{.commodity = commodity,
+                             .amount =
+                                 std::min(amount, int((m_player.citizen().coinBase - coinsForLegion()) / 2 / price)),
+                             .buy = true};
+    if (request.amount < 1 || !m_player.call(request).Success) return false;
     m_diary.note(Deed::Trade);
     return true;
 }
@@ -248,14 +254,14 @@ bool Steward::trade()
     bool hasTraded = false;
     for (const auto& [commodity, needed] : m_needs)
         if (const int missing = needed - int(stock(commodity)); missing > 0) hasTraded |= buy(commodity, missing);
-    for (const Building& wharf : findAllWharfBuildings(m_seat.city(), false)) {
+    for (const Building& wharf : findAllWharfBuildings(m_player.city(), false)) {
         const Commodities commodity = getCommodityTypeFromBuildingType(wharf.Type());
-        const double coins = m_seat.citizen().coinBase;
+        const double coins = m_player.citizen().coinBase;
         if (coins > cap(Commodities::fakeCoin) * 0.7) break;
         const auto needed = m_needs.find(commodity);
         const double kept = std::max(needed == m_needs.end() ? 0 : needed->second * 1.2, cap(commodity) * 0.5);
-        WharfTradeParams wish{.commodity = commodity, .amount = int(stock(commodity) - kept)};
-        if (wish.amount < cap(commodity) / 10 || !m_seat.call(wish).Success) continue;
+        WharfTradeParams request{.commodity = commodity, .amount = int(stock(commodity) - kept)};
+        if (request.amount < cap(commodity) / 10 || !m_player.call(request).Success) continue;
         m_diary.note(Deed::Trade);
         hasTraded = true;
     }
@@ -269,7 +275,7 @@ bool Steward::afford(const std::vector<BuildingCost>& costs, int times)
     for (const auto& [commodity, amount] : costs) {
         const auto kept = m_forHouses.find(commodity);
         const double has =
-            commodity == Commodities::fakeCoin ? m_seat.citizen().coinBase - coinsForLegion() : stock(commodity);
+            commodity == Commodities::fakeCoin ? m_player.citizen().coinBase - coinsForLegion() : stock(commodity);
         if (has >= amount * times + (kept == m_forHouses.end() ? 0 : kept->second)) continue;
         need(commodity, amount * times + (kept == m_forHouses.end() ? 0 : kept->second), " for a building");
         return false;
@@ -279,10 +285,10 @@ bool Steward::afford(const std::vector<BuildingCost>& costs, int times)
 
 bool Steward::place(buildingTypes type)
 {
-    const Citizen& player = m_seat.citizen();
+    const Citizen& player = m_player.citizen();
     if (m_noRoom.contains(type) || !canPlaceBuilding(player.researches, type)) return false;
-    const int limit = getBuildingMaxPerShard(type, player.researches, m_seat.world.cityID());
-    const int standing = isHouse(type) ? countHouses(m_seat.city(), m_seat.number()) : count(type);
+    const int limit = getBuildingMaxPerShard(type, player.researches, m_player.world.cityID());
+    const int standing = isHouse(type) ? countHouses(m_player.city(), m_player.number()) : count(type);
     if (limit >= 0 && standing >= limit) return false;
     const auto costs = getBuildingCosts(type);
     if (!afford({costs.begin(), costs.end()}, isHouse(type) ? getHouseMultipleMultiplier(standing) : 1)) return false;
@@ -292,55 +298,55 @@ bool Steward::place(buildingTypes type)
         else m_noRoom.insert(type);
         return false;
     }
-    if (!m_seat.act<PlaceBuilding>({.atX = at->x, .atY = at->y, .buildAction = type})) return false;
+    if (!m_player.act<PlaceBuilding>({.atX = at->x, .atY = at->y, .buildAction = type})) return false;
     m_diary.note(Deed::Build);
     return true;
 }
 
 bool Steward::improve(const Building& building)
 {
-    MoveBuildingParams wish = wishFor(building);
-    wish.upgrade = true;
-    wish.atX = wish.atY = -1;
-    if (checkUpgrade(m_seat.city(), m_seat.citizen(), building) != kAccepted) return false;
+    MoveBuildingParams request = requestFor(building);
+    request.upgrade = true;
+    request.atX = request.atY = -1;
+    if (checkUpgrade(m_player.city(), m_player.citizen(), building) != kAccepted) return false;
     if (needsNewPlace(building.Type())) {
         const buildingTypes next = getUpgradedType(building.Type());
         auto at = m_ground.prepare(next, building.buildingID);
         if (!at && m_ground.missingStone() == 0) {
-            for (const Building& obstacle : m_ground.findWhatIsInTheWay(next, building.buildingID)) putAway(obstacle);
+            for (const Building& obstacle : m_ground.findObstacles(next, building.buildingID)) moveToVault(obstacle);
             at = m_ground.prepare(next, building.buildingID);
         }
         if (!at) {
             m_noRoom.insert(next);
             return false;
         }
-        wish.atX = at->x;
-        wish.atY = at->y;
+        request.atX = at->x;
+        request.atY = at->y;
     }
-    if (!m_seat.act<MoveBuilding>(wish)) return false;
+    if (!m_player.act<MoveBuilding>(request)) return false;
     m_diary.note(Deed::Improve);
     return true;
 }
 
-void Steward::putAway(const Building& building)
+void Steward::moveToVault(const Building& building)
 {
-    m_seat.act<BuildingsDelete>({.atX = building.X(), .atY = building.Y()});
+    m_player.act<BuildingsDelete>({.atX = building.X(), .atY = building.Y()});
 }
 
 /// Moves a service whose range has grown to a place where it reaches more houses.
 bool Steward::moveService()
 {
-    if (m_seat.citizen().commandPoints() < m_seat.citizen().commandPointCap / 2) return false;
-    for (const Building& building : m_seat.buildings()) {
+    if (m_player.citizen().commandPoints() < m_player.citizen().commandPointCap / 2) return false;
+    for (const Building& building : m_player.buildings()) {
         const auto lack = m_services.find(getCommodityTypeFromBuildingType(building.Type()));
         if (lack == m_services.end() || !isServiceBuilding(building.Type()) || building.isConstructing(now())) continue;
         m_ground.favour(lack->second);
         const auto at = m_ground.prepare(building.Type(), building.buildingID);
         if (!at) continue;
-        MoveBuildingParams wish = wishFor(building);
-        wish.atX = at->x;
-        wish.atY = at->y;
-        if (m_seat.act<MoveBuilding>(wish)) return true;
+        MoveBuildingParams request = requestFor(building);
+        request.atX = at->x;
+        request.atY = at->y;
+        if (m_player.act<MoveBuilding>(request)) return true;
     }
     return false;
 }
@@ -375,7 +381,7 @@ bool Steward::serveHouses()
 
 bool Steward::raise(const Building& building)
 {
-    return afford(getUpgradeCosts(building, m_seat.world.cityID())) && improve(building);
+    return afford(getUpgradeCosts(building, m_player.world.cityID())) && improve(building);
 }
 
 bool Steward::raiseForum()
@@ -409,7 +415,7 @@ bool Steward::makeGoods(bool onlyWhatIsShort)
 
 bool Steward::build()
 {
-    if (!hasFreeBuildTeam(m_seat.city(), m_seat.citizen())) return false;
+    if (!hasFreeBuildTeam(m_player.city(), m_player.citizen())) return false;
     if (place(House) || buildNew() || (freePlaces() > 0 ? serveHouses() : raiseForum())) return true;
     return improveHouse() || moveService() || makeGoods(true) || raiseForum() || raiseBarracks() || makeGoods(false);
 }
@@ -417,10 +423,10 @@ bool Steward::build()
 bool Steward::clearScrub()
 {
     const auto at = m_ground.findScrub();
-    if (!at || m_seat.citizen().commandPoints() < m_seat.citizen().commandPointCap / 2) return false;
-    CreateWorkerCommandParams wish{.boxLocation = at->y * ShardLayout::kMapWidth + at->x,
-                                   .commodity = Commodities::scrub};
-    if (!m_seat.act<CreateWorkerCommand>(wish)) return false;
+    if (!at || m_player.citizen().commandPoints() < m_player.citizen().commandPointCap / 2) return false;
+    CreateWorkerCommandParams request{.boxLocation = at->y * ShardLayout::kMapWidth + at->x,
+                                      .commodity = Commodities::scrub};
+    if (!m_player.act<CreateWorkerCommand>(request)) return false;
     m_diary.note(Deed::Clear);
     return true;
 }

@@ -7,7 +7,7 @@
 /// Manages the city like a sensible player: finds out what the next house lacks, and provides it.
 class Steward {
 public:
-    Steward(Seat& seat, Diary& diary) : m_seat(seat), m_diary(diary), m_ground(seat) {}
+    Steward(SimulatedPlayer& player, Diary& diary) : m_player(player), m_diary(diary), m_ground(player) {}
 
     /// Does everything that is possible now.
     void work();
@@ -21,12 +21,12 @@ private:
     using Needs = std::map<Commodities, int>;
 
     void fetch();
-    void riseInRank();
+    void rankUp();
 
     void plan();
     void planHouse(const Building& house);
     void need(Commodities commodity, int amount, const char* why);
-    void wait(const std::string& reason)
+    void noteWait(const std::string& reason)
     {
         if (m_waits.empty()) m_waits = reason;
     }
@@ -42,7 +42,7 @@ private:
     /// Upgrades the building if the goods for it aren't needed elsewhere.
     bool raise(const Building& building);
     bool afford(const std::vector<BuildingCost>& costs, int times = 1);
-    void putAway(const Building& building);
+    void moveToVault(const Building& building);
     bool moveService();
     bool improveHouse();
     bool buildNew();
@@ -53,16 +53,16 @@ private:
     bool clearScrub();
 
     int level(Researches research) const;
-    double stock(Commodities commodity) const { return m_seat.store().getCommodity(commodity); }
+    double stock(Commodities commodity) const { return m_player.store().getCommodity(commodity); }
     int cap(Commodities commodity) const;
     int count(buildingTypes type) const;
     int freePlaces() const;  // places for workers
     template <class Wanted> std::vector<Building> findReady(Wanted isWanted) const;
-    double coinsForLegion() const { return 50 + 5 * m_seat.citizen().rank; }
+    double coinsForLegion() const { return 50 + 5 * m_player.citizen().rank; }
     bool isShort(Commodities commodity) const;
-    int64_t now() const { return m_seat.city().gameTick(); }
+    int64_t now() const { return m_player.city().gameTick(); }
 
-    Seat& m_seat;
+    SimulatedPlayer& m_player;
     Diary& m_diary;
     Ground m_ground;
     Needs m_forHouses, m_needs;                       // for the next houses; for everything

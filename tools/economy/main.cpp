@@ -18,21 +18,21 @@ constexpr int64_t kFirstVisit = 30 * 60, kLaterVisit = 10 * 60;  // in seconds
 
 MapDefinition loadMap() { return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()); }
 
-std::string describe(const Seat& seat)
+std::string describe(const SimulatedPlayer& player)
 {
     int houses = 0, forum = 0;
-    for (const Building& building : seat.buildings()) {
+    for (const Building& building : player.buildings()) {
         houses += isHouse(building.Type());
         if (isForum(building.Type())) forum = toInt(building.Type()) - toInt(buildingTypes::Forum) + 1;
     }
     char text[80];
-    std::snprintf(text, sizeof text, "rank %4d, %2d houses, forum %2d, %7.0f coins", seat.citizen().rank, houses, forum,
-                  seat.citizen().coinBase);
+    std::snprintf(text, sizeof text, "rank %4d, %2d houses, forum %2d, %7.0f coins", player.citizen().rank, houses,
+                  forum, player.citizen().coinBase);
     return text;
 }
 
 /// Records new types of buildings and the level of the houses.
-void tellNews(const Seat& seat, const Steward& steward, Diary& diary, int64_t now)
+void recordNews(const SimulatedPlayer& player, const Steward& steward, Diary& diary, int64_t now)
 {
     static constexpr struct {
         int house;
@@ -40,11 +40,11 @@ void tellNews(const Seat& seat, const Steward& steward, Diary& diary, int64_t no
     } kStages[] = {{2, "*first better house"}, {5, "*house 5"},      {10, "*house 10"},    {16, "*house 16"},
                    {23, "*first insula"},      {31, "*first domus"}, {41, "*first villa"}, {49, "*first grand villa"},
                    {57, "*first palace"}};
-    for (const Building& building : seat.buildings())
+    for (const Building& building : player.buildings())
         if (!isHouse(building.Type()) && !isForum(building.Type()))
-            diary.first(now, "new: " + std::string(nameOf(building.Type())), describe(seat));
+            diary.first(now, "new: " + std::string(nameOf(building.Type())), describe(player));
     for (const auto& [house, name] : kStages)
-        if (steward.bestHouse() >= house) diary.first(now, name, describe(seat));
+        if (steward.bestHouse() >= house) diary.first(now, name, describe(player));
 }
 
 }
@@ -60,10 +60,10 @@ int main(int argc, char** argv)
 
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
     World world(std::make_unique<Database>(), loadMap(), start);
-    Seat seat(world, "Player");
+    SimulatedPlayer player(world, "Player");
     Diary diary(days <= 30);
-    Steward steward(seat, diary);
-    Captain captain(seat, diary);
+    Steward steward(player, diary);
+    Captain captain(player, diary);
     std::printf("a suburb with %d free tiles\n", steward.ground().countFreeTiles());
 
     int64_t now = 0;
@@ -75,8 +75,8 @@ int main(int argc, char** argv)
         while (true) {
             steward.work();
             captain.lead();
-            tellNews(seat, steward, diary, now);
-            if (captain.victories() > 0) diary.first(now, "*first camp taken", describe(seat));
+            recordNews(player, steward, diary, now);
+            if (captain.victories() > 0) diary.first(now, "*first camp taken", describe(player));
             const int64_t pause = steward.secondsUntilFree();
             if (now + pause > end) break;
             now += pause;
@@ -85,6 +85,6 @@ int main(int argc, char** argv)
         diary.endVisit();
     }
     diary.printSum(now);
-    std::printf("%s, %d free tiles, %d camps taken up to level %d\n", describe(seat).c_str(),
+    std::printf("%s, %d free tiles, %d camps taken up to level %d\n", describe(player).c_str(),
                 steward.ground().countFreeTiles(), captain.victories(), captain.bestLevel());
 }

@@ -12,13 +12,13 @@
 
 namespace {
 
-constexpr int kLeast = 100;
-constexpr int kLoads = 1'000'000;
+constexpr int kMinStep = 100;
+constexpr int kLargeAmount = 1'000'000;
 
 /// Returns the power of ten that suits an amount as a step.
 int stepOf(int amount)
 {
-    int step = kLeast;
+    int step = kMinStep;
     if (amount < 1'000) return step;
     while (step <= amount / 10) step *= 10;
     return step;
@@ -56,7 +56,7 @@ void BehaviourCheatPanel::addWithAmount(const char* name, std::function<void(int
     const Item row = m_commands.add();
     row.set("hasAmount", true);
     const ui::LimitStepper stepper(row, "Stepper");
-    stepper.setRange(kLeast, std::numeric_limits<int>::max());
+    stepper.setRange(kMinStep, std::numeric_limits<int>::max());
     stepper.onMove([stepper](int amount) { stepper.set("step", stepOf(amount)); });
     const Button button(row, "btnCheat");
     button.setText(name);
@@ -79,12 +79,12 @@ void BehaviourCheatPanel::GiveGoods(Commodities commodity, double amount)
 
 void BehaviourCheatPanel::giveLoads()
 {
-    for (int commodity = 1; commodity < 50; ++commodity) GiveGoods(Commodities(commodity), kLoads);
+    for (int commodity = 1; commodity < 50; ++commodity) GiveGoods(Commodities(commodity), kLargeAmount);
     Citizen& citizen = m_world->citizen();
     for (double Balances::*points : {&Balances::coinBase, &Balances::prestigeLevel, &Balances::senatePointLevel,
                                      &Balances::commandPointBonus, &Balances::imperialPointsOverflow})
-        citizen.*points += kLoads;
-    citizen.researchPoints += kLoads;
+        citizen.*points += kLargeAmount;
+    citizen.researchPoints += kLargeAmount;
 }
 
 void BehaviourCheatPanel::openAllResearch()

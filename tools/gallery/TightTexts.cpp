@@ -35,13 +35,12 @@ QRectF lettersOf(const QQuickItem& item)
     const double width = item.property("contentWidth").toDouble(), height = item.property("contentHeight").toDouble();
     const int across = item.property("effectiveHorizontalAlignment").toInt(),
               along = item.property("verticalAlignment").toInt();
-    const double x = across & Qt::AlignHCenter ? (item.width() - width) / 2
-                     : across & Qt::AlignRight ? item.width() - width
-                                               : 0;
-    const double y = along & Qt::AlignVCenter  ? (item.height() - height) / 2
-                     : along & Qt::AlignBottom ? item.height() - height
-                                               : 0;
-    return {x, y, width, height};
+    QRectF letters(0, 0, width, height);
+    if (across & Qt::AlignHCenter) letters.moveLeft((item.width() - width) / 2);
+    else if (across & Qt::AlignRight) letters.moveLeft(item.width() - width);
+    if (along & Qt::AlignVCenter) letters.moveTop((item.height() - height) / 2);
+    else if (along & Qt::AlignBottom) letters.moveTop(item.height() - height);
+    return letters;
 }
 
 /// Returns the panel that contains the item. Panels may cover each other, but texts in one panel may not overlap.
@@ -54,7 +53,7 @@ const QQuickItem* panelOf(const QQuickItem* item)
 }
 
 /// Whether the item is made from this template or from one based on it.
-bool is(const QQuickItem& item, const QByteArray& control)
+bool isControl(const QQuickItem& item, const QByteArray& control)
 {
     const QMetaObject* type = item.metaObject();
     while (type && !QByteArray(type->className()).startsWith(control + "_QMLTYPE")) type = type->superClass();
@@ -67,9 +66,9 @@ void collect(QQuickItem& item, QRectF seen, QRectF slab, std::vector<ShownText>&
     const QRectF area = item.mapRectToScene(item.boundingRect());
     if (item.clip()) seen &= area;
     if (seen.isEmpty()) return;
-    if (item.objectName() == "Content" || is(item, "SidePage")) slab = area;
+    if (item.objectName() == "Content" || isControl(item, "SidePage")) slab = area;
     // These open over a page and hide its texts; their heading extends beyond the frame.
-    if (is(item, "Frame") || is(item, "FiguresBox")) {
+    if (isControl(item, "Frame") || isControl(item, "FiguresBox")) {
         const QRectF hidden = item.mapRectToScene(item.boundingRect().adjusted(0, -40, 0, 0));
         std::erase_if(texts, [&hidden](const ShownText& text) { return text.place.intersects(hidden); });
     }

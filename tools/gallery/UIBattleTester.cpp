@@ -172,7 +172,8 @@ void UIBattleTester::refreshMap()
     m_level.setPosition(army.mapLevel);
     m_levelText.setText("Level " + std::to_string(army.mapLevel));
     const bool exists = army.enemy().has_value();
-    m_start.setText(!state().newGame ? "Reset" : exists ? "New Battle" : "Map Doesnt Exist");
+    if (state().newGame) m_start.setText(exists ? "New Battle" : "Map Doesnt Exist");
+    else m_start.setText("Reset");
     m_start.enable(!state().newGame || exists);
     m_again.show(!state().newGame);
 }

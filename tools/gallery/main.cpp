@@ -66,7 +66,7 @@ bool isFading(const ui::UICanvasManager& canvas)
 }
 
 /// Covers the background with pictures, so that blurring is visible.
-void layGoods(ui::UICanvasManager& canvas)
+void showIcons(ui::UICanvasManager& canvas)
 {
     const char* const goods[] = {"resource_icon_wheat", "resource_icon_wine", "resource_icon_wood",
                                  "resource_icon_marble", "resource_icon_fish"};
@@ -116,9 +116,9 @@ void addDraft(ui::Samples& samples, const QFileInfo& file)
     samples.add(file.completeBaseName().toStdString(), [](ui::UICanvasManager& canvas) { canvas.open<PnlDraft>(); });
 }
 
-void tellTightTexts(ui::UICanvasManager& canvas, const ui::Samples& samples, QQuickItem& seen)
+void printTightTexts(ui::UICanvasManager& canvas, const ui::Samples& samples, QQuickItem& seen)
 {
-    std::set<QString> told;  // some panels stay open, so each text is reported once
+    std::set<QString> reported;  // some panels stay open, so each text is reported once
     for (const auto& sample : samples.all) {
         sample.show(canvas);
         for (int i = 0; i < 3 || (i < 40 && isFading(canvas)); ++i) wait(100);
@@ -128,7 +128,7 @@ void tellTightTexts(ui::UICanvasManager& canvas, const ui::Samples& samples, QQu
             faults = tightTexts(seen);
         }
         for (const QString& fault : faults)
-            if (told.insert(fault).second) qInfo().noquote() << sample.name.c_str() << "-" << fault;
+            if (reported.insert(fault).second) qInfo().noquote() << sample.name.c_str() << "-" << fault;
         closeAll(canvas);
     }
 }
@@ -200,7 +200,7 @@ int main(int argc, char** argv)
     canvas.SetUIScale(options.value("scale").toDouble());
     ui::registerFamilies(canvas);
 
-    layGoods(canvas);
+    showIcons(canvas);
     if (options.isSet("back")) layPicture(canvas, *window.engine(), options.value("back"));
 
     ui::Samples samples;
@@ -217,7 +217,7 @@ int main(int argc, char** argv)
     window.show();
 
     if (options.isSet("tight")) {
-        tellTightTexts(canvas, samples, *window.contentItem());
+        printTightTexts(canvas, samples, *window.contentItem());
         return 0;
     }
     if (options.isSet("shots")) {

@@ -16,9 +16,9 @@ constexpr int kTick = 10'000, kBetweenDeeds = 5'000;  // milliseconds
 
 }
 
-// ---- Line
+// ---- Connection
 
-Line::Line(quint16 port, int64_t& bytes) : m_port(port), m_bytes(bytes)
+Connection::Connection(quint16 port, int64_t& bytes) : m_port(port), m_bytes(bytes)
 {
     m_socket.setSocketOption(QAbstractSocket::LowDelayOption, 1);
     connect(&m_socket, &QTcpSocket::readyRead, this, [this] { read(); });
@@ -27,7 +27,7 @@ Line::Line(quint16 port, int64_t& bytes) : m_port(port), m_bytes(bytes)
     connectAgain();
 }
 
-void Line::connectAgain()
+void Connection::connectAgain()
 {
     m_socket.abort();
     m_answer.clear();
@@ -35,8 +35,8 @@ void Line::connectAgain()
     if (m_then) m_socket.write(m_request);
 }
 
-void Line::send(const char* method, const std::string& path, const std::string& token, const std::string& body,
-                Then then)
+void Connection::send(const char* method, const std::string& path, const std::string& token, const std::string& body,
+                      Then then)
 {
     m_then = std::move(then);
     std::string request =
@@ -48,7 +48,7 @@ void Line::send(const char* method, const std::string& path, const std::string& 
     if (m_socket.state() != QAbstractSocket::UnconnectedState) m_socket.write(m_request);
 }
 
-void Line::read()
+void Connection::read()
 {
     m_answer += m_socket.readAll();
     const qsizetype head = m_answer.indexOf("\r\n\r\n");
@@ -63,24 +63,24 @@ void Line::read()
     std::exchange(m_then, {})(status, body, double(m_since.nsecsElapsed()) / 1e6);
 }
 
-// ---- Person
+// ---- TestClient
 
-Person::Person(quint16 port, Guest guest, int number, Watch& watch)
-    : m_deeds(port, watch.bytes),
-      m_files(port, watch.bytes),
-      m_watch(watch),
+TestClient::TestClient(quint16 port, Guest guest, int number, Measurements& measurements)
+    : m_deeds(port, measurements.bytes),
+      m_files(port, measurements.bytes),
+      m_measurements(measurements),
       m_guest(std::move(guest)),
       m_chance(unsigned(number))
 {
     while (m_plan.worldID != m_guest.worldID) m_plan = m_plan.next();
     m_tick.setTimerType(Qt::PreciseTimer);
     m_deed.setTimerType(Qt::PreciseTimer);
-    connect(&m_tick, &QTimer::timeout, this, [this] { follow(); });
-    connect(&m_deed, &QTimer::timeout, this, [this] { act(); });
+    connect(&m_tick, &QTimer::timeout, this, [this] { loadUpdate(); });
+    connect(&m_deed, &QTimer::timeout, this, [this] { sendNextCall(); });
 }
 
 template <class Params>
-void Person::call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> then)
+void TestClient::call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> then)
 {
     if constexpr (requires { request.sessionID; }) {
         request.userID = m_userID;
@@ -90,66 +90,68 @@ void Person::call(Params request, std::function<void(const typename Call<Params>
                         .unique = ++m_number,
                         .json = percentEncoded(toJson(request))};
     m_deeds.send("POST", m_plan.callPath, {}, toJson(envelope),
-                 [this, then](int, const std::string& body, double took) {
-                     m_watch.calls.push_back(took);
+                 [this, then](int, const std::string& body, double milliseconds) {
+                     m_measurements.calls.push_back(milliseconds);
                      typename Call<Params>::ReturnData reply;
                      if (!fromJson(body, reply)) return;
-                     ++(reply.Success ? m_watch.granted : m_watch.refused);
+                     ++(reply.Success ? m_measurements.granted : m_measurements.refused);
                      if (then) then(reply);
                  });
 }
 
-void Person::fetch(const std::string& path, std::function<void(bool)> then)
+void TestClient::fetch(const std::string& path, std::function<void(bool)> then)
 {
-    m_files.send("GET", path, {}, {}, [this, then](int status, const std::string&, double took) {
-        m_watch.files.push_back(took);
+    m_files.send("GET", path, {}, {}, [this, then](int status, const std::string&, double milliseconds) {
+        m_measurements.files.push_back(milliseconds);
         then(status == 200);
     });
 }
 
-void Person::come()
+void TestClient::logIn()
 {
     LoginGuestData guest{.device_id = m_guest.id};
     m_deeds.send("POST", "/api/account/zelcor/login", {}, toJson(guest), [this](int, const std::string& body, double) {
-        if (ProfileResponse reply; fromJson(body, reply)) enter(reply.token);
+        if (ProfileResponse reply; fromJson(body, reply)) enterWorld(reply.token);
     });
 }
 
-void Person::enter(const std::string& token)
+void TestClient::enterWorld(const std::string& token)
 {
     m_deeds.send("GET", "/world/play/" + std::to_string(m_plan.worldID), token, {},
                  [this, token](int status, const std::string& body, double) {
                      constexpr int kTooEarly = 425;
-                     if (status == kTooEarly) return QTimer::singleShot(500, this, [this, token] { enter(token); });
-                     ZelcorEnterWorldResponse way;
-                     if (!fromJson(body, way)) return;
-                     LoginUserAccountTokenParams login{.token = way.token, .worldID = m_plan.worldID};
+                     if (status == kTooEarly)
+                         return QTimer::singleShot(500, this, [this, token] { enterWorld(token); });
+                     ZelcorEnterWorldResponse entry;
+                     if (!fromJson(body, entry)) return;
+                     LoginUserAccountTokenParams login{.token = entry.token, .worldID = m_plan.worldID};
                      call(login, [this](const LoginUserAccountToken_ReturnData& reply) {
                          m_userID = reply.userID;
                          m_sessionID = reply.sessionID;
                          if (reply.userShardEntries && !reply.userShardEntries->empty())
                              m_cityID = reply.userShardEntries->front().ShardID;
                          if (reply.legions && !reply.legions->empty()) m_legionID = reply.legions->front().legionID;
-                         if (m_cityID > 0) visit();
+                         if (m_cityID > 0) loadCity();
                      });
                  });
 }
 
 /// Loads the whole city, as a client does.
-void Person::visit()
+void TestClient::loadCity()
 {
     call(GetInitialShardInfoParams{.thisShardID = m_cityID}, [this](const GetInitialShardInfo_ReturnData& reply) {
         using namespace ShardFiles;
         m_updateID = reply.updateID - 1;
-        ++m_watch.arrived;
-        fetch(basePath(m_cityID, baseNumber(m_updateID)),
-              [this](bool) { fetch(snapshotPath(m_cityID, snapshotNumber(m_updateID)), [this](bool) { follow(); }); });
+        ++m_measurements.arrived;
+        fetch(basePath(m_cityID, baseNumber(m_updateID)), [this](bool) {
+            fetch(snapshotPath(m_cityID, snapshotNumber(m_updateID)), [this](bool) { loadUpdate(); });
+        });
         m_tick.start(kTick);
         m_deed.start(kBetweenDeeds);
     });
 }
 
-void Person::follow()
+void TestClient::loadUpdate()
 {
     if (m_files.isWaiting()) return;
     fetch(ShardFiles::updatePath(m_cityID, m_updateID), [this](bool isThere) {
@@ -158,7 +160,7 @@ void Person::follow()
     });
 }
 
-void Person::act()
+void TestClient::sendNextCall()
 {
     if (m_deeds.isWaiting()) return;
     const auto pick = [this](int count) { return int(m_chance() % unsigned(count)); };
@@ -178,12 +180,12 @@ void Person::act()
     case 6:
         if (!m_built) return build();
         // Must fail, since the place is occupied.
-        return call(*m_built, [this](const auto& reply) { m_watch.lost += reply.Success; });
+        return call(*m_built, [this](const auto& reply) { m_measurements.lost += reply.Success; });
     default: return build();
     }
 }
 
-void Person::build()
+void TestClient::build()
 {
     PlaceBuildingParams house{.thisShardID = m_cityID,
                               .buildAction = m_chance() % 2 ? buildingTypes::Well : buildingTypes::House};
@@ -197,8 +199,8 @@ void Person::build()
     });
 }
 
-void Person::count(double coins, double given)
+void TestClient::count(double coins, double given)
 {
-    if (m_coins >= 0 && std::abs(m_coins - given - coins) > .01) ++m_watch.lost;
+    if (m_coins >= 0 && std::abs(m_coins - given - coins) > .01) ++m_measurements.lost;
     m_coins = coins;
 }

@@ -16,7 +16,7 @@
 #include <vector>
 
 /// Measurements of the server's answers.
-struct Watch {
+struct Measurements {
     std::vector<double> calls, files, pings;  // milliseconds
     int64_t bytes = 0;                        // sent to all players together
     int refused = 0, granted = 0;
@@ -26,9 +26,9 @@ struct Watch {
 
 /// A connection to the server that sends one request at a time. If it breaks, it connects again and repeats the
 /// request.
-class Line : public QObject {
+class Connection : public QObject {
 public:
-    Line(quint16 port, int64_t& bytes);
+    Connection(quint16 port, int64_t& bytes);
     bool isWaiting() const { return bool(m_then); }
     using Then = std::function<void(int status, const std::string& body, double milliseconds)>;
     void send(const char* method, const std::string& path, const std::string& token, const std::string& body,
@@ -48,16 +48,16 @@ private:
 };
 
 /// Plays like a client: logs in, loads the updates of the city and the empire, and sends a deed every few seconds.
-class Person : public QObject {
+class TestClient : public QObject {
 public:
-    Person(quint16 port, Guest guest, int number, Watch& watch);
-    void come();
+    TestClient(quint16 port, Guest guest, int number, Measurements& measurements);
+    void logIn();
 
 private:
-    void enter(const std::string& token);
-    void visit();
-    void follow();
-    void act();
+    void enterWorld(const std::string& token);
+    void loadCity();
+    void loadUpdate();
+    void sendNextCall();
     void build();
     /// Compares the coins in an answer with the last known ones, minus those that were `given`.
     void count(double coins, double given = 0);
@@ -65,8 +65,8 @@ private:
     void call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> then);
     void fetch(const std::string& path, std::function<void(bool isThere)> then);
 
-    Line m_deeds, m_files;
-    Watch& m_watch;
+    Connection m_deeds, m_files;
+    Measurements& m_measurements;
     const Guest m_guest;
     WorldPlan m_plan;
     std::mt19937 m_chance;

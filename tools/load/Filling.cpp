@@ -19,7 +19,7 @@ namespace {
 constexpr int kMembersOfAnAlliance = 8;
 
 /// Fills a city with players, up to `people` in total.
-void settle(World& world, int64_t shardID, size_t people, std::vector<Guest>& guests)
+void fillCity(World& world, int64_t shardID, size_t people, std::vector<Guest>& guests)
 {
     world.worlds.write([&] {
         City* city = world.visit(shardID);
@@ -42,7 +42,7 @@ void foundAlliances(World& world, int alliances)
     });
     world.worlds.write([&] {
         for (size_t next = 0; alliances-- > 0 && next + kMembersOfAnAlliance <= people.size();) {
-            const int32_t id = world.alliances.found("Alliance " + std::to_string(alliances)).AllianceID;
+            const int32_t id = world.alliances.create("Alliance " + std::to_string(alliances)).AllianceID;
             for (int member = 0; member < kMembersOfAnAlliance; ++member)
                 setAlliance(world, *world.citizens.find(people[next++]), id);
         }
@@ -73,7 +73,7 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int people, int all
         const size_t before = guests.size();
         for (const auto& [xyID, place] : world.map.mapData) {
             const int64_t shardID = world.map.getShardIDFromXY(xyID);
-            if (ShardIdentifier::isPlayerShard(shardID)) settle(world, shardID, size_t(people), guests);
+            if (ShardIdentifier::isPlayerShard(shardID)) fillCity(world, shardID, size_t(people), guests);
             if (isTerminal) {
                 std::printf("%zu people have settled.\r", guests.size());
                 std::fflush(stdout);

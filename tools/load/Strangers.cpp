@@ -75,9 +75,9 @@ private:
         case Int16:
         case Int32: json += std::to_string(int32_t(m_chance() % 3 ? m_chance() % 60 : pick(m_numbers))); break;
         case Int64:
-            json += std::to_string(isPlace && m_chance() % 3    ? m_chance() % 2 ? pick(m_places) : pick(m_homes)
-                                      : isPerson && m_chance() % 3 ? pick(m_people)
-                                                                : pick(m_numbers));
+            if (isPlace && m_chance() % 3) json += std::to_string(pick(m_chance() % 2 ? m_places : m_homes));
+            else if (isPerson && m_chance() % 3) json += std::to_string(pick(m_people));
+            else json += std::to_string(pick(m_numbers));
             break;
         case Float:
         case Double: json += std::to_string(pick(m_numbers)); break;
@@ -148,10 +148,10 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
             if (body.size() > kLongestBody) continue;  // the server's door is closed for it
             const double start = worked();
             const std::string answer = world.answer(body);
-            const double took = worked() - start;
+            const double milliseconds = worked() - start;
             slowest.granted += answer.find("\"Success\":true") != answer.npos;
-            if (took > slowest.time) {
-                slowest.time = took;
+            if (milliseconds > slowest.time) {
+                slowest.time = milliseconds;
                 slowest.request = request.substr(0, 300);
             }
             if (i % 50 == 0) world.tick();

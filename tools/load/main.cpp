@@ -24,7 +24,7 @@
 
 namespace {
 
-double part(std::vector<double> values, double share)
+double quantile(std::vector<double> values, double share)
 {
     if (values.empty()) return 0;
     const auto at = values.begin() + ptrdiff_t(share * double(values.size() - 1));
@@ -60,24 +60,25 @@ quint16 start(QProcess& server, const std::filesystem::path& folder, quint16 por
     server.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
                  {"--port", QString::number(port), "--data", QString::fromStdString(folder.string())});
     static const QRegularExpression kListening("http://127\\.0\\.0\\.1:(\\d+)");
-    QString said;
-    while (!kListening.match(said).hasMatch() && server.waitForReadyRead(600'000))
-        said += QString::fromUtf8(server.readAllStandardOutput());
-    return quint16(kListening.match(said).captured(1).toInt());
+    QString output;
+    while (!kListening.match(output).hasMatch() && server.waitForReadyRead(600'000))
+        output += QString::fromUtf8(server.readAllStandardOutput());
+    return quint16(kListening.match(output).captured(1).toInt());
 }
 
-void tell(const char* when, const Watch& watch, int players, double seconds, qint64 server, double busy)
+void printMeasurements(const char* when, const Measurements& measurements, int players, double seconds, qint64 server,
+                       double busy)
 {
-    const auto answers = double(watch.calls.size() + watch.files.size());
+    const auto answers = double(measurements.calls.size() + measurements.files.size());
     std::printf("%s: %.0f answers a second, %.0f %% of a core\n", when, answers / seconds, busy / seconds * 100);
-    for (const auto& [name, times] : {std::pair("calls", &watch.calls), {"files", &watch.files}})
-        std::printf("  %s: median %.1f ms, slowest hundredth %.1f ms, slowest %.1f ms\n", name, part(*times, .5),
-                    part(*times, .99), part(*times, 1));
-    std::printf("  longest pause %.0f ms; pauses above 50 ms: %td\n", part(watch.pings, 1),
-                std::ranges::count_if(watch.pings, [](double took) { return took > 50; }));
+    for (const auto& [name, times] : {std::pair("calls", &measurements.calls), {"files", &measurements.files}})
+        std::printf("  %s: median %.1f ms, slowest hundredth %.1f ms, slowest %.1f ms\n", name, quantile(*times, .5),
+                    quantile(*times, .99), quantile(*times, 1));
+    std::printf("  longest pause %.0f ms; pauses above 50 ms: %td\n", quantile(measurements.pings, 1),
+                std::ranges::count_if(measurements.pings, [](double milliseconds) { return milliseconds > 50; }));
     std::printf("  %.0f kB a minute to each player; memory %.0f MB, at most %.0f MB; %d granted, %d refused, %d lost\n",
-                double(watch.bytes) / 1000 / players / seconds * 60, megabytes(server, "VmRSS:"),
-                megabytes(server, "VmHWM:"), watch.granted, watch.refused, watch.lost);
+                double(measurements.bytes) / 1000 / players / seconds * 60, megabytes(server, "VmRSS:"),
+                megabytes(server, "VmHWM:"), measurements.granted, measurements.refused, measurements.lost);
 }
 
 }
@@ -112,24 +113,24 @@ int main(int argc, char** argv)
     }
 
     int64_t ignored = 0;
-    Line pinger(port, ignored);
-    QEventLoop door;  // ends when the world is up to date
-    pinger.send("GET", "/shards/none", {}, {}, [&](int, const std::string&, double) { door.quit(); });
-    door.exec();
+    Connection pinger(port, ignored);
+    QEventLoop loop;  // ends when the world is up to date
+    pinger.send("GET", "/shards/none", {}, {}, [&](int, const std::string&, double) { loop.quit(); });
+    loop.exec();
 
     // Shuffled, so that the players come from many cities instead of filling a few.
     std::ranges::shuffle(guests, std::mt19937(1));
-    Watch watch;
-    std::vector<std::unique_ptr<Person>> crowd;
+    Measurements measurements;
+    std::vector<std::unique_ptr<TestClient>> crowd;
     constexpr int kComingSeconds = 30, kSecondsBetweenKills = 10;
     for (int i = 0; i < players && i < int(guests.size()); ++i) {
-        crowd.push_back(std::make_unique<Person>(port, guests[size_t(i)], i, watch));
+        crowd.push_back(std::make_unique<TestClient>(port, guests[size_t(i)], i, measurements));
         const int pause = isAfterNight ? 0 : kComingSeconds * 1000 / players;
-        QTimer::singleShot(i * pause, Qt::PreciseTimer, crowd.back().get(), &Person::come);
+        QTimer::singleShot(i * pause, Qt::PreciseTimer, crowd.back().get(), &TestClient::logIn);
     }
     std::function<void()> ping = [&] {
-        pinger.send("GET", "/shards/none", {}, {}, [&](int, const std::string&, double took) {
-            watch.pings.push_back(took);
+        pinger.send("GET", "/shards/none", {}, {}, [&](int, const std::string&, double milliseconds) {
+            measurements.pings.push_back(milliseconds);
             QTimer::singleShot(2, &pinger, ping);
         });
     };
@@ -137,22 +138,23 @@ int main(int argc, char** argv)
 
     const auto play = [&](const char* when, int time) {
         const double busy = processorSeconds(server.processId());
-        watch = {};
+        measurements = {};
         QTimer::singleShot(time * 1000, &application, &QCoreApplication::quit);
         QCoreApplication::exec();
-        tell(when, watch, players, time, server.processId(), processorSeconds(server.processId()) - busy);
+        printMeasurements(when, measurements, players, time, server.processId(),
+                          processorSeconds(server.processId()) - busy);
     };
     if (isAfterNight) {
         QElapsedTimer time;
         time.start();
-        for (int told = 0; watch.arrived < players && time.elapsed() < 120'000;) {
+        for (int reported = 0; measurements.arrived < players && time.elapsed() < 120'000;) {
             QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
-            if (watch.arrived < told + players / 10) continue;
-            told = watch.arrived;
-            std::printf("%d are in after %.1f s\n", told, double(time.elapsed()) / 1000);
+            if (measurements.arrived < reported + players / 10) continue;
+            reported = measurements.arrived;
+            std::printf("%d are in after %.1f s\n", reported, double(time.elapsed()) / 1000);
         }
-        std::printf("%d of %d are in after %.1f s; longest pause %.0f ms\n", watch.arrived, players,
-                    double(time.elapsed()) / 1000, part(watch.pings, 1));
+        std::printf("%d of %d are in after %.1f s; longest pause %.0f ms\n", measurements.arrived, players,
+                    double(time.elapsed()) / 1000, quantile(measurements.pings, 1));
         crowd.clear();
         server.terminate();
         server.waitForFinished();
@@ -167,11 +169,12 @@ int main(int argc, char** argv)
             std::puts("The world doesn't start again.");
             return 1;
         }
-        watch = {};
+        measurements = {};
         QTimer::singleShot(kSecondsBetweenKills * 1000, &application, &QCoreApplication::quit);
         QCoreApplication::exec();
-        std::printf("Killed, and back after %.1f s: %d granted, %d refused, %d lost\n", part(watch.pings, 1) / 1000,
-                    watch.granted, watch.refused, watch.lost);
+        std::printf("Killed, and back after %.1f s: %d granted, %d refused, %d lost\n",
+                    quantile(measurements.pings, 1) / 1000, measurements.granted, measurements.refused,
+                    measurements.lost);
     }
     crowd.clear();
     server.terminate();

@@ -82,7 +82,7 @@ BattleSetup againstMap(const Options& options)
     return setup;
 }
 
-bool give(SBattles& battle, eTacticalPowers power, float x, float y)
+bool usePower(SBattles& battle, eTacticalPowers power, float x, float y)
 {
     TacticalSetup input{.powerType = power, .x = int(x * 1000), .y = int(y * 1000)};
     return battle.addClientSideEvent(input).has_value();
@@ -94,10 +94,10 @@ void placeLegion(SBattles& battle, int cohorts)
     int place = 0;
     for (int i = 0; i < cohorts; ++i) {
         const auto power = static_cast<eTacticalPowers>(toInt(eTacticalPowers::place_cohort_1) + i);
-        while (place < 90 && !give(battle, power, float(6 + place % 9 * 6), float(50 + place / 9))) ++place;
+        while (place < 90 && !usePower(battle, power, float(6 + place % 9 * 6), float(50 + place / 9))) ++place;
         ++place;
     }
-    for (int x = 32; x < 60 && !give(battle, eTacticalPowers::place_centurion, float(x), 59); ++x) {}
+    for (int x = 32; x < 60 && !usePower(battle, eTacticalPowers::place_centurion, float(x), 59); ++x) {}
 }
 
 // Uses another tactical power every five seconds, on another troop of either side.
@@ -109,15 +109,15 @@ void useNextPower(SBattles& battle)
     EntityDisplay troop;
     for (int i = 0, id = turn * 37; i < 1000; ++i, ++id)
         if (battle.updateDisplayEntity(id % 1000, troop) && (troop.player == 1) == forFriends) {
-            give(battle, power, troop.pos.X, troop.pos.Z);
+            usePower(battle, power, troop.pos.X, troop.pos.Z);
             return;
         }
 }
 
 /// Whether the report contains the same losses.
-bool agrees(const std::vector<ReportTroopData>& told, const std::vector<BattleResults>& results)
+bool hasSameLosses(const std::vector<ReportTroopData>& reported, const std::vector<BattleResults>& results)
 {
-    return std::ranges::equal(told, results, [](const ReportTroopData& reported, const BattleResults& row) {
+    return std::ranges::equal(reported, results, [](const ReportTroopData& reported, const BattleResults& row) {
         return reported.troopType == row.troopType && reported.count == row.ending;
     });
 }
@@ -139,14 +139,14 @@ int main(int count, char** words)
         return 2;
     }
     BattleSetup setup;
-    std::optional<Report_Battle> told;
+    std::optional<Report_Battle> reported;
     if (options->map >= 0) setup = againstMap(*options);
     else {
         std::ifstream file(options->file);
         const std::string text{std::istreambuf_iterator<char>(file), {}};
         Report report;
-        if (file && fromJson(text, report)) told = ReportsCommonFunctions::DecodeBattleData(report);
-        const auto kept = told ? setupFromReport(*told, GameSettingsDataCore()) : std::nullopt;
+        if (file && fromJson(text, report)) reported = ReportsCommonFunctions::DecodeBattleData(report);
+        const auto kept = reported ? setupFromReport(*reported, GameSettingsDataCore()) : std::nullopt;
         if (kept) setup = *kept;
         else if (!file || !fromJson(text, setup) || setup.formations.empty()) {
             std::cerr << options->file << " is not a recorded battle.\n";
@@ -177,9 +177,9 @@ int main(int count, char** words)
     print("Attacker", battle->getAttackerResults());
     print("Defender", battle->getDefenderResults());
     std::cout << "State " << std::hex << battle->stateHash() << "\n";
-    if (told) {
-        const bool isSame = agrees(told->endingAttackers, battle->getAttackerResults()) &&
-                            agrees(told->endingDefenders, battle->getDefenderResults());
+    if (reported) {
+        const bool isSame = hasSameLosses(reported->endingAttackers, battle->getAttackerResults()) &&
+                            hasSameLosses(reported->endingDefenders, battle->getDefenderResults());
         std::cout << (isSame ? "The report tells the same\n" : "The report tells of other losses\n");
         if (!isSame) return 1;
     }

@@ -26,7 +26,7 @@ Item {
     readonly property real southWidth: isBetweenButtons ? widthBetweenButtons : 840
     readonly property real southX: isBetweenButtons ? 288 : (availableSize.width - southWidth) / 2
     readonly property real narrowWidth: 630
-    x: corner === 2 ? southX : atRight ? availableSize.width - width - 24 : 24
+    x: corner === 2 ? southX + (southWidth - width) / 2 : atRight ? availableSize.width - width - 24 : 24
     readonly property bool atTop: corner === 4 || corner === 7
     y: atTop ? 125 : availableSize.height - height - 20  // covers what a map shows at its lower edge
     readonly property real maxWidth: keepsMiddleFree && atTop ? availableSize.width / 2 - 114 : availableSize.width - 48

@@ -123,6 +123,10 @@ Item {
         moveTo(list.currentIndex < 0 ? 0 : list.currentIndex + step)
     }
 
+    // Rows that are no buttons, like those of the chat, have no ring of their own.
+    readonly property Item plain: list.currentItem && !buttonOf(list.currentItem).clicked ? list.currentItem : null
+    FocusRing { parent: care.plain ?? care; gap: 0; shown: care.plain?.activeFocus ?? false }
+
     // ---- Empty lists
     Loader {
         anchors.centerIn: parent

@@ -153,29 +153,35 @@ bool AccountServer::isInGuide(int64_t accountID) const
 
 bool AccountServer::isPlayersName(const std::string& name) const
 {
-    return std::ranges::any_of(m_worlds.all(), [&](World* world) { return world->citizens.isTaken(name); });
+    return std::ranges::any_of(m_worlds.all(), [&](World* world) { return world->citizens.hasLike(name); });
 }
 
 bool AccountServer::checkPassword(const WebRequest& request, const Account& account, const std::string& password,
                                   WebAnswer& answer)
 {
-    constexpr size_t kMostBytes = 200;
+    constexpr size_t kMaxBytes = 200;
     answer = answerLogin({});
     const Bytes salt = m_worlds.accounts.saltOf(account.id);
-    if (salt.empty() || password.size() > kMostBytes) return false;
-    const std::string guesser = std::to_string(account.id) + " " + request.sender;
+    if (salt.empty() || password.size() > kMaxBytes) return false;
+    const bool isKnownDevice = m_worlds.accounts.isKnownDevice(account.id, request.device);
+    // A new password has a new salt, and thus its own count.
+    const std::string guesser =
+        std::string(salt.begin(), salt.end()) + (isKnownDevice ? "device " + request.device : request.sender);
     if (!request.password || request.password->salt != salt) {
         if (!m_wrongPasswords.isAllowed(guesser))
             answer = refuse(429, TooManyGuesses, "The password was wrong too often. Please try again in a moment.");
-        else if (!isAllowed(m_passwordChecks, request)) answer = refuseBusy(request);
+        else if (!isKnownDevice && !isAllowed(m_passwordChecks, request)) answer = refuseBusy(request);
         else answer.passwordToHash = {password, salt};
         return false;
     }
-    tryUse(m_passwordChecks, request);
-    const bool isRight = m_worlds.accounts.isPassword(account.id, *request.password);
-    if (isRight) m_wrongPasswords.reset(guesser);
-    else m_wrongPasswords.count(guesser);
-    return isRight;
+    if (!isKnownDevice) tryUse(m_passwordChecks, request);
+    if (!m_worlds.accounts.isPassword(account.id, *request.password)) {
+        m_wrongPasswords.tryUse(guesser);  // guesses at the same time don't make the pause longer
+        return false;
+    }
+    m_wrongPasswords.reset(guesser);
+    m_worlds.accounts.rememberDevice(account.id, request.device, m_worlds.machineNow());
+    return true;
 }
 
 void AccountServer::addLogins()
@@ -236,6 +242,7 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
     if (guest)
         for (World* world : m_worlds.all()) world->renamePlayer(guest->id, data.username);
     else tryUse(m_newAccounts, request);
+    m_worlds.accounts.rememberDevice(accountID, request.device, m_worlds.machineNow());
     auto account = m_worlds.accounts.find(accountID);
     if (account) grantNameBonus(*account, guest.has_value());  // not found when the disk is full
     return answerLogin(account);
@@ -260,7 +267,7 @@ void AccountServer::addNewAccounts()
         UserNameCheck check;
         UsernameCheckResponse reply;
         if (!fromJson(request.body, check)) return refuse(400, RequestUnreadable, "This name can't be read.");
-        reply.isExist = m_worlds.accounts.exists(check.username) || isPlayersName(check.username);
+        reply.isExist = m_worlds.accounts.isTaken(check.username) || isPlayersName(check.username);
         return success(reply);
     });
     addPublicRoute("POST", "/api/account/zelcor/validate/account-email", [this](const WebRequest& request) {

@@ -16,7 +16,8 @@ namespace {
 
 constexpr auto kTokenLifetime = 24h;
 constexpr int64_t kMaxTokensOfAccount = 50;  // a client takes a new one every ten minutes
-constexpr size_t kMaxLoginBytes = 254;       // the length of an e-mail address; names are shorter
+constexpr int64_t kMaxDevicesOfAccount = 10;
+constexpr size_t kMaxLoginBytes = 254;  // the length of an e-mail address; names are shorter
 
 /// Returns whether the name has only visible letters, digits and signs in their normal form, so that no player can
 /// imitate another's name.
@@ -42,10 +43,11 @@ bool isGoodAddress(const std::string& email)
 /// Guests are called "Guest 7", so names like that can't be chosen.
 bool isReserved(const std::string& name)
 {
-    const QString text = QString::fromStdString(name);
-    if (text.compare(kOfficialsName, Qt::CaseInsensitive) == 0) return true;
-    return text.startsWith("guest", Qt::CaseInsensitive) &&
-           std::all_of(text.begin() + 5, text.end(), [](QChar sign) { return sign == ' ' || sign.isNumber(); });
+    const std::string plain = inPlainLetters(name);
+    if (plain == inPlainLetters(kOfficialsName)) return true;
+    const QString text = QString::fromStdString(plain);
+    return text.startsWith("guest") &&
+           std::all_of(text.begin() + 5, text.end(), [](QChar sign) { return sign.isNumber(); });
 }
 
 }
@@ -58,7 +60,10 @@ Accounts::Accounts(Database& database) : m_database(database)
     m_database.run("CREATE TABLE IF NOT EXISTS tokens (hash BLOB PRIMARY KEY, accountID INTEGER, worldID INTEGER, "
                    "expires INTEGER)");
     m_database.run("CREATE INDEX IF NOT EXISTS accountsBySmallName ON accounts (smallLetters(name))");
+    m_database.run("CREATE INDEX IF NOT EXISTS accountsByPlainName ON accounts (plainLetters(name))");
     m_database.run("CREATE INDEX IF NOT EXISTS accountsBySmallEmail ON accounts (smallLetters(email))");
+    m_database.run("CREATE TABLE IF NOT EXISTS devices (accountID INTEGER, device BLOB, lastLogin INTEGER,"
+                   " PRIMARY KEY (accountID, device))");
     m_database.run("CREATE INDEX IF NOT EXISTS tokensByEnd ON tokens (expires)");
     m_database.run("CREATE INDEX IF NOT EXISTS tokensByAccount ON tokens (accountID, expires)");
 }
@@ -69,12 +74,18 @@ bool Accounts::exists(const std::string& name)
            m_database.rows("SELECT 1 FROM accounts WHERE smallLetters(name) = smallLetters(?)", name).next();
 }
 
+bool Accounts::isTaken(const std::string& name)
+{
+    if (name.size() > kMaxLoginBytes) return false;
+    return isReserved(name) ||
+           m_database.rows("SELECT 1 FROM accounts WHERE plainLetters(name) = plainLetters(?)", name).next();
+}
+
 Accounts::Refusal Accounts::check(const std::string& name, const std::string& password, const std::string& email)
 {
     if (!isGoodName(name) || !isPlainName(name)) return Refusal::BadName;
-    if (isReserved(name)) return Refusal::NameTaken;
+    if (isTaken(name)) return Refusal::NameTaken;
     if (!isGoodPassword(password)) return Refusal::BadPassword;
-    if (exists(name)) return Refusal::NameTaken;
     const bool isAddress = email.empty() || isGoodAddress(email);
     return !isAddress || isAddressTaken(email) ? Refusal::BadAddress : Refusal::None;
 }
@@ -157,6 +168,24 @@ bool Accounts::isPassword(int64_t accountID, const Secrets::PasswordHash& guess)
            Secrets::areEqual(guess.hash, rows.bytes(1));
 }
 
+void Accounts::rememberDevice(int64_t accountID, const std::string& device, DateTime now)
+{
+    if (device.empty()) return;
+    m_database.run("INSERT OR REPLACE INTO devices (accountID, device, lastLogin) VALUES (?, ?, ?)", accountID,
+                   Secrets::hashToken(device), now.ticks);
+    m_database.run("DELETE FROM devices WHERE accountID = ? AND device NOT IN"
+                   " (SELECT device FROM devices WHERE accountID = ? ORDER BY lastLogin DESC LIMIT ?)",
+                   accountID, accountID, kMaxDevicesOfAccount);
+}
+
+bool Accounts::isKnownDevice(int64_t accountID, const std::string& device)
+{
+    return !device.empty() &&
+           m_database
+               .rows("SELECT 1 FROM devices WHERE accountID = ? AND device = ?", accountID, Secrets::hashToken(device))
+               .next();
+}
+
 std::optional<Account> Accounts::logIn(const std::string& name, const std::string& password)
 {
     auto account = findByName(name);
@@ -225,6 +254,7 @@ std::string Accounts::remove(int64_t accountID)
                    " goods = NULL WHERE id = ?",
                    accountID);
     m_database.run("DELETE FROM tokens WHERE accountID = ?", accountID);
+    m_database.run("DELETE FROM devices WHERE accountID = ?", accountID);
     return name;
 }
 

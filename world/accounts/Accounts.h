@@ -86,10 +86,15 @@ public:
     /// Removes the account's name and password and lets a guest log in with `guestID` instead.
     void makeGuest(const std::string& name, const std::string& guestID);
     bool exists(const std::string& name);
+    /// Returns whether a new account can't have this name, as it is reserved, or another account's looks like it.
+    bool isTaken(const std::string& name);
 
     /// The salt for hashing a password to compare with the account's; empty for a guest.
     Bytes saltOf(int64_t accountID);
     bool isPassword(int64_t accountID, const Secrets::PasswordHash& guess);
+    /// A device is known once its player has logged in there. Limits for strangers don't hold for it.
+    void rememberDevice(int64_t accountID, const std::string& device, DateTime now);
+    bool isKnownDevice(int64_t accountID, const std::string& device);
     /// Takes a name or an e-mail address. Hashes the password in this thread, so it is only for tests and tools.
     std::optional<Account> logIn(const std::string& name, const std::string& password);
     std::optional<Account> logInGuest(const std::string& guestID);

@@ -137,7 +137,7 @@ void AccountServer::addPacks()
     addAccountRoute("POST", "/pack/buy", [](Account& account, const WebRequest& request) {
         ZelcorPackData data;
         const ShopPack* pack = fromJson(request.body, data) ? findPack(data.card_pack_id) : nullptr;
-        if (!pack || data.quantity < 1 || data.quantity > kMostCardsAtOnce)
+        if (!pack || data.quantity < 1 || data.quantity > kMaxCardsAtOnce)
             return refuse(400, kInvalidPack, "There is no such pack.");
         if (account.goods.vavurod < pack->price * data.quantity)
             return refuse(400, kNotEnoughAurei, "You don't have enough aurei.");
@@ -167,7 +167,7 @@ void AccountServer::addCards()
     addAccountRoute("POST", "/card/buy", [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards data;
         int cost = 0;
-        if (!fromJson(request.body, data) || !data.cards || data.cards->size() > size_t(kMostCardsAtOnce))
+        if (!fromJson(request.body, data) || !data.cards || data.cards->size() > size_t(kMaxCardsAtOnce))
             return refuse(400, kInvalidCard, "These cards can't be read.");
         for (const int32_t card : *data.cards) {
             const CardDefinitionData* definition =
@@ -183,7 +183,7 @@ void AccountServer::addCards()
     });
     addAccountRoute("POST", "/card/sell", [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards data;
-        if (!fromJson(request.body, data) || !data.cards || data.cards->size() > size_t(kMostCardsAtOnce))
+        if (!fromJson(request.body, data) || !data.cards || data.cards->size() > size_t(kMaxCardsAtOnce))
             return refuse(400, kInvalidCard, "These cards can't be read.");
         AccountGoods after = account.goods;
         for (const int32_t card : *data.cards) {

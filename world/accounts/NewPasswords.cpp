@@ -6,7 +6,7 @@ namespace {
 
 constexpr auto kLinkLifetime = 1h;
 constexpr auto kTimeBetweenLetters = 1min;
-constexpr int64_t kMostLetters = 5;  // with links that are still valid
+constexpr int64_t kMaxLetters = 5;  // with links that are still valid
 
 }
 
@@ -24,7 +24,7 @@ void NewPasswords::request(const std::string& name, std::string_view language)
     m_database.run("DELETE FROM newPasswords WHERE expires <= ?", now.ticks);
     Database::Rows letters =
         m_database.rows("SELECT COUNT(*), MAX(expires) FROM newPasswords WHERE accountID = ?", account->id);
-    if (!letters.next() || letters.number(0) >= kMostLetters) return;
+    if (!letters.next() || letters.number(0) >= kMaxLetters) return;
     if (letters.number(1) > (now + kLinkLifetime - kTimeBetweenLetters).ticks) return;
     const std::string key = Secrets::randomToken();
     m_database.run("INSERT INTO newPasswords (accountID, key, expires) VALUES (?, ?, ?)", account->id,

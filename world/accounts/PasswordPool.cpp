@@ -5,13 +5,13 @@ PasswordPool::PasswordPool() { m_threads.setMaxThreadCount(2); }
 bool PasswordPool::hash(const std::string& sender, WebAnswer::Password password,
                         std::function<void(Secrets::PasswordHash)> done)
 {
-    constexpr int kMostWaiting = 100;  // they take a little over a second
-    constexpr int kMostOfASender = 20;
+    constexpr int kMaxWaiting = 100;  // they take a little over a second
+    constexpr int kMaxOfASender = 20;
     {
         const std::lock_guard lock(m_mutex);
         int& numOfSender = m_waiting[sender];
         const bool isThisMachine = sender.empty();
-        if (m_numWaiting >= kMostWaiting || (numOfSender >= kMostOfASender && !isThisMachine)) {
+        if (m_numWaiting >= kMaxWaiting || (numOfSender >= kMaxOfASender && !isThisMachine)) {
             if (numOfSender == 0) m_waiting.erase(sender);
             return false;
         }

@@ -18,11 +18,6 @@ void add(CallTable& calls, World& world, ErrorCodes (*carryOut)(World&, Citizen&
     });
 }
 
-ErrorCodes doOwnBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
-{
-    return doBattle(world, citizen, request, reply, FightIn::AnotherThread);
-}
-
 /// Returns whether a captured house has room in its city, which needn't be the one that the player is looking at.
 bool hasRoomAtHome(World& world, const Citizen& citizen, int64_t capturedID)
 {
@@ -38,7 +33,7 @@ void addBattleCalls(CallTable& calls, World& world)
 {
     add(calls, world, preBattle);
     add(calls, world, lockBattle);
-    add(calls, world, doOwnBattle);
+    add(calls, world, doBattle);
     add(calls, world, preAttackCity);
     add(calls, world, attackCity);
     calls.on<ManageCapturedBuildingsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {

@@ -54,7 +54,7 @@ void addHomeCalls(CallTable& calls, World& world)
             return;
         }
         const City* home = world.city(request.oldShardID);
-        if (home && battle::isHeldByFight(home->shard, citizen, world.now()))
+        if (home && battle::isInFight(home->shard, citizen, world.now()))
             return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
         const auto slot = std::ranges::find(citizen.cityData, request.oldShardID, &PlayerCityData::thisShardID);
         settleHome<MoveShards>(calls, world, citizen, request, int(slot - citizen.cityData.begin()), request.newShardID,

@@ -23,7 +23,7 @@ void move(CallTable& calls, World& world, Citizen& citizen, const MoveLegionPara
     const bool isHostile = legion && legion->hostile;
     calls.perform<MoveLegion>(citizen, request, reply);
     if (!reply.Success) return;
-    if (!MoveLegion::goesIn(request)) return recordHostility(citizen, *legion, isHostile);
+    if (!MoveLegion::entersPlace(request)) return recordHostility(citizen, *legion, isHostile);
     if (const ErrorCodes refusal = enterPlace(world, citizen, *legion, int(request.targetShardID), reply);
         refusal != kAccepted)
         setError(reply, refusal);
@@ -64,7 +64,7 @@ void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnit
     reply.updateID = world.updateID();
     reply.legion = *legion;
     const bool isInside = legion->currentShard > 0;  // entering was counted already
-    if (!isInside) ReturnLegionToBarracks::counts(citizen, request, reply);
+    if (!isInside) ReturnLegionToBarracks::updateStatistics(citizen, request, reply);
 }
 
 }

@@ -20,7 +20,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kMostChatLines = 100;
+constexpr int kMaxChatLines = 100;
 
 UserConnectionInfo contactWith(const Citizen& other, UserConnections kind, DateTime now)
 {
@@ -108,7 +108,9 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
         reply.userConnections = sender.contacts;
         return kAccepted;
     }
-    if (!world.letters.mayWriteTo(sender.userID, readers->size())) return ERROR_CODE_SEND_MAIL__MAIL_ERROR;
+    std::vector<int64_t> readerIDs;
+    for (const Citizen* reader : *readers) readerIDs.push_back(reader->userID);
+    if (!world.letters.mayWriteTo(sender.userID, readerIDs)) return ERROR_CODE_SEND_MAIL__MAIL_ERROR;
     for (Citizen* reader : *readers) {
         if (!isToAll && !isBlocked(sender, reader->userName))
             addContact(sender, contactWith(*reader, UserConnections::Mail_Recent, world.now()));
@@ -129,7 +131,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
         reader->hasNewMail = true;
     }
     world.letters.add(sender.userID, letter);
-    SendMail::counts(sender, request, reply);
+    SendMail::updateStatistics(sender, request, reply);
     reply.sentMail = letter;
     reply.userConnections = sender.contacts;
     return kAccepted;
@@ -138,9 +140,9 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
 /// Returns names that begin with the text, then names that contain it.
 std::vector<std::string> findNames(World& world, const Citizen& searcher, const std::string& filter)
 {
-    constexpr int kLeastCharacters = 3;
-    constexpr size_t kMostNames = 50;
-    if (countCharacters(filter) < kLeastCharacters || countCharacters(filter) > GameSettings::MAX_USERNAME_LENGTH)
+    constexpr int kMinCharacters = 3;
+    constexpr size_t kMaxNames = 50;
+    if (countCharacters(filter) < kMinCharacters || countCharacters(filter) > GameSettings::MAX_USERNAME_LENGTH)
         return {};
     const std::string searched = inSmallLetters(filter);
     std::vector<std::string> first, others;
@@ -152,7 +154,7 @@ std::vector<std::string> findNames(World& world, const Citizen& searcher, const 
     std::ranges::sort(first);
     std::ranges::sort(others);
     first.insert(first.end(), others.begin(), others.end());
-    first.resize(std::min(first.size(), kMostNames));
+    first.resize(std::min(first.size(), kMaxNames));
     return first;
 }
 
@@ -219,7 +221,7 @@ void addMessageCalls(CallTable& calls, World& world)
         const City* city = world.cities.read(request.thisShardID);
         if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody)
             return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
-        const int count = request.numToGet > 0 ? std::min<int>(request.numToGet, kMostChatLines) : kMostChatLines;
+        const int count = request.numToGet > 0 ? std::min<int>(request.numToGet, kMaxChatLines) : kMaxChatLines;
         reply.chat = world.letters.listChat(request.thisShardID, std::max<int64_t>(0, request.lastID), count);
     });
 

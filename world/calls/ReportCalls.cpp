@@ -12,18 +12,26 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kMostNews = 200;  // clients load older ones section by section
+constexpr int kMaxNews = 200;  // clients load older ones section by section
 
-/// Writes a report to a file for the operator.
-void saveForOperator(World& world, const Report& report)
+/// Writes a report to a file for the operator. Returns false when it can't be kept: the number of files is limited, so
+/// that players can't fill the disk.
+bool saveForOperator(World& world, const Report& report)
 {
+    constexpr int kMostFiles = 10'000;
     Database::Rows rows = world.database().rows("PRAGMA database_list");  // columns: number, name, file
     const std::filesystem::path database = rows.next() ? rows.text(2) : std::string();
-    if (database.empty()) return;  // the database is in memory
+    if (database.empty()) return true;  // the database is in memory
     const std::filesystem::path folder = database.parent_path() / "reports";
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    std::ofstream(folder / (std::to_string(report.reportID) + ".json")) << toJson(report) << '\n';
+    const std::filesystem::path file = folder / (std::to_string(report.reportID) + ".json");
+    const auto numFiles = std::distance(std::filesystem::directory_iterator(folder, error), {});
+    if (numFiles >= kMostFiles && !std::filesystem::exists(file, error)) return false;
+    std::ofstream page(file);
+    page << toJson(report) << '\n';
+    page.close();
+    return bool(page);
 }
 
 bool isSection(ReportSections section)
@@ -46,7 +54,7 @@ void addReportCalls(CallTable& calls, World& world)
     calls.on<GetReportsParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.section = request.rSection;
         if (request.rSection == ReportSections::None) {
-            reply.newReportData = world.reports.listAfter(citizen.userID, request.lastHighestID, kMostNews);
+            reply.newReportData = world.reports.listAfter(citizen.userID, request.lastHighestID, kMaxNews);
             citizen.hasNewReports = false;
         } else if (isSection(request.rSection)) {
             reply.newReportData = world.reports.listBefore(citizen.userID, request.lastHighestID, request.rSection);
@@ -85,12 +93,21 @@ void addReportCalls(CallTable& calls, World& world)
     calls.on<ForwardReportParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         auto report = world.reports.find(citizen.userID, request.reportID);
         if (!report) return setError(reply, ERROR_CODE_GENERIC_MISMATCHED_VALUES);
-        if (!world.letters.mayWriteTo(citizen.userID, 1)) return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
-        if (request.targetUserID <= 0 && request.targetUserName.empty()) return saveForOperator(world, *report);
-        Citizen* target = request.targetUserID > 0 ? world.citizens.find(request.targetUserID)
-                                                   : world.citizens.findByName(request.targetUserName);
-        if (!target || target == &citizen) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);
+        const bool isForOperator = request.targetUserID <= 0 && request.targetUserName.empty();
+        Citizen* target = nullptr;
+        if (!isForOperator) {
+            target = request.targetUserID > 0 ? world.citizens.find(request.targetUserID)
+                                              : world.citizens.findByName(request.targetUserName);
+            if (!target || target == &citizen) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);
+        }
+        if (!world.letters.mayWriteTo(citizen.userID, {target ? target->userID : 0}))
+            return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
+        if (!target) {
+            if (!saveForOperator(world, *report)) setError(reply, ERROR_CODE_GENERIC_UNKNOWN_ERROR);
+            return;
+        }
         if (isBlocked(*target, citizen.userName)) return;  // neither side learns of it
+        if (!isPerson(*target)) return;                    // simulated citizens read no reports
         report->reportForwarderUserID = citizen.userID;
         report->reportForwarderUsername = citizen.userName;
         world.reports.write(*target, *report, world.now());

@@ -91,7 +91,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.legions = citizen->legions;
     // Earlier versions didn't grant attached researches. The loop needs a copy, since it adds to the list.
     for (const ResearchItem& known : std::vector(citizen->researches))
-        if (known.level > 0) teachAttached(*citizen, known.researchItem);
+        if (known.level > 0) grantAttachedResearches(*citizen, known.researchItem);
     reply.researches = citizen->researches;
     reply.researchQueue = citizen->researchQueue;
     reply.currentResearch = citizen->currentResearch;

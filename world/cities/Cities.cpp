@@ -105,7 +105,10 @@ std::unique_ptr<City> Cities::createCity(int64_t shardID)
 const City* Cities::read(int64_t shardID)
 {
     if (m_unreadable.contains(shardID)) return nullptr;
-    if (!m_awake.contains(shardID)) restore(shardID);
+    if (!m_awake.contains(shardID) && isFounded(shardID)) {
+        isNeeded(shardID);
+        restore(shardID);
+    }
     const auto found = m_awake.find(shardID);
     if (found == m_awake.end()) return nullptr;
     City& city = *found->second.city;
@@ -151,7 +154,7 @@ void Cities::restore(int64_t shardID)
     const auto isOfCity = [shardID](const Simulation& simulation) { return simulation.city->shard.ShardID == shardID; };
     if (const auto simulation = std::ranges::find_if(m_simulations, isOfCity); simulation != m_simulations.end())
         return endSimulation(simulation);
-    auto city = isFounded(shardID) ? load(shardID) : nullptr;
+    auto city = load(shardID);
     if (!city) return;
     if (city->shard.updateID < present.updateID) catchUp(*city);
     wake(std::move(city));
@@ -192,17 +195,45 @@ std::map<int64_t, CityOutline> Cities::takeOutlines()
     return std::exchange(m_outlines, {});
 }
 
-City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
+std::unique_ptr<City> Cities::makeLand(std::unique_ptr<City> city, Maker make)
+{
+    make(city->shard);
+    city->publisher.prepareBase(city->shard);
+    return city;
+}
+
+bool Cities::prepareLand(int64_t shardID, Maker make)
+{
+    if (const auto begun = m_lands.find(shardID); begun != m_lands.end()) {
+        begun->second.askedAt = present.updateID;
+        return begun->second.city.wait_for(0s) == std::future_status::ready;
+    }
+    if (m_lands.size() + 1 < std::max(2u, std::thread::hardware_concurrency()))
+        m_lands[shardID] = {std::async(std::launch::async, makeLand, createCity(shardID), make), present.updateID};
+    return false;
+}
+
+/// Land stays unused when its visitor has disconnected.
+void Cities::dropUnusedLand()
+{
+    std::erase_if(m_lands, [this](const auto& entry) {
+        const Land& land = entry.second;
+        return land.askedAt < present.updateID - 1 && land.city.wait_for(0s) == std::future_status::ready;
+    });
+}
+
+City& Cities::found(int64_t shardID, Maker make, const std::function<void(City&)>& settle)
 {
     CHECK(!isFounded(shardID));
+    auto land = m_lands.extract(shardID);
     Entry& entry = m_awake[shardID];
-    entry = {createCity(shardID), present.updateID};
+    entry = {land.empty() ? makeLand(createCity(shardID), make) : land.mapped().city.get(), present.updateID};
     entry.city->publisher.rested = present.rested;
     m_touched.insert(shardID);
     m_hasAwoken = true;
     City& city = *entry.city;
     city.shard.updateID = present.updateID;
-    make(city);
+    settle(city);
     city.publisher.publishWhole(city.shard, present.now);
     return city;
 }
@@ -307,6 +338,7 @@ void Cities::tick(const std::function<void()>& happen)
         city.publisher.publish(city.shard, present.now);
         m_touched.erase(shardID);
     }
+    dropUnusedLand();
     m_hasAwoken = true;
     saveChanges();  // also of cities that awoke meanwhile, so that they may rest at once
 }
@@ -368,6 +400,7 @@ void Cities::startSimulation(int64_t shardID)
     simulation.end = std::async(std::launch::async, [&simulation, present = present] {
         const auto searches = std::make_unique<LayerData>();
         simulateMissed(*simulation.city, present, *searches, simulation.effects);
+        simulation.city->publisher.prepareBase(simulation.city->shard);
     });
 }
 
@@ -390,6 +423,11 @@ bool Cities::isBehind(int64_t shardID)
                .rows("SELECT 1 FROM cities WHERE shardID = ? AND updateID < ?", shardID,
                      present.updateID - kMaxCyclesBehind)
                .next();
+}
+
+void Cities::await(int64_t shardID)
+{
+    if (std::ranges::find(awaited, shardID) == awaited.end()) awaited.push_back(shardID);
 }
 
 void Cities::restIdleCities()

@@ -41,6 +41,8 @@ public:
     /// Called when a card expires that a player has played in a city.
     std::function<void(int64_t shardID, int64_t userID, Cards card, DateTime time)> onCardEnd = [](int64_t, int64_t,
                                                                                                    Cards, DateTime) {};
+    /// Called before a resting city is woken, or a new one founded, because something needs it.
+    std::function<void(int64_t shardID)> isNeeded = [](int64_t) {};
     /// Called for each city that awakes, before it is returned.
     std::function<void(Shard&)> onWake = [](Shard&) {};
 
@@ -58,8 +60,12 @@ public:
     /// cities.
     std::map<int64_t, CityOutline> takeOutlines();
 
-    /// Founds a city. `make` creates its land.
-    City& found(int64_t shardID, const std::function<void(City&)>& make);
+    using Maker = void (*)(Shard& land);
+    /// Makes the land of a future city in another thread. Returns whether it is ready; until then it has to be called
+    /// again.
+    bool prepareLand(int64_t shardID, Maker make);
+    /// Founds a city on its land, which is made now unless it is prepared. `settle` builds on it.
+    City& found(int64_t shardID, Maker make, const std::function<void(City&)>& settle);
 
     /// Runs `happen`, the world's events of one cycle. Cities that it asks for are simulated up to the present and
     /// published afterwards.
@@ -73,6 +79,7 @@ public:
     /// Cities that a player waits for. Resting ones among them are simulated first, in this order, as many at once as
     /// the machine has cores to spare.
     std::deque<int64_t> awaited;
+    void await(int64_t shardID);
     /// The city to be simulated next when no player waits.
     int64_t nextToSimulate = 0;
 
@@ -99,9 +106,15 @@ private:
         Effects effects;
         std::future<void> end;
     };
+    struct Land {
+        std::future<std::unique_ptr<City>> city;
+        int64_t askedAt = 0;  // the update of the last request
+    };
 
     bool isOfThisWorld(int64_t shardID) const;  // belongs to this world
     std::unique_ptr<City> createCity(int64_t shardID);
+    static std::unique_ptr<City> makeLand(std::unique_ptr<City> city, Maker make);
+    void dropUnusedLand();
     void writeOwner(Shard& place) const;
     static void endCards(Shard& shard, const Present& present, Effects& effects);
     static void advance(City& city, const Present& present, LayerData& searches, Effects& effects);
@@ -125,6 +138,7 @@ private:
     std::set<int64_t> m_touched;  // may differ from their stored form
     std::set<int64_t> m_unreadable;
     std::list<Simulation> m_simulations;  // in the order of their start
+    std::map<int64_t, Land> m_lands;      // prepared ones
     bool m_hasAwoken = false;             // a city awoke since restIdleCities() last looked
     bool m_isTicking = false;
     std::vector<int64_t> m_unpublished;  // simulated during the running tick, not published yet

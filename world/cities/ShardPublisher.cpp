@@ -52,6 +52,12 @@ void ShardPublisher::makeTables(Database& database)
     database.run("CREATE TABLE IF NOT EXISTS files (path TEXT PRIMARY KEY, body BLOB)");
 }
 
+void ShardPublisher::prepareBase(const Shard& shard)
+{
+    m_base = shard.innerSpace;
+    m_packedBase = gzip(encodeBase(m_base));
+}
+
 void ShardPublisher::publishWhole(const Shard& shard, DateTime now)
 {
     deleteFiles(updatePath(shard.ShardID, 0));
@@ -60,9 +66,11 @@ void ShardPublisher::publishWhole(const Shard& shard, DateTime now)
     Bytes base = readBase(shard, shard.updateID);
     if (base.size() != m_snapshot.size()) {  // the first base image of this day
         deleteFiles(basePath(shard.ShardID, 0));
-        base = m_snapshot;
-        write(basePath(shard.ShardID, baseNumber(shard.updateID)), gzip(encodeBase(base)));
+        if (m_base.empty()) prepareBase(shard);
+        base = std::move(m_base);
+        write(basePath(shard.ShardID, baseNumber(shard.updateID)), m_packedBase);
     }
+    m_base = m_packedBase = Bytes();
     write(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID)),
           Snapshot{encodeDelta(base, m_snapshot)}.encode());
     publish(shard, now);

@@ -33,6 +33,9 @@ public:
     ShardPublisher(Database& database, std::map<int64_t, CityOutline>& outlines);
     static void makeTables(Database& database);
 
+    /// Packs the image from which publishWhole() starts when it needs a new one. May be called in another thread, as it
+    /// takes some milliseconds.
+    void prepareBase(const Shard& shard);
     /// Publishes a complete image and deletes all earlier updates.
     void publishWhole(const Shard& shard, DateTime now);
     /// Returns false when no usable form of the city is stored.
@@ -62,6 +65,7 @@ private:
 
     Database& m_database;
     std::map<int64_t, CityOutline>& m_outlines;
+    Bytes m_base, m_packedBase;  // prepared for publishWhole()
     Bytes m_snapshot;
     Bytes m_savedChange;  // the live image as a difference from the snapshot
 };

@@ -10,7 +10,7 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
 {
     constexpr auto kTimeToRestock = 6h;
     Place& place = world.places.at(placeID);
-    const int brought = cargoesIn(world.places, placeID, world.now()) - place.colonyCargoes;
+    const int brought = countCargoes(world.places, placeID, world.now()) - place.colonyCargoes;
     // Cargoes of the colony are taken first, so that the town's buildings can continue to produce.
     if (City* town = place.colonyCargoes > 0 ? world.city(placeID) : nullptr) {
         cargoes -= takeColonyCargoes(town->shard, cargoes);

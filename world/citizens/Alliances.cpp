@@ -118,7 +118,7 @@ void foundAlliances(World& world)
 
     Alliances& alliances = world.alliances;
     for (int number = 0; number < int(std::size(kNames)); ++number) {
-        Alliance& alliance = alliances.found(kNames[number]);
+        Alliance& alliance = alliances.create(kNames[number]);
         const int32_t id = alliance.AllianceID;
         alliance.entryRules = AllianceEntryRules((number + 1) % 3);
         std::vector<const Citizen*> members;

@@ -52,7 +52,7 @@ void formCouncil(Shard& city)
             citizens[place].set_SR1_Status_IsDeputy(true);
             continue;
         }
-        takeOffice(city, citizens[place]);
+        makeLeader(city, citizens[place]);
         citizens[place].set_SR2_CurrentVotes(kVotesOfALeader);
     }
     if (citizens.size() > 1) citizens.back().set_SR5_LastActivityTime(0);  // absent for good, see actInCity()

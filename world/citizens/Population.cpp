@@ -64,7 +64,7 @@ Citizen& addCitizen(World& world, int rank)
     Citizen& citizen = addPlayerWithoutHome(world, nameOfCitizen(number), 0);
     citizen.shield = sealOfCitizen(number);
     riseTo(citizen, rank);
-    teach(citizen, Researches::Imperial_Points_Cap, rank / 4);
+    grantResearch(citizen, Researches::Imperial_Points_Cap, rank / 4);
     citizen.imperialPointsBase = citizen.imperialPointsCap = getImperialPointsCapBaseLevel(rank / 4);
     return citizen;
 }

@@ -69,9 +69,9 @@ CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citi
 /// Creates a legion with as many and as good troops as the raider's rank allows.
 Legion& muster(Citizen& raider, int64_t target, DateTime now)
 {
-    constexpr int kRanksOfACohort = 15, kMostCohorts = 15;
+    constexpr int kRanksOfACohort = 15, kMaxCohorts = 15;
     Legion& legion = enlist(raider, -1);
-    fitCohorts(legion, std::min(2 + raider.rank / kRanksOfACohort, kMostCohorts) - 1);
+    fitCohorts(legion, std::min(2 + raider.rank / kRanksOfACohort, kMaxCohorts) - 1);
     int number = 0;
     for (Cohort_FormationSetup& cohort : *legion.formations) {
         using enum TroopTypes;
@@ -140,7 +140,7 @@ bool attack(World& world, Citizen& raider, const Legion& legion, const Citizen& 
     setup.defenders = *FromArray(*locked.armySetupData);
     setup.formations = *legion.formations;
     setup.attackersResearch = getAttackerResearchesFromResearchList(raider.researches);
-    battle::takeWorldSettings(setup, world.settings());
+    battle::applyWorldSettings(setup, world.settings());
     if (const auto battle = battle::setUpBattle(setup).battle) {
         battle::placeAll(*battle, int(setup.formations.size()), raider.tacticalPoints(), false);
         fight.tacticals = battle->tacticals();
@@ -156,7 +156,7 @@ void raid(World& world, Citizen& raider, Citizen& person, int64_t shardID)
     using enum Researches;
     for (const Researches research : {CityAttack_Pillaging, CityAttack_GloryRaid, Troop_Rabble, Troop_LightInfantry,
                                       Troop_Legionary, Troop_RangedArcher, Troop_Captain})
-        teach(raider, research, getResearchRankAtRank(research, raider.rank));
+        grantResearch(raider, research, getResearchRankAtRank(research, raider.rank));
     if (!world.visit(shardID)) return;
     const CityAttackPrizeTypes prize = choosePrize(world, raider, person, shardID);
     if (prize == CityAttackPrizeTypes::Invalid) return;

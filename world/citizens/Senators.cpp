@@ -34,10 +34,10 @@ SenateGods godOf(int64_t userID) { return SenateGods(userID % toInt(SenateGods::
 void learnOfGod(Citizen& citizen)
 {
     const SenateGods god = godOf(citizen.userID);
-    teach(citizen, Researches::Senate_Politics, toInt(god) + 1);
+    grantResearch(citizen, Researches::Senate_Politics, toInt(god) + 1);
     for (const auto type : {SenateResearchType::Worship, SenateResearchType::Devotion}) {
         const Researches research = getGodResearch(god, type);
-        teach(citizen, research, getResearchRankAtRank(research, citizen.rank));
+        grantResearch(citizen, research, getResearchRankAtRank(research, citizen.rank));
     }
     setGodActive(citizen, god, true);
     setGodPower(citizen, god, getPowerCap(citizen, god, SenateGods::none, SenateGods::none));
@@ -146,10 +146,10 @@ void openSenate(World& world)
         citizen.movedFromProtected = true;
         citizen.senatePointLevel = 1e9;  // in plenty, as simulated senators pay no bills
         learnOfGod(citizen);
-        if (i < kNumWaiting) world.senate.wait(citizen.userID, world.now());
-        else world.senate.sit(citizen.userID, seats[senators.size() - 1 - i]);
-        showInSenate(world.senate, citizen, world.alliances);
-        followPlace(world.senate, citizen, world.settings().currentEpoch);
+        if (i < kNumWaiting) world.senate.enterAntechamber(citizen.userID, world.now());
+        else world.senate.takeSeat(citizen.userID, seats[senators.size() - 1 - i]);
+        updateSenateEntry(world.senate, citizen, world.alliances);
+        updateFromSenate(world.senate, citizen, world.settings().currentEpoch);
     }
 }
 
@@ -161,7 +161,7 @@ void actInSenate(Turn& turn)
     const Senate& senate = turn.world.senate;
     if (citizen.cityData[0].thisShardID > 0 || senate.activeGod == SenateGods::none) return;
     const int place = senate.seatOf(citizen.userID);
-    if (place == Senate::kHasNoPlace) {
+    if (place == Senate::kNotInSenate) {
         SenateActionParams call = senateAction(SenateActions::ActivateGod);
         call.senateGod = godOf(citizen.userID);
         if (turn.call(senateAction(SenateActions::EnterAntechamber)).Success) turn.call(call);
@@ -173,7 +173,7 @@ void actInSenate(Turn& turn)
         const std::vector<int64_t> senators = listSenators(turn.world);
         const bool staysOutside =
             std::find(senators.begin(), senators.end(), citizen.userID) - senators.begin() < ptrdiff_t(kNumWaiting);
-        if (place == Senate::kWaits && staysOutside) return true;
+        if (place == Senate::kInAntechamber && staysOutside) return true;
         auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(place));
         // Citizens begin with different directions.
         std::ranges::rotate(reachable, reachable.begin() + citizen.userID % ptrdiff_t(reachable.size()));

@@ -5,8 +5,8 @@
 
 void addMarkets(World& world, EmpireStatus& status)
 {
-    world.markets.lookAtOwners(world.places, world.alliances, world.now());
-    world.markets.forgetFormerOwners();
+    world.markets.updateOwners(world.places, world.alliances, world.now());
+    world.markets.clearFormerOwners();
     for (const Market& market : world.markets.markets) status.tradeNodeData.push_back(market);
 }
 

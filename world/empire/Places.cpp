@@ -18,7 +18,7 @@ void addPlaces(World& world, EmpireStatus& status)
         node.allianceID = place.allianceID;
         node.captureIPs = place.captureIPs;
         node.captureProtectionExpiry = place.captureProtectionExpiry;
-        node.numCommodities = static_cast<int16_t>(cargoesAt(world.places, shardID, world.now()));
+        node.numCommodities = static_cast<int16_t>(countAvailableCargoes(world.places, shardID, world.now()));
         node.IPDecayCount = place.IPDecayCount;
         node.nextIPDecay = place.nextIPDecay;
         const ShardClaim* claim = world.places.highestClaim(place, world.now());

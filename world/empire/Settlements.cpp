@@ -15,7 +15,7 @@ void addSettlements(World& world, EmpireStatus& status)
         entry.OwningShardID = place.ownerShardID;
         entry.CaptureIPs = place.captureIPs;
         entry.ProtectionExpires = place.captureProtectionExpiry;
-        entry.AmountCargoesRemaining = cargoesAt(world.places, settlement.shardID, world.now());
+        entry.AmountCargoesRemaining = countAvailableCargoes(world.places, settlement.shardID, world.now());
         entry.NextRestock = place.nextRestock;
         const ShardClaim* claim = world.places.highestClaim(place, world.now());
         entry.claimerShardID = claim ? claim->claimerShardID : -1;

@@ -59,7 +59,7 @@ void reportToResident(World& world, Citizen& reader, int64_t cityShardID, Report
     facts.reportType = type;
     facts.shardID = cityShardID;
     facts.otherShardID = placeShardID;
-    if (isPerson(reader)) world.reports.write(reader, facts, world.now());
+    if (isPerson(reader)) world.reports.writeNews(reader, facts, world.now());
 }
 
 void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts)
@@ -88,6 +88,7 @@ ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken)
 void applyOwnerChange(World& world, int64_t placeShardID)
 {
     const int64_t owner = world.places.ownerOf(placeShardID);
+    world.places.at(placeShardID).IPDecayCount = 0;
     const auto isPlace = [&](int64_t shardID) { return shardID > 0 && getXYID(shardID) == getXYID(placeShardID); };
     const auto isConcerned = [&](const Legion& legion) {
         return isPlace(legion.currentShard) ||
@@ -100,8 +101,8 @@ void applyOwnerChange(World& world, int64_t placeShardID)
         Citizen& player = *world.citizens.find(userID);
         for (Legion& legion : player.legions) {
             if (!isConcerned(legion)) continue;
-            const bool isEnemy = legion.homeShard != owner;
-            if (isEnemy && isPlace(legion.currentShard) && !isInBattle(player, legion, world.now()))
+            const bool isEnemy = !world.places.isFriendOf(owner, legion);
+            if (legion.homeShard != owner && isPlace(legion.currentShard) && !isInBattle(player, legion, world.now()))
                 leadOut(world, legion);
             if (isPlace(legion.startShard)) recordHostility(player, legion, isEnemy);
             if (isPlace(legion.currentShard) || isPlace(legion.destShard)) legion.hostile = isEnemy;
@@ -109,7 +110,14 @@ void applyOwnerChange(World& world, int64_t placeShardID)
     }
     if (City* town =
             isResourceShard(placeShardID) && world.cities.isFounded(placeShardID) ? world.city(placeShardID) : nullptr)
-        forgetCardPlayers(town->shard);
+        clearCardOwners(town->shard);
+}
+
+void leaveLostPlace(World& world, Legion& legion)
+{
+    const int64_t place = legion.currentShard;
+    const bool belongsToCity = isResourceShard(place) || isBarbarianStrongholdShard(place);
+    if (place > 0 && belongsToCity && world.places.ownerOf(place) != legion.homeShard) leadOut(world, legion);
 }
 
 void wearDownBesieged(World& world)

@@ -7,6 +7,7 @@
 
 class World;
 struct Citizen;
+struct Legion;
 
 /// Returns free villages and towns next to the city and its places. Those that are near no other city come first.
 std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
@@ -20,10 +21,15 @@ void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int6
 ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken);
 
 /// Carries out what follows from a change of `ownerShardID`. All code that changes it has to call this afterwards.
-/// - Legions before the place, or on their way there, are friends if their home is the new owner, otherwise enemies.
-/// - Enemies inside are led out. Those in a battle stay until it has ended.
+/// - Legions before the place, or on their way there, are friends if the new owner is one of their player's cities or a
+///   city of their alliance, otherwise enemies.
+/// - Legions inside whose home isn't the new owner are led out. Those in a battle stay until it has ended, see
+///   leaveLostPlace().
+/// - A siege begins anew.
 /// - Cards in play in a town lose their player, whose slot was one of the former owner's.
 void applyOwnerChange(World& world, int64_t placeShardID);
+/// Leads a legion out of a town or stronghold that doesn't belong to its home. Called after a battle.
+void leaveLostPlace(World& world, Legion& legion);
 
 /// Takes points from besieged towns, strongholds and capitals, but never the last one.
 void wearDownBesieged(World& world);

@@ -31,10 +31,10 @@ std::string tierOf(const EpochPrize& prize)
 /// world's last epoch.
 int32_t topperOf(const Bundle& bundle, int32_t worldID, int32_t epoch)
 {
-    constexpr int32_t kMostWorlds = 10;
+    constexpr int32_t kMaxWorlds = 10;
     if (epoch != kLastEpoch || &bundle != &firstBundleOf(bundle.tier)) return 0;
     const auto topper =
-        valueOf<ForumTopperIDs>(bundle.tier + "World" + std::to_string(std::clamp(worldID, 1, kMostWorlds)));
+        valueOf<ForumTopperIDs>(bundle.tier + "World" + std::to_string(std::clamp(worldID, 1, kMaxWorlds)));
     return topper ? toInt(*topper) : 0;
 }
 

@@ -44,7 +44,7 @@ bool Friends::enter(const std::string& code, int64_t accountID, DateTime now)
 {
     const int64_t inviter = ownerOf(code);
     if (inviter == 0 || inviter == accountID || inviterOf(accountID) != 0) return false;
-    if (invitedBy(inviter).size() >= size_t(kMost)) return false;
+    if (invitedBy(inviter).size() >= size_t(kMaxInvitations)) return false;
     m_database.run("INSERT INTO friends (inviter, accountID, since) VALUES (?, ?, ?)", inviter, accountID, now.ticks);
     return true;
 }

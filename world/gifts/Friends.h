@@ -14,7 +14,7 @@ public:
     explicit Friends(Database& database);
 
     static constexpr int32_t kAurei = 25;
-    static constexpr int kMost = 30;  // invitations of one player
+    static constexpr int kMaxInvitations = 30;  // invitations of one player
     // The rank at which a newcomer counts as settled in; the shop's texts mention it.
     static constexpr int kSettledAtRank = 20;
 

@@ -16,7 +16,7 @@ constexpr int kNotOwned = 4005;
 constexpr int kGoneAlready = 26;
 constexpr int64_t kDay = 24h / 1s;
 constexpr int32_t kAureiForADay = 10;
-constexpr int64_t kMostDays = 7;
+constexpr int64_t kMaxDays = 7;
 constexpr int64_t kDaysForAFriendsCode = 7;
 
 template <class Reply> WebAnswer success(Reply reply)
@@ -48,7 +48,7 @@ void AccountServer::grantReturnBonus(Account& account) const
     const int64_t before = std::exchange(account.goods.lastLogin, today);
     if (before > 0)
         account.goods.vavurod +=
-            kAureiForADay * int32_t(std::clamp<int64_t>(today / kDay - before / kDay, 0, kMostDays));
+            kAureiForADay * int32_t(std::clamp<int64_t>(today / kDay - before / kDay, 0, kMaxDays));
     handOutBundles(account.goods, now);
 }
 
@@ -118,11 +118,11 @@ void AccountServer::addGifts()
 
 OfferCodes::Answer AccountServer::enterCode(const Account& account, const WebRequest& request, const std::string& code)
 {
-    constexpr size_t kMostBytes = 100;
+    constexpr size_t kMaxBytes = 100;
     const std::string guesser = "account " + std::to_string(account.id);
     if (!m_unknownCodes.isAllowed(guesser) || !isAllowed(m_unknownCodes, request)) return {"wait"};
     OfferCodes::Answer answer{"invalid"};
-    if (code.size() <= kMostBytes) answer = m_worlds.offerCodes.redeem(code, account.id, m_worlds.machineNow());
+    if (code.size() <= kMaxBytes) answer = m_worlds.offerCodes.redeem(code, account.id, m_worlds.machineNow());
     if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, code);
     if (answer.message == std::string_view("invalid")) {
         m_unknownCodes.count(guesser);

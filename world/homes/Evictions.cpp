@@ -33,7 +33,7 @@ void sendReport(World& world, int64_t readerID, ReportTypes type, int64_t shardI
         report.otherUserID = about->userID;
         report.otherUsername = about->userName;
     }
-    world.reports.write(*reader, report, world.now());
+    world.reports.writeNews(*reader, report, world.now());
 }
 
 void reportToCouncil(World& world, const Shard& city, ReportTypes type, const Citizen& about,
@@ -120,7 +120,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
             reportToCouncil(world, city->shard, Eviction_Cancelled_Councillors, citizen);
             continue;
         }
-        if (battle::isHeldByFight(city->shard, citizen, world.now())) {  // a fight that has begun is finished first
+        if (battle::isInFight(city->shard, citizen, world.now())) {  // a fight that has begun is finished first
             entry.evictionNoticeTime = world.now() + kTimeToFinish;
             continue;
         }
@@ -165,16 +165,31 @@ void recordActivity(World& world, Citizen& citizen)
 
 void clearAbsentNewcomers(World& island)
 {
-    constexpr int64_t kMonth = 30 * 24h / 1s;
     if (!island.plan.isIsland() || hasEmptyCity(island)) return;
     for (const int64_t userID : std::vector(island.citizens.ids())) {
         const Citizen* newcomer = island.citizens.read(userID);
         const bool livesHere = newcomer && newcomer->accountID != 0 && newcomer->cityData.front().thisShardID > 0;
-        if (!livesHere || island.secondsAway(*newcomer) < kMonth) continue;
+        if (!livesHere || island.secondsAway(*newcomer) < kLongestIdleness / 1s) continue;
         const int64_t accountID = newcomer->accountID;
         const int64_t shardID = newcomer->cityData.front().thisShardID;
         if (newcomer->tutorialState == TutorialStates::Completed) leaveCity(island, *island.citizens.find(userID), 0);
         else replaceByNewPlayer(island, *newcomer);
         reportCityLoss(island, *island.citizens.findByAccount(accountID), shardID, CityLostReasons::Inactivity);
     }
+}
+
+DateTime nextIdleGuest(const Citizen& citizen) { return citizen.plotKeptUntil; }
+
+void removeIdleGuest(World& world, Citizen& citizen)
+{
+    const auto account = world.accounts.find(citizen.accountID);
+    if (!account || !account->name.empty()) citizen.plotKeptUntil = DateTime::maximum();
+    else if (hasEmptyCity(world)) citizen.plotKeptUntil = world.now() + 24h;
+    else leaveWorld(world, citizen.accountID);
+}
+
+void delayIdleGuests(World& world, int64_t seconds)
+{
+    const auto isIdle = [](const Citizen& citizen) { return citizen.plotKeptUntil != DateTime::maximum(); };
+    for (Citizen* citizen : world.citizens.findAll(isIdle)) citizen->plotKeptUntil += seconds * 1s;
 }

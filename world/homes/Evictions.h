@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/DateTime.h"
 #include "model/records/PoliticsCalls.h"
 
 class Shard;
@@ -23,6 +24,15 @@ void recordAbsence(const World& world, Shard& city, const Citizen& resident);
 /// Writes the player's activity into the cities and cancels evictions for absence.
 void recordActivity(World& world, Citizen& citizen);
 
+/// Absent players keep their plots for a month, even if others need them.
+constexpr auto kLongestIdleness = 30 * 24h;
+
 /// Frees plots on the newcomers' island, which has no evictions. Once every city there is inhabited, players absent for
 /// a month lose their plots. They get another one when they return.
 void clearAbsentNewcomers(World& island);
+
+/// In the main world this only concerns guests who have never done anything. They lose nothing: when they return, they
+/// begin as they did on their first day.
+DateTime nextIdleGuest(const Citizen& citizen);
+void removeIdleGuest(World& world, Citizen& citizen);
+void delayIdleGuests(World& world, int64_t seconds);

@@ -121,7 +121,7 @@ std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen)
         entries.push_back({.ShardID = city.thisShardID,
                            .thisPlayerID = toInt(place->shard.findPlayer(citizen.userID)),
                            .numExplorers = countExplorers(citizen, city.thisShardID),
-                           .compound = MakeExplorers::mostIn(place->shard, citizen) > 0});
+                           .compound = MakeExplorers::maxCollectors(place->shard, citizen) > 0});
     }
     return entries;
 }

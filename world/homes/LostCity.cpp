@@ -31,8 +31,9 @@ void recallLegions(World& world, Citizen& citizen, int64_t cityShardID)
 }
 
 /// Ends attacks on the player's suburb, so that they don't hit its next owner.
-void endAttacksOn(World& world, const Shard& city, PlayerID player)
+void endAttacksOn(World& world, const Shard& city, const Citizen& citizen)
 {
+    const PlayerID player = city.findPlayer(citizen.userID);
     const auto attacksCitizen = [&](const Legion& legion) {
         return legion.currentShard == city.ShardID && legion.cityPlayerTarget == toInt(player);
     };
@@ -41,7 +42,7 @@ void endAttacksOn(World& world, const Shard& city, PlayerID player)
     };
     for (Citizen* attacker : world.citizens.findAll(isAttacker))
         for (Legion& legion : attacker->legions)
-            if (attacksCitizen(legion)) endCityAttack(world, *attacker, legion);
+            if (attacksCitizen(legion)) callOffCityAttack(world, *attacker, legion, citizen);
 }
 
 /// Dismisses the city's collectors. What they carry, and their number, goes into the vault.
@@ -61,7 +62,7 @@ void clearTownCards(World& world, int64_t cityShardID, PlayerID player)
 {
     for (const int64_t place : world.places.ownedBy(cityShardID))
         if (ShardIdentifier::isResourceShard(place) && world.cities.isFounded(place))
-            if (City* town = world.city(place)) forgetCardPlayers(town->shard, player);
+            if (City* town = world.city(place)) clearCardOwners(town->shard, player);
 }
 
 /// Keeps the running cards for the player's next suburb.
@@ -131,12 +132,12 @@ void leaveCity(World& world, Citizen& citizen, int slot)
     if (City* city = world.city(shardID)) {
         const PlayerID player = city->shard.findPlayer(citizen.userID);
         const int place = city->shard.findForum(player);
-        if (place > 0) endAttacksOn(world, city->shard, player);
+        if (place > 0) endAttacksOn(world, city->shard, citizen);
         if (const auto resources = city->shard.getUserShardResources(citizen.userID)) {
-            giveUpOffice(city->shard, *resources);
+            removeFromOffice(city->shard, *resources);
             keepCards(citizen, city->shard, *resources, entry.ID);
         }
-        citizen.lostForums[size_t(slot)] = takeDownSuburb(city->shard, citizen, entry.ID);
+        citizen.lostForums[size_t(slot)] = moveSuburbToVault(city->shard, citizen, entry.ID);
         clearTownCards(world, shardID, player);
         if (place > 0 && world.map.mapData.size() > 0) laySuburb(city->shard, place);
     }
@@ -195,7 +196,7 @@ void restoreBelongings(World& world, Citizen& citizen, int slot)
     City* city = world.city(entry.thisShardID);
     if (!city) return;
     const buildingTypes forum = std::exchange(citizen.lostForums[size_t(slot)], buildingTypes::Empty);
-    returnBelongings(city->shard, citizen, entry.ID, forum);
+    restoreFromVault(city->shard, citizen, entry.ID, forum);
     returnCards(citizen, city->shard, entry.ID);
     bringLegions(world, citizen, entry);
     endAttacksBy(world, citizen, entry.thisShardID);

@@ -15,6 +15,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "world/citizens/Population.h"
 #include "world/empire/Territory.h"
+#include "world/homes/Evictions.h"
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
 #include "world/maker/CityMaker.h"
@@ -66,8 +67,8 @@ void giveStartingMeans(Citizen& citizen, DateTime now)
     for (auto* branch : {&citizen.quests.branchBuilding, &citizen.quests.branchCombat, &citizen.quests.branchMisc})
         branch->emplace();
     for (const Researches research : getFreebieResearches()) {
-        teach(citizen, research, 1);
-        teachAttached(citizen, research);
+        grantResearch(citizen, research, 1);
+        grantAttachedResearches(citizen, research);
     }
 }
 
@@ -133,11 +134,11 @@ bool buildForum(const Citizen& citizen, Shard& shard, int place, bool isNew)
 void raiseBuildingLimits(Citizen& citizen, const Shard& shard)
 {
     const PlayerID player = shard.findPlayer(citizen.userID);
-    teach(citizen, Researches::Maximum_Houses, countHouses(shard, player) + 1);
+    grantResearch(citizen, Researches::Maximum_Houses, countHouses(shard, player) + 1);
     for (const Building& building : shard.getPlayerBuildings(player))
         if (isProductionBuilding(building.Type()))
-            teach(citizen, getProductionResearchFromBuildingType(building.Type()),
-                  countBuildingType(shard, player, building.Type()) + 1);
+            grantResearch(citizen, getProductionResearchFromBuildingType(building.Type()),
+                          countBuildingType(shard, player, building.Type()) + 1);
 }
 
 }
@@ -161,7 +162,10 @@ Citizen& addPlayerWithoutHome(World& world, const std::string& name, int64_t acc
 Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accountID)
 {
     Citizen& citizen = addPlayerWithoutHome(world, name, accountID);
-    if (!world.plan.isIsland()) citizen.safeUntil = world.now() + kFirstPeace;
+    if (!world.plan.isIsland()) {
+        citizen.safeUntil = world.now() + kFirstPeace;
+        if (accountID) citizen.plotKeptUntil = world.now() + kLongestIdleness;
+    }
     if (world.plan.firstProvinceLevel > 1) {
         riseTo(citizen, world.settings().SenateEntryRank + 10);
         learnEverything(citizen);
@@ -187,7 +191,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
     const auto suburb = settle(shard, place, settler);
     if (!suburb) return false;
     if (settler.hasGuide) {
-        teach(citizen, Researches::Water_Production, 2);
+        grantResearch(citizen, Researches::Water_Production, 2);
         citizen.tutorialState = TutorialStates::NotActive;
         citizen.tutorialSectionsActivated = 0;
         updatePointLimits(citizen);
@@ -197,7 +201,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
         store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
     } else if (isNewcomer) {
         citizen.coinBase += kCoinsForABattle;
-        for (const auto& [research, level] : kFirstLessons) teach(citizen, research, level);
+        for (const auto& [research, level] : kFirstLessons) grantResearch(citizen, research, level);
         ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
         store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
         store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
@@ -248,24 +252,27 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
     return true;
 }
 
-/// Returns the function that creates the land of a place; nullptr where the map has nothing to visit.
-static void (*makerOf(int64_t shardID))(Shard&)
+/// Returns nullptr for places without land.
+static Cities::Maker makerOf(const World& world, int64_t shardID)
 {
     using namespace ShardIdentifier;
-    if (isPlayerShard(shardID)) return makeCity;
-    if (isResourceShard(shardID)) return makeTown;
-    if (isBarbarianStrongholdShard(shardID)) return makeStronghold;
-    return isSacredSpaceShard(shardID) ? makeSacredSpace : nullptr;
+    if (world.map.mapData.size() == 0) return layBareLand;
+    return isPlayerShard(shardID)                ? makeCity
+           : isResourceShard(shardID)            ? makeTown
+           : isBarbarianStrongholdShard(shardID) ? makeStronghold
+           : isSacredSpaceShard(shardID)         ? makeSacredSpace
+                                                 : nullptr;
 }
+
+bool prepareLand(World& world, int64_t shardID) { return world.cities.prepareLand(shardID, makerOf(world, shardID)); }
 
 City* foundCity(World& world, int64_t shardID)
 {
-    const bool isBare = world.map.mapData.size() == 0;
-    void (*const make)(Shard&) = isBare ? layBareLand : makerOf(shardID);
+    const Cities::Maker make = makerOf(world, shardID);
     if (!make) return nullptr;
-    const bool isCity = !isBare && ShardIdentifier::isPlayerShard(shardID);
-    world.cities.found(shardID, [&](City& city) {
-        make(city.shard);
+    world.cities.isNeeded(shardID);
+    const bool isCity = world.map.mapData.size() > 0 && ShardIdentifier::isPlayerShard(shardID);
+    world.cities.found(shardID, make, [&](City& city) {
         if (isCity) buildSuburbs(world, city);  // so that even the first visitor sees them
     });
     if (isCity) takeNeighbourhood(world, shardID);

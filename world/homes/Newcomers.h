@@ -27,3 +27,5 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot);
 
 /// Creates the land of a place on the map, in cities with simulated neighbours.
 City* foundCity(World& world, int64_t shardID);
+/// Prepares the land in another thread. Returns false until it is ready.
+bool prepareLand(World& world, int64_t shardID);

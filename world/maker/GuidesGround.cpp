@@ -13,8 +13,8 @@ constexpr int kBandsArmy = 400;             // with a battle map of its own
 
 IPoint tileOf(const Shard& shard, int place, const Plot& plot)
 {
-    const Plot there = suburbOf(shard.ShardID, place, plot);
-    return {there.x, there.y};
+    const Plot area = suburbOf(shard.ShardID, place, plot);
+    return {area.x, area.y};
 }
 
 void moveTo(Shard& shard, EPtr army, IPoint tile)

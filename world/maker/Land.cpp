@@ -122,7 +122,7 @@ std::optional<Building> Land::build(buildingTypes type, int x, int y, int rank, 
 
 void Land::build(Building building, buildingTypes type, int x, int y, int rank, PlayerID owner)
 {
-    beginRecord(building, type, {x, y}, rank, owner);
+    initBuilding(building, type, {x, y}, rank, owner);
     building.set_B1_Unlocked(rank > 0 && isBuildingDonationUpgradeable(type));
     setBuildingLogic(m_shard, x, y, getBuildingSize(type), type, building.buildingID);
     if (building.buildingID >= m_shard.buildingScanEnd())

@@ -10,6 +10,7 @@ namespace {
 constexpr int64_t kKeptLetters = 500;       // per player
 constexpr int64_t kMaxListedLetters = 200;  // per reply
 constexpr int64_t kKeptLines = 200;         // per city; clients read at most the latest hundred
+constexpr int64_t kLinesOfOne = 50;         // of these, so that one player can't push out all others
 
 }
 
@@ -18,6 +19,8 @@ Letters::Letters(Database& database) : m_database(database)
     m_database.run(
         "CREATE TABLE IF NOT EXISTS mail (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER, letter TEXT)");
     m_database.run("CREATE INDEX IF NOT EXISTS mailByOwner ON mail (owner, id)");
+    m_database.run("CREATE INDEX IF NOT EXISTS mailBySender ON mail (owner, json_extract(letter, '$.senderUserID'), id)"
+                   " WHERE json_valid(letter)");
     m_database.run("CREATE TABLE IF NOT EXISTS chat (id INTEGER PRIMARY KEY AUTOINCREMENT, shardID INTEGER, line TEXT,"
                    " userID INTEGER)");
     m_database.run("CREATE INDEX IF NOT EXISTS chatByCity ON chat (shardID, id)");
@@ -29,9 +32,12 @@ void Letters::add(int64_t ownerID, MailItem& letter)
     m_database.run("INSERT INTO mail (owner) VALUES (?)", ownerID);
     letter.mailID = m_database.lastID();
     m_database.run("UPDATE mail SET letter = ? WHERE id = ?", storedText(letter), letter.mailID);
-    m_database.run("DELETE FROM mail WHERE owner = ? AND id <="
-                   " (SELECT id FROM mail WHERE owner = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
-                   ownerID, ownerID, kKeptLetters);
+    // The conditions on `letter` are those of the index.
+    m_database.run("DELETE FROM mail WHERE (SELECT COUNT(*) FROM mail WHERE owner = ?1) > ?2 AND id = COALESCE("
+                   " (SELECT MIN(id) FROM mail WHERE owner = ?1 AND json_valid(letter)"
+                   " AND json_extract(letter, '$.senderUserID') = ?3 AND id < ?4),"
+                   " (SELECT MIN(id) FROM mail WHERE owner = ?1))",
+                   ownerID, kKeptLetters, letter.senderUserID, letter.mailID);
 }
 
 std::vector<MailItem> Letters::listAfter(int64_t ownerID, int64_t mailID)
@@ -76,13 +82,18 @@ void Letters::remove(int64_t ownerID, int64_t mailID)
     m_database.run("DELETE FROM mail WHERE owner = ? AND id = ?", ownerID, mailID);
 }
 
-bool Letters::mayWriteTo(int64_t senderID, size_t readers)
+bool Letters::mayWriteTo(int64_t senderID, const std::vector<int64_t>& readers)
 {
-    // A letter to a whole house counts for no more readers than the largest group letter.
     const std::string sender = std::to_string(senderID);
-    if (!m_letterLimit.isAllowed(sender)) return false;
-    for (size_t i = 0; i < std::min(readers, size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS)); ++i)
+    const auto pairWith = [&sender](int64_t reader) { return sender + " " + std::to_string(reader); };
+    const bool isFree = m_letterLimit.isAllowed(sender) && std::ranges::all_of(readers, [&](int64_t reader) {
+                            return m_letterLimitOfPair.isAllowed(pairWith(reader));
+                        });
+    if (!isFree) return false;
+    // A letter to a whole house counts for no more readers than the largest group letter.
+    for (size_t i = 0; i < std::min(readers.size(), size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS)); ++i)
         m_letterLimit.count(sender);
+    for (const int64_t reader : readers) m_letterLimitOfPair.count(pairWith(reader));
     return true;
 }
 
@@ -96,6 +107,9 @@ void Letters::addChatLine(ChatEntry& entry)
     m_database.run("DELETE FROM chat WHERE shardID = ? AND id <="
                    " (SELECT id FROM chat WHERE shardID = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
                    entry.shardID, entry.shardID, kKeptLines);
+    m_database.run("DELETE FROM chat WHERE shardID = ?1 AND userID = ?2 AND id <="
+                   " (SELECT id FROM chat WHERE shardID = ?1 AND userID = ?2 ORDER BY id DESC LIMIT 1 OFFSET ?3)",
+                   entry.shardID, entry.userID, kLinesOfOne);
 }
 
 void Letters::removeChatOf(int64_t userID) { m_database.run("DELETE FROM chat WHERE userID = ?", userID); }

@@ -9,7 +9,8 @@ class Letters {
 public:
     explicit Letters(Database& database);
 
-    /// Stores a letter for its owner and sets its ID. Beyond a limit the owner's oldest letters are deleted.
+    /// Stores a letter for its owner and sets its ID. A full box makes room: the sender's oldest letter there goes, or,
+    /// without one, the oldest of all. So no sender can push out another's letters.
     void add(int64_t ownerID, MailItem& letter);
     /// Returns the latest letters after `mailID`, oldest first.
     std::vector<MailItem> listAfter(int64_t ownerID, int64_t mailID);
@@ -24,12 +25,13 @@ public:
     /// Returns the latest lines after `lastID`, oldest first.
     std::vector<ChatEntry> listChat(int64_t shardID, int64_t lastID, int count);
 
-    /// Return whether the player may write to so many readers now, or say another line, and count it.
-    bool mayWriteTo(int64_t senderID, size_t readers);
+    /// Return whether the player may write to these readers now, or say another line, and count it.
+    bool mayWriteTo(int64_t senderID, const std::vector<int64_t>& readers);
     bool mayChat(int64_t speakerID) { return m_chatLimit.tryUse(std::to_string(speakerID)); }
 
 private:
     Database& m_database;
-    RateLimiter m_letterLimit{640, std::chrono::hours(1)};  // readers: those of twenty letters of the largest size
+    RateLimiter m_letterLimit{640, std::chrono::hours(1)};       // readers: those of twenty letters of the largest size
+    RateLimiter m_letterLimitOfPair{20, std::chrono::hours(1)};  // by sender and reader
     RateLimiter m_chatLimit{30, std::chrono::minutes(1)};
 };

@@ -12,7 +12,7 @@ static void reportTo(World& world, const std::set<int64_t>& readers, const Citiz
     report.otherUsername = actor.userName;
     for (const int64_t userID : readers) {
         Citizen* reader = userID != actor.userID ? world.citizens.find(userID) : nullptr;
-        if (reader && isPerson(*reader)) world.reports.write(*reader, report, world.now());
+        if (reader && isPerson(*reader)) world.reports.writeNews(*reader, report, world.now());
     }
 }
 

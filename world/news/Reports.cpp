@@ -9,6 +9,8 @@ Reports::Reports(Database& database) : m_database(database)
     m_database.run("CREATE TABLE IF NOT EXISTS reports (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER,"
                    " section INTEGER, isRead INTEGER DEFAULT 0, header TEXT, report TEXT)");
     m_database.run("CREATE INDEX IF NOT EXISTS reportsByOwner ON reports (owner, id)");
+    m_database.run("CREATE INDEX IF NOT EXISTS reportsByForwarder ON reports"
+                   " (owner, json_extract(header, '$.reportForwarderUserID'), id) WHERE json_valid(header)");
 }
 
 void Reports::write(Citizen& owner, Report report, DateTime now)
@@ -28,8 +30,23 @@ void Reports::write(Citizen& owner, Report report, DateTime now)
     header.headerOnly = true;
     m_database.run("UPDATE reports SET header = ?, report = ? WHERE id = ?", storedText(header), storedText(report),
                    report.reportID);
+    // The conditions on `header` are those of the index.
+    m_database.run("DELETE FROM reports WHERE (SELECT COUNT(*) FROM reports WHERE owner = ?1) > ?2 AND id = COALESCE("
+                   " (SELECT MIN(id) FROM reports WHERE owner = ?1 AND json_valid(header)"
+                   " AND json_extract(header, '$.reportForwarderUserID') = ?3 AND id < ?4),"
+                   " (SELECT MIN(id) FROM reports WHERE owner = ?1))",
+                   owner.userID, kMostReports, report.reportForwarderUserID, report.reportID);
     owner.hasNewReports = true;
     owner.newReportSections |= 1 << toInt(section);
+}
+
+void Reports::writeNews(Citizen& owner, const Report& news, DateTime now)
+{
+    std::string same;
+    for (const int64_t part :
+         {owner.userID, int64_t{toInt(news.reportType)}, news.otherUserID, news.shardID, news.otherShardID})
+        same += std::to_string(part) + " ";
+    if (m_sameNews.tryUse(same, RateLimiter::Clock::time_point(now.toUnixSeconds() * 1s))) write(owner, news, now);
 }
 
 std::optional<Report> Reports::find(int64_t ownerID, int64_t reportID)

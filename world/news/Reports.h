@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/records/Messages.h"
+#include "world/RateLimiter.h"
 #include "world/storage/Database.h"
 
 struct Citizen;
@@ -10,10 +11,15 @@ class Reports {
 public:
     explicit Reports(Database& database);
 
-    /// Stores a report for a player, whose next reply announces it.
+    /// Stores a report for a player, whose next reply announces it. A full box makes room: the oldest report from the
+    /// same forwarder goes, or the oldest of the game's own; without one, the oldest of all.
     void write(Citizen& owner, Report report, DateTime now);
+    /// As write(), for news about what others do. The same about one player and place comes at most twenty times an
+    /// hour, as some of it can be done again and again for nothing.
+    void writeNews(Citizen& owner, const Report& news, DateTime now);
     std::optional<Report> find(int64_t ownerID, int64_t reportID);
 
+    static constexpr int64_t kMostReports = 3'000;  // per player, who may be absent for months
     static constexpr int kPageLength = 50;
     /// Returns the latest headers after `reportID`, newest first.
     std::vector<ReportHeader> listAfter(int64_t ownerID, int64_t reportID, int most = kPageLength);
@@ -36,4 +42,5 @@ private:
     std::vector<ReportHeader> list(Database::Rows rows);
 
     Database& m_database;
+    RateLimiter m_sameNews{20, std::chrono::hours(1)};  // by reader, type, player and place; by the world's time
 };

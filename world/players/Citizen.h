@@ -35,6 +35,7 @@ RECORD(BattleLock, Record,
     (int32_t, points),                                       // imperial points
     (int32_t, rank),
     (std::vector<InPlayAccountCard>, cards),
+    (DateTime, heldUntil),  // until then no other player can attack the enemy
     // The guide's lessons have no time limit and cost nothing when they are broken off.
     (DateTime, ends, DateTime::maximum()))
 
@@ -44,8 +45,8 @@ RECORD(PlayerBattle, Record, (int64_t, userID), (DateTime, time), (bool, isLost)
 /// A lost attack on a barbarian camp. It makes the next one more expensive for a day.
 RECORD(LostAttack, Record, (int64_t, shardID), (int32_t, buildingID), (DateTime, time))
 
-/// An attack on a suburb by one of the player's legions.
-RECORD(CityAttackUnderWay, Record, (int32_t, legionID), (DateTime, ends))
+/// An attack on a suburb by one of the player's legions. `price` is returned if the target leaves the city.
+RECORD(CityAttackUnderWay, Record, (int32_t, legionID), (DateTime, ends), (int32_t, price))
 
 /// A card that was in play when its player left a suburb. It continues in the next one.
 RECORD(KeptCard, Record, (int32_t, cityID), (Cards, card), (int32_t, data), (int64_t, millisecondsLeft))
@@ -71,6 +72,8 @@ RECORD(Citizen, Player,
     (DateTime, raidedUntil),    // after a raid: others can take less glory, imperial points and goods until then
     (DateTime, capturedUntil),  // after the loss of a house: no other can be captured until then
     (DateTime, safeUntil),      // the suburb can't be attacked until then
+    // When a new player who has only looked around loses the suburb, if others need the plot; maximum = never.
+    (DateTime, plotKeptUntil, DateTime::maximum()),
     (int64_t, foughtBattle),    // the last battle's number, and its reply in case it was lost
     (std::string, battleAnswer),
     (std::vector<Quest_Stage_Name>, completedQuests),
@@ -83,7 +86,7 @@ RECORD(Citizen, Player,
     (bool, isWelcomed),                          // by the first city's residents
     (bool, hasNewMail),
     (bool, hasNewReports),
-    (bool, haveOthersTaken),       // other players took points since the last reply
+    (bool, haveOthersTaken),       // other players changed the balances since the last reply
     (int32_t, newReportSections),  // a bit for each section with unread reports
     (int64_t, notificationFlags, std::numeric_limits<int64_t>::max()))
 

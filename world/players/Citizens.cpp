@@ -5,7 +5,7 @@
 
 #include <utility>
 
-static constexpr size_t kMostBytesOfAName = 200;  // longer texts can't be names, so they aren't searched for
+static constexpr size_t kMaxBytesOfAName = 200;  // longer texts can't be names, so they aren't searched for
 
 Citizens::Citizens(Database& database, const WorldPlan& plan) : m_database(database), m_plan(plan)
 {
@@ -15,6 +15,7 @@ Citizens::Citizens(Database& database, const WorldPlan& plan) : m_database(datab
     m_database.run("CREATE INDEX IF NOT EXISTS citizensByAccount ON citizens (accountID, userID)");
     m_database.run("DROP INDEX IF EXISTS citizensByName");  // of earlier versions
     m_database.run("CREATE INDEX IF NOT EXISTS citizensBySmallName ON citizens (smallLetters(name), userID)");
+    m_database.run("CREATE INDEX IF NOT EXISTS citizensByPlainName ON citizens (plainLetters(name), userID)");
 }
 
 const Citizen* Citizens::read(int64_t userID)
@@ -59,7 +60,7 @@ bool Citizens::hasAccount(int64_t accountID)
 
 Citizen* Citizens::findByName(const std::string& name)
 {
-    if (name.size() > kMostBytesOfAName) return nullptr;
+    if (name.size() > kMaxBytesOfAName) return nullptr;
     // Worlds of earlier versions may have a simulated citizen with a player's name, and names that differ only in
     // capital letters. The player comes first, then the exact match.
     const auto found = select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ?"
@@ -71,9 +72,18 @@ Citizen* Citizens::findByName(const std::string& name)
 
 bool Citizens::isTaken(const std::string& name)
 {
-    if (name.size() > kMostBytesOfAName) return false;
+    if (name.size() > kMaxBytesOfAName) return false;
     return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ?"
                    " AND smallLetters(name) = smallLetters(?)",
+                   name)
+                .empty();
+}
+
+bool Citizens::hasLike(const std::string& name)
+{
+    if (name.size() > kMostBytesOfAName) return false;
+    return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ?"
+                   " AND plainLetters(name) = plainLetters(?)",
                    name)
                 .empty();
 }

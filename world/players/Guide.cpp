@@ -65,7 +65,7 @@ bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage&
     if (stage.endedBy == "MoveBuilding") return hasRaised(city, player, stage.endedByItem, stage.endedByTarget);
     if (stage.endedBy == "StartResearch")
         return citizen.researchPoints < 1 ||  // without points the stage is skipped: the research is taught instead
-               knowsOrStudies(citizen, valueOf<Researches>(stage.endedByItem).value_or(Researches::NONE));
+               isResearchedOrPlanned(citizen, valueOf<Researches>(stage.endedByItem).value_or(Researches::NONE));
     // Completed when no cohort lacks troops, or the player can't pay for them.
     if (stage.endedBy == "ApplyFormations") {
         if (citizen.legions.empty() || !citizen.legions.front().formations) return true;
@@ -117,7 +117,7 @@ void skipCompletedStages(World& world, Citizen& citizen, std::optional<TutorialC
         enterStage(world, citizen, getNextStage(stage->stage));
         call.reset();  // a call completes at most one stage
     }
-    teachMissedLessons(citizen, citizen.tutorialState);
+    grantSkippedResearches(citizen, citizen.tutorialState);
 }
 
 /// Adds cards to the player's account.
@@ -129,7 +129,7 @@ void giveCards(World& world, int64_t accountID, Cards card, int amount)
     world.accounts.save(*account);
 }
 
-void give(World& world, Citizen& citizen, const TutorialPrize& prize)
+void givePrize(World& world, Citizen& citizen, const TutorialPrize& prize)
 {
     if (prize.prize == Quest_Prize_Type::Cards)
         return giveCards(world, citizen.accountID, valueOf<Cards>(prize.item).value_or(Cards::None), prize.amount);
@@ -194,7 +194,7 @@ ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActio
             (isAtEnd && !(home && hasFinishedForum(home->shard, citizen))))
             return ERROR_CODE_TUTORIAL_ACTION__CANNOT_START_TUTORIAL_AT_THIS_TIME;
         if (const TutorialPrize* prize = findTutorialPrize(stage->stage)) {
-            give(world, citizen, *prize);
+            givePrize(world, citizen, *prize);
             reply.cardChanges = prize->prize == Quest_Prize_Type::Cards;
         }
         enterStage(world, citizen, isAtEnd ? Completed : getNextStage(stage->stage));

@@ -24,7 +24,7 @@ void showInCity(const World& world, Shard& city, const Citizen& citizen)
 {
     auto slot = city.getUserShardResources(citizen.userID);
     if (!slot) return;
-    showInSlot(city, citizen);
+    updatePlayerSlot(city, citizen);
     const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
     slot->set_SR4_AllianceID(alliance ? alliance->AllianceID : -1);
 }
@@ -32,7 +32,7 @@ void showInCity(const World& world, Shard& city, const Citizen& citizen)
 void updateSlots(World& world, const Citizen& citizen)
 {
     world.alliances.setRank(citizen.userID, citizen.rank);
-    showInSenate(world.senate, citizen, world.alliances);
+    updateSenateEntry(world.senate, citizen, world.alliances);
     for (const PlayerCityData& entry : citizen.cityData) {
         if (entry.thisShardID <= 0) continue;
         auto& residents = world.places.at(entry.thisShardID).residents;
@@ -43,8 +43,9 @@ void updateSlots(World& world, const Citizen& citizen)
         if (City* city = world.cities.findAwake(entry.thisShardID)) showInCity(world, city->shard, citizen);
     }
     // Legions in other cities block the way depending on their owner's researches.
-    for (const Legion& legion : citizen.legions)
-        if (City* place =
-                legion.currentShard != legion.homeShard ? world.cities.findAwake(legion.currentShard) : nullptr)
-            showLegion(place->shard, legion, citizen.researches);
+    for (const Legion& legion : citizen.legions) {
+        if (legion.currentShard == legion.homeShard) continue;
+        if (City* city = world.cities.findAwake(legion.currentShard))
+            updateLegionMarker(city->shard, legion, citizen.researches);
+    }
 }

@@ -31,7 +31,7 @@ void endEpoch(World& world)
     for (const SenateEmpireData& seat : world.senate.seats)
         if (Citizen* senator = world.citizens.find(seat.userID)) {
             world.growPoints(*senator);
-            followPlace(world.senate, *senator, calendar.epoch);
+            updateFromSenate(world.senate, *senator, calendar.epoch);
         }
 }
 

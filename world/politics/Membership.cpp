@@ -35,7 +35,7 @@ void reportOffice(World& world, int64_t cityShardID, int64_t userID, bool isLead
     report.reportType = typeOf(isGained ? MoreReportTypes::City_OfficeGained : MoreReportTypes::City_OfficeLost);
     report.shardID = cityShardID;
     report.reportData3 = isLeader;
-    world.reports.write(*world.citizens.find(userID), report, world.now());
+    world.reports.writeNews(*world.citizens.find(userID), report, world.now());
 }
 
 void showCityLeader(World& world, int64_t cityShardID, int64_t actorID)
@@ -86,7 +86,7 @@ void removeDeletedMembers(World& world)
 
 void spreadAllianceNews(World& world)
 {
-    for (const int64_t userID : std::exchange(world.alliances.moved, {}))
+    for (const int64_t userID : std::exchange(world.alliances.movedUserIDs, {}))
         if (Citizen* citizen = world.citizens.find(userID)) showAlliance(world, *citizen);
     for (const AllianceNews& news : std::exchange(world.alliances.news, {})) {
         Citizen* reader = world.citizens.find(news.readerID);
@@ -100,7 +100,7 @@ void spreadAllianceNews(World& world)
             report.otherUserID = about->userID;
             report.otherUsername = about->userName;
         }
-        world.reports.write(*reader, report, world.now());
+        world.reports.writeNews(*reader, report, world.now());
     }
 }
 

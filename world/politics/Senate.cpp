@@ -18,7 +18,7 @@ DateTime nextMultipleOf(DateTime now, DateTime::Duration span) { return now.star
 void removeFromSenate(World& world, Citizen& citizen, ReportTypes reason, int32_t price = 0)
 {
     world.senate.leave(citizen.userID);
-    followPlace(world.senate, citizen, world.settings().currentEpoch);
+    updateFromSenate(world.senate, citizen, world.settings().currentEpoch);
     Report report;
     report.reportType = reason;
     report.reportData1 = price;
@@ -57,14 +57,14 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
     user.userID = citizen.userID;
     const int place = senate.seatOf(citizen.userID);
     user.nodeID = std::max(place, -1);
-    user.inAntechamber = place == Senate::kWaits;
+    user.inAntechamber = place == Senate::kInAntechamber;
     user.senatePoints = citizen.senatePointLevel;
     if (const SenateEmpireData* seat = senate.find(place)) user.daysInCircle = seat->daysInCircle;
     user.hourCount = int32_t(now.sinceYearOne() / 1h % 24);
     user.rank = citizen.rank;
     user.lastActionTime = citizen.senate.lastActionTime;
     user.lastBribeDateTime = citizen.senate.lastBribeDateTime;
-    if (place != Senate::kHasNoPlace) user.nextProcessTime = nextMultipleOf(now, 1h);
+    if (place != Senate::kNotInSenate) user.nextProcessTime = nextMultipleOf(now, 1h);
     user.now = now;
     user.godData = citizen.senate.godData;
     for (size_t god = 0; god < user.godData->size(); ++god) (*user.godData)[god].godType = SenateGods(god);
@@ -88,7 +88,7 @@ void spreadSenateNews(World& world)
     for (const SenateNews& news : std::exchange(world.senate.news, {})) {
         Citizen* reader = world.citizens.find(news.readerID);
         if (!reader) continue;
-        followPlace(world.senate, *reader, world.settings().currentEpoch);
+        updateFromSenate(world.senate, *reader, world.settings().currentEpoch);
         if (!isPerson(*reader)) continue;
         Report report;
         report.reportType = news.type;
@@ -145,8 +145,8 @@ void passSenateDay(World& world)
         });
     senate.activeGod = rulingGodOn(world.now());
     for (Citizen* senator : senators) {
-        showInSenate(senate, *senator, world.alliances);
-        followPlace(senate, *senator, world.settings().currentEpoch);
+        updateSenateEntry(senate, *senator, world.alliances);
+        updateFromSenate(senate, *senator, world.settings().currentEpoch);
     }
 }
 

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr auto kTimeBetweenRows = 15min;
-constexpr int kMostCargoes = 10, kLeastCargoes = kMostCargoes * kLeastTribute / 100;
+constexpr int kMaxCargoes = 10, kLeastCargoes = kMaxCargoes * kMinTribute / 100;
 constexpr int kShipCargoesPerCargo =
     5;  // one cargo of the hall is worth five of a ship, so that it matters to all players
 constexpr int kCollectionsPerCargo = 10, kMostCollections = 255;  // the largest number in the empire's file
@@ -35,11 +35,11 @@ Commodities mostVotedGoods(World& world, int slot)
 void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)
 {
     const int fewer = shelf.collectionCounter / kCollectionsPerCargo;
-    cargoes = std::clamp(fewer > 0 ? cargoes - fewer : cargoes + 1, kLeastCargoes, kMostCargoes);
+    cargoes = std::clamp(fewer > 0 ? cargoes - fewer : cargoes + 1, kLeastCargoes, kMaxCargoes);
     const int cargo = commodity == Commodities::nothing ? 0 : kShipCargoesPerCargo * getCargoSizes(commodity);
     shelf = {};
     shelf.commodity = commodity;
-    shelf.startingAmount = kMostCargoes * cargo;
+    shelf.startingAmount = kMaxCargoes * cargo;
     shelf.currentAmount = cargoes * cargo;
     shelf.decrementer = cargo;
     shelf.collectionCounterTarget = kCollectionsPerCargo;

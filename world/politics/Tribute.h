@@ -17,7 +17,7 @@ RECORD(TributeShelves, Record,
 
 // clang-format on
 
-constexpr int kLeastTribute = 50;  // in percent of a full shelf
+constexpr int kMinTribute = 50;  // in percent of a full shelf
 
 /// Restocks the hall at midnight, and resets all turns and votes. Senators in higher rows have their turn sooner.
 void restockTributeHall(World& world);

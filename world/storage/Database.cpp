@@ -7,18 +7,18 @@
 
 #include <sqlite3.h>
 
-/// Adds the SQL function smallLetters(text), as SQLite's lower() knows only the letters a to z. Indexes store its
-/// results, so a change of inSmallLetters() needs a step in Migrations.cpp that runs REINDEX.
-static void addSmallLetters(sqlite3* connection)
+/// Adds a function of a text to SQL. Indexes store its results, so a change of it needs a step in Migrations.cpp that
+/// runs REINDEX.
+template <std::string (*change)(std::string_view)> static void addFunction(sqlite3* connection, const char* name)
 {
     const auto answer = [](sqlite3_context* context, int, sqlite3_value** values) {
         const auto* text = reinterpret_cast<const char*>(sqlite3_value_text(values[0]));
         if (!text) return sqlite3_result_null(context);
-        const std::string small = inSmallLetters({text, size_t(sqlite3_value_bytes(values[0]))});
-        sqlite3_result_text(context, small.data(), int(small.size()), SQLITE_TRANSIENT);
+        const std::string changed = change({text, size_t(sqlite3_value_bytes(values[0]))});
+        sqlite3_result_text(context, changed.data(), int(changed.size()), SQLITE_TRANSIENT);
     };
-    sqlite3_create_function(connection, "smallLetters", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC | SQLITE_INNOCUOUS,
-                            nullptr, answer, nullptr, nullptr);
+    sqlite3_create_function(connection, name, 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC | SQLITE_INNOCUOUS, nullptr, answer,
+                            nullptr, nullptr);
 }
 
 Database::Database(const std::filesystem::path& file)
@@ -31,7 +31,8 @@ Database::Database(const std::filesystem::path& file)
         m_failure = "The world's file " + name + " can't be opened: " + sqlite3_errmsg(m_connection) + ".";
         return;
     }
-    addSmallLetters(m_connection);
+    addFunction<inSmallLetters>(m_connection, "smallLetters");  // SQLite's lower() knows only the letters a to z
+    addFunction<inPlainLetters>(m_connection, "plainLetters");
     // One process locks a world's file. The log is handed to the operating system at every commit, so that a killed
     // process loses nothing; only a power cut may lose the last moments. All calls wait while a checkpoint copies the
     // log into the file. So it comes after each megabyte: 4 MB take 10 ms, 16 MB up to 80.

@@ -78,7 +78,10 @@ TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
         {"Livia ", BadName},
         {"Аnna", BadName},  // the first letter is Cyrillic
         {"battle reports", NameTaken},
+        {"Battle-Reports.", NameTaken},
         {"Guest 12", NameTaken},
+        {"Guest.12", NameTaken},
+        {"Ir_ıs", NameTaken},
         {"Anna Livia", None},
         {"Жанна-Мария 2", None},
         {"田中ゆき", None},
@@ -86,6 +89,10 @@ TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
     };
     for (const auto& [name, refusal] : cases) EXPECT_EQ(accounts.check(name, "secret", {}), refusal) << name;
     EXPECT_TRUE(accounts.logIn("ÉMILE", "secret"));
+    EXPECT_FALSE(accounts.logIn("I.r.i.s", "secret"));
+    accounts.add("Irıs", Secrets::hashPassword("her own"), {});  // earlier versions let her have this name
+    EXPECT_TRUE(accounts.logIn("Irıs", "her own"));
+    EXPECT_TRUE(accounts.logIn("Iris", "secret"));
     EXPECT_TRUE(world.addPlayer("Юлия").userID == world.citizens.findByName("юлия")->userID);
 }
 
@@ -110,17 +117,17 @@ TEST_F(AccountsTest, limitsNewAccountsOfASender)
     family.sender = "198.51.100.2";
     const auto countIn = [&](Visitor& visitor) {
         int count = 0;
-        for (int i = 0; i < 50; ++i) {
+        for (int i = 0; i < 150; ++i) {
             visitor.ask<ProfileResponse>("POST", kCreate, R"({"type":"guest"})");
             count += visitor.lastStatus == 200;
         }
         return count;
     };
-    EXPECT_EQ(countIn(crowd), 20);
+    EXPECT_EQ(countIn(crowd), 100);
     create(crowd, "Another");
     EXPECT_EQ(crowd.lastStatus, 429);
     EXPECT_EQ(create(family, "Livia").success, true);
-    EXPECT_EQ(countIn(local), 50) << "without forwarded addresses all players seem to come from this machine";
+    EXPECT_EQ(countIn(local), 150) << "without forwarded addresses all players seem to come from this machine";
 }
 
 TEST_F(AccountsTest, aGuestWhoChoosesATakenNameStaysAGuest)
@@ -149,6 +156,26 @@ TEST_F(AccountsTest, limitsTheTokensOfAnAccount)
     ASSERT_TRUE(count.next());
     EXPECT_LE(count.number(0), 50);
     EXPECT_TRUE(accounts.findByToken(newest, 0, world.machineNow()));
+}
+
+TEST_F(AccountsTest, aNewPasswordAndAKnownDeviceEndALockout)
+{
+    ASSERT_TRUE(world.admit("Anna", "secret"));
+    Visitor thief(world), anna(world);
+    thief.sender = anna.sender = "203.0.113.7";  // the same house
+    anna.device = "Anna's machine";
+    const auto lockOut = [&] {
+        for (int i = 0; i < 20; ++i) guess(thief, "Anna", "guess");
+        EXPECT_EQ(guess(thief, "Anna", "secret"), 429);
+    };
+    lockOut();
+    EXPECT_EQ(guess(anna, "Anna", "secret"), 429);
+    accounts.setPassword("Anna", "newer");
+    EXPECT_EQ(guess(anna, "Anna", "newer"), 200);
+    lockOut();
+    EXPECT_EQ(guess(anna, "Anna", "newer"), 200);
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(guess(anna, "Anna", "guess"), 401);
+    EXPECT_EQ(guess(anna, "Anna", "newer"), 429) << "limits hold there, too";
 }
 
 /// A single thread serves all players, so the length of a request is checked before any other work.

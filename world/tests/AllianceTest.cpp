@@ -81,7 +81,8 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
                  {"Seven Hills\u200B", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
                  {"\u202ESeven Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
                  {"Seven Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS},
-                 {"SEVEN hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS}};
+                 {"SEVEN hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS},
+                 {"Seven-Hılls!", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS}};
     for (const auto& [name, refusal] : names) {
         EXPECT_EQ(create(anna, name), refusal) << name;
         if (refusal == ERROR_CODE_OK) anna.call(LeaveAllianceParams());
@@ -123,6 +124,15 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
     bruno.call(LeaveAllianceParams());
     carla.call(LeaveAllianceParams());
     EXPECT_FALSE(world.alliances.find(annasAllianceID())) << "without members the alliance ends";
+}
+
+TEST_F(AllianceTest, anApplicantCantFloodThePrinceps)
+{
+    create(anna, "Friends of Vesta");
+    for (int i = 0; i < 100; ++i) join(bruno, annasAllianceID());  // applies and withdraws in turn
+    const size_t told = world.reports.listAfter(anna.userID, 0, 1'000).size();
+    EXPECT_GE(told, 10u);
+    EXPECT_LE(told, 20u);
 }
 
 TEST_F(AllianceTest, reportsRefusalsToApplicants)

@@ -12,7 +12,9 @@
 #include "model/shard/Tiles.h"
 #include "world/empire/Territory.h"
 #include "world/tests/TwoPlayers.h"
+#include "world/war/Battles.h"
 #include "world/war/Defender.h"
+#include "world/war/Legions.h"
 #include "world/war/StoneCircles.h"
 
 namespace {
@@ -178,6 +180,34 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     applyOwnerChange(world, town);
     EXPECT_EQ(legion.currentShard, town) << "a fight that has begun is finished first";
     EXPECT_TRUE(legion.hostile);
+    endUnfoughtBattle(world, citizen(anna));
+    EXPECT_LT(legion.currentShard, 1);
+}
+
+TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
+{
+    const int64_t town = find(isResourceShard);
+    int64_t foreign = 0;
+    for (const Place& place : world.places.places)
+        if (isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
+            foreign = place.shardID;
+    Visitor clara(world);
+    clara.userID = world.addPlayer("Clara").userID;
+    constexpr int32_t kAlliance = 7;
+    world.places.at(foreign).residents.emplace_back().userID = anna.userID;
+    world.places.at(foreign).allianceID = legionOf(bruno).AllianceID = kAlliance;
+    EXPECT_EQ(enlist(citizen(bruno), shardID).AllianceID, kAlliance);
+    world.places.at(town).ownerShardID = 1;
+    for (const Visitor* owner : {&anna, &bruno, &clara}) standBefore(*owner, town, true);
+    for (const int64_t taker : {foreign, int64_t{1}, foreign}) {
+        world.places.at(town).IPDecayCount = 3;
+        world.places.at(town).ownerShardID = taker;
+        applyOwnerChange(world, town);
+        EXPECT_EQ(legionOf(anna).hostile, taker != foreign) << "it comes from the player's other city";
+        EXPECT_EQ(legionOf(bruno).hostile, taker != foreign) << "an ally";
+        EXPECT_TRUE(legionOf(clara).hostile);
+        EXPECT_EQ(world.places.at(town).IPDecayCount, 0) << "the siege begins anew";
+    }
 }
 
 TEST_F(BarbarianLandTest, aBesiegedPlaceLosesPointsUntilItIsDefended)

@@ -218,6 +218,19 @@ TEST_F(BegunBattlesTest, anAbsenceOfTheServerEndsNoBattle)
     EXPECT_GT(attacked.SR5_Under_Attack_Timeout(), world.city(besiegedCity)->shard.gameTick());
 }
 
+/// Cities with open battles are simulated like all others, not before the server answers.
+TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
+{
+    const Building camp = campOf(anna);
+    lockCamp(anna, camp);
+    world.tick();
+    world.worlds.worksInSteps = true;
+    world.catchUp(world.machineNow() + 10h);
+    EXPECT_FALSE(world.cities.findAwake(shardID));
+    while (world.worlds.doNextStep() >= 0) continue;
+    EXPECT_GT(city().getBuildingPtr(camp.buildingID)->B1_BattleLockedClock(), 0);
+}
+
 TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
 {
     const Building camp = campOf(anna);
@@ -282,6 +295,17 @@ TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
     const auto result = fight(anna, again);
     EXPECT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
     EXPECT_EQ(findBand(), IPoint(0, 0));
+}
+
+TEST_F(BegunBattlesTest, anOpenLessonDoesntUnlockAnotherPlayersEnemy)
+{
+    const Building camp = campOf(anna);
+    citizen(anna).tutorialState = TutorialStates::Fight_Battle_Hut;
+    lockCamp(anna, camp);
+    pass(kSecondsOfALock / 10 + 1);
+    lockCamp(bruno, camp);
+    endUnfoughtBattle(world, citizen(anna));
+    EXPECT_GT(city().getBuildingPtr(camp.buildingID)->B1_BattleLockedClock(), 0);
 }
 
 TEST_F(BegunBattlesTest, aLessonsCampFallsEvenAfterADefeat)

@@ -30,7 +30,7 @@ TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
     world.alliances.apply(2, annasID, 1);
     slotOf(annasID).set_SR1_Status_IsLeader(true);
     const int seat = SenateStructure::generateNodeID(4, 41);
-    world.senate.sit(annasID, seat);
+    world.senate.takeSeat(annasID, seat);
 
     for (const int alliance : {1, 2, -1}) {
         setAlliance(world, anna(), alliance);

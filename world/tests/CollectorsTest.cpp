@@ -57,7 +57,7 @@ struct CollectorsTest : testing::Test {
 
 TEST_F(CollectorsTest, bringThePromisedLoad)
 {
-    const auto countLeft = [this] { return cargoesAt(world.placesWithLegions(), town, world.now()); };
+    const auto countLeft = [this] { return countAvailableCargoes(world.placesWithLegions(), town, world.now()); };
     EXPECT_EQ(countLeft(), 5);
     EXPECT_EQ(send(anna, 3), ERROR_CODE_OK);
     EXPECT_EQ(countLeft(), 2) << "the map shows the rest";
@@ -81,7 +81,7 @@ TEST_F(CollectorsTest, bringTheLoadPromisedByAnExpiredCard)
 TEST_F(CollectorsTest, areOnlyRefusedByOtherHouses)
 {
     const auto foundAlliance = [this](int64_t city, const char* name) {
-        return world.places.at(city).allianceID = world.alliances.found(name).AllianceID;
+        return world.places.at(city).allianceID = world.alliances.create(name).AllianceID;
     };
     const auto owner = std::ranges::find_if(world.places.places, [this](const Place& place) {
         return ShardIdentifier::isPlayerShard(place.shardID) && place.shardID != home;

@@ -31,7 +31,7 @@ struct CouncilTest : testing::Test {
         world.admit("Anna", "verysecret");
         anna.logIn("Anna", "verysecret");
         world.citizens.find(anna.userID)->rank = 41;
-        takeOffice(city(), slotOf(anna.userID));
+        makeLeader(city(), slotOf(anna.userID));
         slotOf(anna.userID).set_SR2_CurrentVotes(1'000);
     }
     Shard& city() { return world.city(world.cityID())->shard; }
@@ -102,7 +102,7 @@ TEST_F(CouncilTest, reportsDecisionsToTheResidentConcerned)
     EXPECT_EQ(lastOf(bruno), typeOf(City_OfficeLost));
 
     showCityLeader(world, world.cityID());
-    takeOffice(city(), slotOf(bruno));
+    makeLeader(city(), slotOf(bruno));
     showCityLeader(world, world.cityID());
     EXPECT_EQ(lastOf(bruno), typeOf(City_OfficeGained));
     EXPECT_EQ(lastOf(anna.userID), typeOf(City_OfficeLost));
@@ -238,7 +238,7 @@ TEST_F(CouncilTest, absentResidentsCanBeEvicted)
               toInt(ErrorCodes::ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE));
     world.catchUp(kStart + 11 * 24h);
     anna.logIn("Anna", "verysecret");
-    takeOffice(city(), slotOf(anna.userID));
+    makeLeader(city(), slotOf(anna.userID));
     for (const int64_t other : others) EXPECT_EQ(decide(KickInactive, other).Success, other == gone) << other;
 }
 

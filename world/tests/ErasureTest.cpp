@@ -27,7 +27,7 @@ TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
     anna.logIn("Anna", "verysecret");
     const int64_t userID = anna.userID, accountID = world.citizens.find(userID)->accountID;
     const int64_t home = world.citizens.find(userID)->cityData[0].thisShardID;
-    const int32_t asked = world.alliances.found("Friends of Vesta").AllianceID;
+    const int32_t asked = world.alliances.create("Friends of Vesta").AllianceID;
     world.alliances.apply(asked, userID, 1);
     addBeatenBarbarians(world, *world.citizens.find(userID), 5);
     world.admit("Clara", "verysecret");

@@ -2,6 +2,7 @@
 #include "model/records/MessageCalls.h"
 #include "world/CallTable.h"
 #include "world/FairQueue.h"
+#include "world/news/Neighbours.h"
 #include "world/tests/TwoPlayers.h"
 
 // Excessive requests must not affect other players.
@@ -44,6 +45,9 @@ TEST_F(FloodTest, keepsAnswersToDeedsOnly)
 
 TEST_F(FloodTest, limitsLetters)
 {
+    Visitor clara(world);
+    clara.userID = world.addPlayer("Clara").userID;
+    clara.sessionID = world.openSession(clara.userID);
     SendMailParams letter{.recipients = {{"Bruno"}}, .title = "Ave"};
     int sent = 0;
     SendMail_ReturnData reply;
@@ -51,11 +55,61 @@ TEST_F(FloodTest, limitsLetters)
         letter.body = "Letter " + std::to_string(sent);
         reply = anna.call(letter);
     }
+    EXPECT_EQ(sent, 20);
     EXPECT_EQ(reply.ErrorCode, toInt(ErrorCodes::ERROR_CODE_SEND_MAIL__MAIL_ERROR));
-    const auto read = bruno.call(GetMailParams()).mail.value();
-    EXPECT_EQ(read.size(), 200u);
-    EXPECT_EQ(read.back().body, "Letter " + std::to_string(sent - 1)) << "the latest letter";
-    EXPECT_EQ(count("SELECT MAX(letters) FROM (SELECT COUNT(*) AS letters FROM mail GROUP BY owner)"), 500);
+    EXPECT_FALSE(
+        anna.call(SendMailParams{.recipients = {{"Clara", "Bruno"}}, .title = "Ave", .body = "You, too"}).Success);
+    EXPECT_TRUE(anna.call(SendMailParams{.recipients = {{"Clara"}}, .title = "Ave", .body = "Salve"}).Success);
+    EXPECT_TRUE(clara.call(letter).Success) << "others may still write to the same reader";
+}
+
+TEST_F(FloodTest, aFullBoxKeepsOtherSendersLetters)
+{
+    const auto write = [&](int64_t senderID, const std::string& body) {
+        MailItem letter{.senderUserID = senderID, .body = body};
+        world.letters.add(bruno.userID, letter);
+    };
+    constexpr int64_t kFriend = 1;
+    write(kFriend, "from a friend");
+    for (int i = 0; i < 700; ++i) write(anna.userID, "Letter " + std::to_string(i));
+    std::vector<MailItem> letters = world.letters.newest(bruno.userID, 1'000);
+    ASSERT_EQ(letters.size(), 500u);
+    EXPECT_EQ(letters.front().body, "Letter 699");
+    EXPECT_EQ(letters.back().body, "from a friend");
+    EXPECT_EQ(bruno.call(GetMailParams()).mail->size(), 200u);
+    write(kFriend, "later");
+    write(2, "from a stranger");
+    letters = world.letters.newest(bruno.userID, 1'000);
+    EXPECT_EQ(letters.size(), 500u);
+    EXPECT_EQ(letters.at(1).body, "later") << "it has replaced the friend's first one";
+    EXPECT_EQ(letters.back().body, "Letter 202") << "a sender without letters there replaces the oldest";
+}
+
+TEST_F(FloodTest, anAbsentPlayersReportsHaveALimit)
+{
+    Citizen& absent = citizen(bruno);
+    Report own, forwarded;
+    own.reportType = forwarded.reportType = ReportTypes::Research_Complete;
+    forwarded.reportForwarderUserID = anna.userID;
+    world.reports.write(absent, own, world.now());
+    for (int64_t i = 0; i < Reports::kMostReports + 100; ++i) world.reports.write(absent, forwarded, world.now());
+    const auto reports = world.reports.listAfter(absent.userID, 0, 10'000);
+    ASSERT_EQ(int64_t(reports.size()), Reports::kMostReports);
+    EXPECT_EQ(reports.back().reportForwarderUserID, -1);
+}
+
+TEST_F(FloodTest, limitsTheListOfBlockedPlayers)
+{
+    Citizen& player = citizen(anna);
+    CreateUserConnectionEntryParams request;
+    request.connectionType = UserConnections::Mail_Blocked;
+    request.otherUserName = "Bruno";
+    for (int i = 0; i < 300; ++i)
+        player.contacts.push_back(
+            {.userName = "Citizen " + std::to_string(i), .connectionType = request.connectionType});
+    EXPECT_FALSE(anna.call(request).Success);
+    player.contacts.pop_back();
+    EXPECT_TRUE(anna.call(request).Success);
 }
 
 TEST_F(FloodTest, limitsChat)
@@ -66,6 +120,31 @@ TEST_F(FloodTest, limitsChat)
     EXPECT_GE(said, 20);
     EXPECT_LT(said, 60);
     EXPECT_TRUE(bruno.call(line).Success);
+
+    ChatEntry other{.shardID = shardID, .userID = bruno.userID, .message = "Is anybody here?"};
+    world.letters.addChatLine(other);
+    for (int i = 0; i < 300; ++i) {
+        ChatEntry more{.shardID = shardID, .userID = anna.userID, .message = "Salve"};
+        world.letters.addChatLine(more);
+    }
+    const auto heard = world.letters.listChat(shardID, 0, 100);
+    EXPECT_TRUE(std::ranges::count(heard, other.message, &ChatEntry::message))
+        << "one player's lines push out only their own";
+}
+
+TEST_F(FloodTest, limitsRepeatedReports)
+{
+    const auto tell = [&](ReportTypes type) {
+        Report report;
+        report.reportType = type;
+        reportToNeighbours(world, shardID, citizen(anna), report);
+    };
+    for (int i = 0; i < 500; ++i) tell(ReportTypes::Wharf_Type_Change);
+    tell(ReportTypes::ExportSent);
+    const auto news = bruno.call(GetReportsParams()).newReportData.value();
+    EXPECT_GE(news.size(), 20u);
+    EXPECT_LE(news.size(), 100u);
+    EXPECT_EQ(news.front().reportType, ReportTypes::ExportSent) << "other kinds still arrive";
 }
 
 TEST_F(FloodTest, visitingManyPlacesLeavesFewCitiesAwake)

@@ -1,4 +1,5 @@
 #include "model/actions/NewHome.h"
+#include "model/records/MessageCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/homes/Homes.h"
@@ -52,6 +53,45 @@ TEST_F(HomesTest, tellsAPlayerWithoutACityThatAllAreFull)
         while (int(residents.size()) < countPlots(shardID)) residents.emplace_back().userID = 1;
     }
     EXPECT_EQ(anna.logIn("Anna", "secret").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
+}
+
+/// Guests who have only looked around lose their plots after a month, once every city is inhabited.
+TEST_F(HomesTest, idleGuestsMakeRoom)
+{
+    const auto enterAsGuest = [&] {
+        Visitor guest(world);
+        const LoginGuestData login{.device_id = world.accounts.createGuest()};
+        guest.token = guest.ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(login)).token;
+        guest.enter();
+        return guest;
+    };
+    Visitor idle = enterAsGuest(), active = enterAsGuest(), named = enter("Anna");
+    const int64_t home = world.cityID();
+    idle.call(GetInitialShardInfoParams{.thisShardID = home});
+    ASSERT_TRUE(active.call(SendShardChatParams{.thisShardID = home, .body = "Salve"}).Success);
+    const auto livesThere = [&](const Visitor& visitor) { return world.places.livesIn(visitor.userID, home); };
+    const auto passAMonth = [&] {
+        for (const Visitor& visitor : {idle, active, named}) {
+            DateTime& end = world.citizens.find(visitor.userID)->plotKeptUntil;
+            if (end != DateTime::maximum()) end -= 30 * 24h;
+        }
+        world.tick();
+    };
+    passAMonth();
+    EXPECT_TRUE(livesThere(idle)) << "there are empty cities";
+
+    for (const auto& [xyID, place] : world.map.mapData)
+        if (auto& residents = world.places.at(world.map.getShardIDFromXY(xyID)).residents; residents.empty())
+            residents.emplace_back().userID = 1;
+    world.catchUp(world.now() + 40 * 24h);
+    EXPECT_TRUE(livesThere(idle)) << "an absence of the server doesn't count";
+    passAMonth();
+    EXPECT_FALSE(livesThere(idle));
+    EXPECT_TRUE(livesThere(active));
+    EXPECT_TRUE(livesThere(named));
+
+    EXPECT_TRUE(idle.enter().Success) << "the guest begins again";
+    EXPECT_TRUE(livesThere(idle));
 }
 
 TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)

@@ -71,7 +71,7 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     setup.defenders = *FromArray(*locked.armySetupData);
     setup.formations = *legion.formations;
     setup.attackersResearch = getAttackerResearchesFromResearchList(citizen(anna).researches);
-    battle::takeWorldSettings(setup, world.settings());
+    battle::applyWorldSettings(setup, world.settings());
     auto [battle, fault] = battle::setUpBattle(setup);
     ASSERT_TRUE(battle) << fault;
     for (int cohort = -1; cohort < int(legion.formations->size()); ++cohort) {

@@ -275,7 +275,7 @@ TEST_F(LossTest, removingAnAllianceKeepsTheOthers)
         world->alliances.alliances.clear();
         return true;
     });
-    for (const char* name : {"First", "Second", "Third"}) world->alliances.found(name);
+    for (const char* name : {"First", "Second", "Third"}) world->alliances.create(name);
     world->tick();
     world->alliances.alliances.erase(world->alliances.alliances.begin() + 1);
     world->alliances.alliances.back().entryRank = 7;

@@ -397,8 +397,11 @@ TEST_F(PlayTest, wharvesTradeAndGrowByDonations)
             EXPECT_TRUE(given.historyData);
         }
     gift.commodity = Commodities::fakeCommand_DoUpgrade;
+    gift.currentBuildingRank = rank;
     ASSERT_TRUE(bruno.call(gift).Success);
     EXPECT_EQ(docks.buildingUpgradeRank(), rank + 1);
+    EXPECT_EQ(anna.call(gift).ErrorCode, toInt(ERROR_CODE_GENERIC_MISMATCHED_VALUES)) << "Bruno was quicker";
+    gift.currentBuildingRank = -1;
     EXPECT_EQ(getShardHistory(city(), docks.buildingID).front().type, ShardHistoryTypes::Upgrade);
     const auto reports = world.reports.listAfter(anna.userID, 0, 1);
     ASSERT_EQ(reports.size(), 1u);

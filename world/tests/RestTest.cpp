@@ -33,7 +33,7 @@ TEST_P(RestTest, aCitysLeaderStaysInOffice)
     citizen.rank = 60;
     updateSlots(world, citizen);
     for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_CurrentVotes(100);
-    takeOffice(city(), annasResources());
+    makeLeader(city(), annasResources());
     annasResources().set_SR2_CurrentVotes(300);
     world.tick();
     rest();

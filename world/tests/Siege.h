@@ -55,7 +55,7 @@ struct Siege : TwoPlayers {
         setup.formations = *locked.legion->formations;
         setup.attackersResearch = *locked.attackTroopResearch;
         setup.ftueBattle = locked.ftueBattle;
-        battle::takeWorldSettings(setup, world.settings());
+        battle::applyWorldSettings(setup, world.settings());
         auto [battle, fault] = battle::setUpBattle(setup);
         EXPECT_TRUE(battle) << fault;
         battle::placeAll(*battle, int(setup.formations.size()), 10, false);

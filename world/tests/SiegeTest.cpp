@@ -5,7 +5,9 @@
 #include "model/records/LegionCalls.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/CityAttackRules.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/empire/Sections.h"
 #include "world/homes/LostCity.h"
@@ -260,7 +262,7 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
     attacker.imperialPointsBase = 500;
     attacker.imperialPointsCap = defender.imperialPointsCap = 1000;
     legionOf(anna).homeShard = far[0];
-    const auto take = [&](CityAttackPrizeTypes prize) {
+    const auto take = [&](CityAttackPrizeTypes prize, const std::function<void()>& meanwhile = {}) {
         standBefore(anna, far[1], true);
         const Building forum = weaken(defender, far[1]);
         defender.raidedUntil = {};
@@ -273,6 +275,7 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
         attack.prize = prize;
         const auto begun = anna.call(attack);
         EXPECT_TRUE(begun.Success) << begun.ErrorCode;
+        if (meanwhile) meanwhile();
         const auto result = storm(anna, far[1], forum);
         EXPECT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
         return result;
@@ -298,7 +301,13 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
                                      [](const Building& building) { return isHouse(building.Type()); });
     };
     const auto houses = countHouses();
-    const auto captured = take(CityAttackPrizeTypes::CaptureBuilding_1);
+    const auto upgradeHouses = [&] {
+        for (const Building& building : city.getPlayerBuildings(city.findPlayer(bruno.userID)))
+            if (isHouse(building.Type()))
+                city.getBuildingPtr(building.buildingID)
+                    ->set_Type(buildingTypes(GetHouseCaptureBracketLevels(0).upperLevel + 1));
+    };
+    const auto captured = take(CityAttackPrizeTypes::CaptureBuilding_1, upgradeHouses);
     EXPECT_TRUE(isHouse(captured.buildingCapturedType));
     EXPECT_EQ(countHouses(), houses - 1);
     EXPECT_TRUE(std::ranges::any_of(attacker.transientItems, [&](const TransientUserData& item) {
@@ -384,7 +393,11 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
     EXPECT_LT(legionOf(anna).homeShard, 0) << "the legion waits for the player's next home";
 
     beginAttack(bruno);
+    EXPECT_LT(citizen(bruno).coinBase, 100'000);
     loseCity(world, target, 0, CityLostReasons::Evicted);
+    EXPECT_EQ(citizen(bruno).coinBase, 100'000) << "the price is returned";
+    EXPECT_EQ(world.reports.listAbove(bruno.userID, 0).front().reportType,
+              typeOf(MoreReportTypes::CityAttack_TargetGone));
     EXPECT_EQ(legionOf(bruno).cityPlayerTarget, 0) << "otherwise the attack would hit the next owner";
     EXPECT_LT(legionOf(bruno).currentShard, 0);
     EXPECT_EQ(legionOf(bruno).destShard, foreign) << "the legion stands outside";
@@ -458,8 +471,18 @@ TEST_F(SiegeTest, simulatedCitizensRaidPlayersInTheProvinces)
     world.citizens.forEach([&](const Citizen& other) {
         if (!isPerson(other)) world.citizens.find(other.userID)->fulfilledWishes.clear();
     });
-    for (int tick = 0; tick < kEverybodysTurn; ++tick) world.tick();
+
+    // In a running server each turn is a step of its own, which waits while another thread fights the battle.
+    world.worlds.write([] { return true; });
+    world.worlds.worksInSteps = true;
+    int timesWaited = 0;
+    world.worlds.isWaitedFor = [&] { ++timesWaited; };
+    for (int tick = 0; tick < kEverybodysTurn; ++tick) {
+        world.tick();
+        while (world.worlds.doNextStep() >= 0 || world.isTurnDue()) std::this_thread::sleep_for(100us);
+    }
     EXPECT_EQ(attacks(), 1);
+    EXPECT_GT(timesWaited, 0);
     world.citizens.forEach([&](const Citizen& other) {
         if (!isPerson(other)) { EXPECT_TRUE(other.cityAttacks.empty()); }
     });

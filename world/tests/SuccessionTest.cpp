@@ -25,7 +25,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     ASSERT_TRUE(world.admit("Anna", "verysecret"));
     Visitor anna(world);
     anna.logIn("Anna", "verysecret");
-    const int32_t annas = world.alliances.found("Friends of Vesta").AllianceID;
+    const int32_t annas = world.alliances.create("Friends of Vesta").AllianceID;
     world.alliances.join(annas, anna.userID, 1, kStart);
     for (int64_t other = 1; other < world.settings().AllianceMembersNeededToJoinHouse; ++other)
         world.alliances.join(annas, anna.userID + other, 1, kStart);

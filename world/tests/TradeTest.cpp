@@ -157,6 +157,21 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
     EXPECT_EQ(level(), capacity - cargo) << "the ship has waited";
 }
 
+TEST_F(TradeTest, aShipAtSeaKeepsTheLastWharfForItsCargo)
+{
+    city().getUserShardResources(bruno.userID)->set_SR1_Status_IsLeader(true);
+    ASSERT_TRUE(anna.call(importOf(1)).Success);
+    fillWharves(0);
+    ChangeWharfTypeParams change;
+    change.thisShardID = shardID;
+    change.buildType = buildingTypes::Wharf_Empty;
+    for (size_t left = getWharfBuildings(city(), goods).size(); left > 0; --left) {
+        change.buildingID = getWharfBuildings(city(), goods).front().buildingID;
+        EXPECT_EQ(ErrorCodes(bruno.call(change).ErrorCode),
+                  left > 1 ? ERROR_CODE_OK : ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES);
+    }
+}
+
 TEST_F(TradeTest, exportsReachTheCapital)
 {
     const int stock = market().stockOf(goods), before = level();
@@ -202,20 +217,20 @@ TEST_F(TradeTest, aHouseCanCloseItsCapitals)
 
     // Anna's alliance leads a house, and its city owns the capital.
     for (Visitor* princeps : {&anna, &bruno}) {
-        const int32_t id = world.alliances.found(princeps == &anna ? "Annas" : "Brunos").AllianceID;
+        const int32_t id = world.alliances.create(princeps == &anna ? "Annas" : "Brunos").AllianceID;
         world.alliances.join(id, princeps->userID, 50, world.now());
     }
     world.places.at(farID).ownerShardID = shardID;
     world.places.at(shardID).allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
     world.tick();
     world.places.at(shardID).allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
-    world.markets.lookAtOwners(world.places, world.alliances, world.now());
+    world.markets.updateOwners(world.places, world.alliances, world.now());
     EXPECT_EQ(refusal(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNALIGNED_HOUSE);
     const auto join = [&](const Visitor& visitor, SenateGods house) {
         Alliance& alliance = *world.alliances.find(world.alliances.allianceOf(visitor.userID)->AllianceID);
         world.alliances.joinHouse(alliance, house, world.now());
         alliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
-        world.markets.lookAtOwners(world.places, world.alliances, world.now());
+        world.markets.updateOwners(world.places, world.alliances, world.now());
     };
     join(anna, SenateGods::Mars);
     join(bruno, SenateGods::Venus);
@@ -229,8 +244,8 @@ TEST_F(TradeTest, aHouseCanCloseItsCapitals)
 
     // After a change of the owner the capital is open again.
     world.places.at(farID).ownerShardID = -1;
-    world.markets.lookAtOwners(world.places, world.alliances, world.now());
-    world.markets.forgetFormerOwners();
+    world.markets.updateOwners(world.places, world.alliances, world.now());
+    world.markets.clearFormerOwners();
     EXPECT_EQ(world.markets.find(farID)->stateOf(goods), TradeNodeAccessStates::Public);
 }
 

@@ -9,6 +9,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 /// A client without predictions: sends requests and returns the plain replies.
 class Visitor {
 public:
@@ -16,18 +18,25 @@ public:
 
     std::string token;
     std::string sender{};  // the address for limits, see senderOf()
+    std::string device{};
     int64_t userID = 0;
     int64_t sessionID = 0;
 
     template <class Reply> Reply ask(const char* method, const std::string& path, const std::string& body = {})
     {
         Reply reply;
-        const WebAnswer answer = m_world.serve({method, path, token, body, {}, {}, sender});
+        WebAnswer answer = m_world.serve({method, path, token, body, {}, {}, sender, {}, device});
+        for (timesWaited = 0; answer.status == WebAnswer::kTooEarly; ++timesWaited) {
+            m_world.worlds.doNextStep();
+            std::this_thread::sleep_for(1ms);  // other threads do the work
+            answer = m_world.serve({method, path, token, body, {}, {}, sender, {}, device});
+        }
         lastStatus = answer.status;
         EXPECT_TRUE(fromJson(answer.body, reply)) << path << ": " << answer.body;
         return reply;
     }
     int lastStatus = 0;
+    int timesWaited = 0;  // how often the last request had to be repeated, as its answer wasn't ready
 
     template <class Params> typename Call<Params>::ReturnData call(Params request)
     {

@@ -53,8 +53,8 @@ void loadCollectors(World& world, Citizen& citizen, Explorer& party)
     const int64_t target = targetOf(party);
     const int size = std::max(1, getCargoSizes(party.CommodityType));
     const int promised = party.AmountRemaining / size;
-    const int cargoes = cargoesAt(world.placesWithLegions(), target, world.now()) + promised;
-    const bool isTurnedAway = SendExplorers::isTurnedAway(world.places, world.alliances, party.ShardID, target);
+    const int cargoes = countAvailableCargoes(world.placesWithLegions(), target, world.now()) + promised;
+    const bool isTurnedAway = SendExplorers::refusesCollectors(world.places, world.alliances, party.ShardID, target);
     // The load is never less than promised, even if a card has ended on the way.
     party.AmountRemaining =
         isTurnedAway ? 0 : std::max(party.AmountRemaining, SendExplorers::unitsFor(citizen, party, cargoes));

@@ -14,6 +14,7 @@
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 #include "world/accounts/Secrets.h"
+#include "world/empire/Territory.h"
 #include "world/politics/Rankings.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Defender.h"
@@ -120,6 +121,13 @@ Attack attackOf(World& world, Citizen& citizen, const BattleLock& lock)
     return {world, citizen, lock.shardID, lock.legionID, lock.targetX, lock.targetY, lock.targetType, &lock};
 }
 
+/// Unlocks both sides. After a lesson, which has no time limit, the enemy may be locked by another player's battle.
+void release(const Attack& attack, const Attackers& attackers, Defender& defender)
+{
+    const BattleLock& lock = *attack.lock;
+    if (lock.ends != DateTime::maximum() || lock.heldUntil > attack.world.now()) defender.lockUntil(attack, attackers, {});
+}
+
 /// Returns a number that tells whether the enemy has changed since the player last looked.
 int32_t checksumOf(const Bytes& army)
 {
@@ -219,7 +227,7 @@ BattleLock createLock(const Attack& attack, const Attackers& attackers, const De
     setup.attackersResearch = attackers.research;
     setup.ftueBattle = isLesson(attacker);
     setup.countdownTicks = 0;  // troops placed in the countdown are there from the first tick
-    battle::takeWorldSettings(setup, attack.world.settings());
+    battle::applyWorldSettings(setup, attack.world.settings());
     return lock;
 }
 
@@ -282,6 +290,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     defender->begin(attack);
     const DateTime until = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
     defender->lockUntil(attack, attackers, until);
+    lock.heldUntil = until;
     if (!lock.setup.ftueBattle) lock.ends = until;
     citizen.coinBase -= reservedCoins(lock);
     if (attackers.watch) {
@@ -334,8 +343,7 @@ static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::B
     return survivors;
 }
 
-ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply,
-                    FightIn thread)
+ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
     if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle &&
         fromJson(citizen.battleAnswer, reply))
@@ -356,14 +364,10 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
         if (getTacticalPowerCost(input.powerType) > 0 &&
             !isTacticalPowerResearchAvailable(setup.attackersResearch, input.powerType))
             return ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED;
-    std::unique_ptr<battle::SBattles> battle;
-    if (thread == FightIn::AnotherThread && world.worlds.worksInSteps) {
-        auto fought = world.fights.take(citizen.userID, setup);
-        if (!fought) return ERROR_CODE_NO_RESPONSE;
-        battle = std::move(*fought);
-    } else {
-        battle = fight(setup);
-    }
+    const bool isBesideTheRules = world.worlds.isCarryingOut();
+    const auto fought = isBesideTheRules ? world.fights.find(citizen.userID, setup) : fight(setup);
+    if (!fought) throw NotReady();
+    const Fights::Battle battle = *fought;
     if (!battle) return ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
     reply.attackerWins = battle->gameOver() == 1;
 
@@ -393,8 +397,9 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     if (defender->ownerID == 0)  // only barbarians count in the ranking
         addBeatenBarbarians(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
     extendAttackersTurn(world, *attackers.legion);
-    defender->lockUntil(attack, attackers, {});
+    release(attack, attackers, *defender);
     defender->end(attack, attackers, survivors, report, reply);
+    leaveLostPlace(world, *attackers.legion);
     addPrizes(report, reply);
     world.reports.write(citizen, ReportsCommonFunctions::EncodeBattleData(report), world.now());
     reply.legions = citizen.legions;
@@ -432,7 +437,8 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     const Attack attack = attackOf(world, citizen, lock);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
-    if (findSidesAgain(attack, attackers, defender)) defender->lockUntil(attack, attackers, {});
+    if (findSidesAgain(attack, attackers, defender)) release(attack, attackers, *defender);
+    if (attackers.legion) leaveLostPlace(world, *attackers.legion);
 }
 
 /// Returns the players whose battle ends at a set time.
@@ -446,13 +452,40 @@ void delayBattles(World& world, int64_t seconds)
     for (Citizen* citizen : listLockedPlayers(world)) citizen->battleLock->ends += seconds * 1s;
 }
 
+/// Locks both sides of a battle on the map where they are.
+static void lockAgain(World& world, Citizen& citizen)
+{
+    const Attack attack = attackOf(world, citizen, *citizen.battleLock);
+    Attackers attackers;
+    std::unique_ptr<Defender> defender;
+    if (findSidesAgain(attack, attackers, defender)) defender->lockUntil(attack, attackers, citizen.battleLock->ends);
+}
+
 void renewBattleLocks(World& world)
 {
     for (Citizen* citizen : listLockedPlayers(world)) {
-        const Attack attack = attackOf(world, *citizen, *citizen->battleLock);
-        Attackers attackers;
-        std::unique_ptr<Defender> defender;
-        if (findSidesAgain(attack, attackers, defender))
-            defender->lockUntil(attack, attackers, citizen->battleLock->ends);
+        const BattleLock& lock = *citizen->battleLock;
+        const bool isInCity = lock.targetX >= 0;
+        if (!world.worlds.worksInSteps || !isInCity || world.cities.findAwake(lock.shardID)) {
+            lockAgain(world, *citizen);
+            continue;
+        }
+        if (lock.ownerID == 0) continue;
+        Citizen* owner = world.citizens.find(lock.ownerID);
+        const bool isLegion = lock.enemyType == BattleCostTypes::PlayerLegion;
+        Legion* defender = owner && isLegion ? findLegion(*owner, int32_t(lock.defenderID)) : nullptr;
+        for (Legion* legion : {findLegion(*citizen, lock.legionID), defender})
+            if (legion) legion->battleLockTimeout = lock.ends;
     }
+}
+
+void renewBattleLocksIn(World& world, int64_t cityShardID)
+{
+    std::vector<int64_t> here;
+    world.citizens.forEach([&](const Citizen& citizen) {
+        const auto& lock = citizen.battleLock;
+        if (lock && lock->shardID == cityShardID && lock->targetX >= 0 && lock->ends != DateTime::maximum())
+            here.push_back(citizen.userID);
+    });
+    for (const int64_t userID : here) lockAgain(world, *world.citizens.find(userID));
 }

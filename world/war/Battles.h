@@ -16,11 +16,8 @@ void forgetCampArmies(World& world, int64_t shardID, int32_t buildingID = 0);
 
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply);
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply);
-/// ThisThread fights the battle in this thread. AnotherThread uses another one: the call is answered with NO_RESPONSE
-/// until the battle is fought, and has to be repeated.
-enum class FightIn { ThisThread, AnotherThread };
-ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply,
-                    FightIn thread = FightIn::ThisThread);
+/// While a request is carried out, another thread fights the battle, see NotReady.
+ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply);
 
 /// Returns whether the legion has begun a battle that isn't over, or is locked by another player's one.
 bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now);
@@ -31,5 +28,7 @@ void endUnfoughtBattle(World& world, Citizen& citizen);
 
 /// Extends the locks by an absence of the server, as the players couldn't fight.
 void delayBattles(World& world, int64_t seconds);
-/// Locks the fighters again after an absence, as the clocks on the maps have run on.
+/// Locks the fighters again after an absence, as the clocks on the maps have run on. Those on the map of a resting city
+/// follow when it awakes.
 void renewBattleLocks(World& world);
+void renewBattleLocksIn(World& world, int64_t cityShardID);

@@ -1,5 +1,6 @@
 #include "world/war/CityAttacks.h"
 
+#include "base/Find.h"
 #include "battle/forts/AttackCity.h"
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
@@ -10,6 +11,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/Legions.h"
+#include "model/rules/Reports.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/WorldSettings.h"
 #include "world/ScheduledEvents.h"
@@ -128,7 +130,7 @@ int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citi
 void reportToBoth(World& world, Citizen& attacker, Citizen& target, int64_t shardID, ReportTypes gained,
                   ReportTypes lost, int data1, int data2 = 0, int noRoom = 0)
 {
-    const auto tell = [&](Citizen& reader, const Citizen& other, ReportTypes type) {
+    const auto writeTo = [&](Citizen& reader, const Citizen& other, ReportTypes type) {
         Report report;
         report.reportType = type;
         report.shardID = shardID;
@@ -139,8 +141,8 @@ void reportToBoth(World& world, Citizen& attacker, Citizen& target, int64_t shar
         if (&reader == &attacker) report.reportData3 = noRoom;
         world.reports.write(reader, report, world.now());
     };
-    tell(attacker, target, gained);
-    tell(target, attacker, lost);
+    writeTo(attacker, target, gained);
+    writeTo(target, attacker, lost);
 }
 
 /// Gives glory to the attacker's house, or to the attacker's city if there is no house.
@@ -199,12 +201,23 @@ void takeGoods(World& world, City& city, Citizen& attacker, const Legion& legion
                  ReportTypes::CityAttack_PillageCommodities_Stolen, toInt(goods), int(taken), int(taken - stored));
 }
 
+/// Returns the player's houses of the bracket. After upgrades there may be none left: then those of the nearest one.
+std::vector<Building> housesNear(const Shard& city, PlayerID player, int bracket)
+{
+    std::vector<Building> houses = housesOf(city, player, bracket);
+    for (int distance = 1; houses.empty() && distance < kNumBrackets; ++distance) {
+        houses = housesOf(city, player, bracket - distance);
+        if (houses.empty()) houses = housesOf(city, player, bracket + distance);
+    }
+    return houses;
+}
+
 /// Moves a random house of the chosen kind into the vault of the legion's home.
 void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion, Citizen& target,
                Report_Battle& report, DoBattle_ReturnData& reply)
 {
     const PlayerID player = city.shard.findPlayer(target.userID);
-    const std::vector<Building> houses = housesOf(city.shard, player, battle::houseBracketOf(legion.cityTargetPrize));
+    const std::vector<Building> houses = housesNear(city.shard, player, battle::houseBracketOf(legion.cityTargetPrize));
     if (houses.empty()) return;
     std::mt19937 random = nextGenerator(world.chance);
     Building house = *city.shard.getBuildingPtr(houses[random() % houses.size()].buildingID);
@@ -337,11 +350,12 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
                                                  world.settings().CityAttackMaxNoAttackDurationInMinutes * kMinute);
     citizen.cityAttacks.push_back(
         {.legionID = legion->legionID,
-         .ends = world.now() + int64_t{world.settings().CityAttackMaxDurationInMinutes} * 1min});
+         .ends = world.now() + int64_t{world.settings().CityAttackMaxDurationInMinutes} * 1min,
+         .price = price});
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
     reply.coinBase = citizen.coinBase;
-    AttackCity::counts(citizen, request, reply);
+    AttackCity::updateStatistics(citizen, request, reply);
     return kAccepted;
 }
 
@@ -421,6 +435,21 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
     legion.cityPlayerTarget = 0;
     legion.cityTargetPrize = CityAttackPrizeTypes::Invalid;
     legion.hostile = true;
+}
+
+void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, const Citizen& target)
+{
+    Report report;
+    report.reportType = typeOf(MoreReportTypes::CityAttack_TargetGone);
+    report.shardID = legion.currentShard;
+    report.otherUserID = target.userID;
+    report.otherUsername = target.userName;
+    if (const auto* attack = findIn(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID))
+        report.reportData1 = attack->price;
+    attacker.coinBase += report.reportData1;
+    attacker.haveOthersTaken = true;
+    endCityAttack(world, attacker, legion);
+    world.reports.write(attacker, report, world.now());
 }
 
 DateTime nextCityAttackEnd(const Citizen& citizen)

@@ -26,6 +26,8 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
                            Report_Battle& report, DoBattle_ReturnData& reply);
 /// Ends the legion's attack and leads it out of the city, as an enemy. Does nothing for a legion without an attack.
 void endCityAttack(World& world, Citizen& attacker, Legion& legion);
+/// Ends an attack whose target leaves the city. The attacker gets the price back, and a report.
+void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, const Citizen& target);
 
 DateTime nextCityAttackEnd(const Citizen& citizen);
 void endCityAttacks(World& world, Citizen& citizen);

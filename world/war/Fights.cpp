@@ -5,7 +5,7 @@
 
 using namespace std::chrono_literals;
 
-std::unique_ptr<battle::SBattles> fight(const battle::BattleSetup& setup)
+Fights::Battle fight(const battle::BattleSetup& setup)
 {
     constexpr int kTicksBeyondTheEnd = 60 * 60;  // the longest time for an end after the battle's own time
     auto battle = battle::setUpBattle(setup).battle;
@@ -16,21 +16,21 @@ std::unique_ptr<battle::SBattles> fight(const battle::BattleSetup& setup)
 
 bool Fights::Fight::isOver() const { return end.wait_for(0s) == std::future_status::ready; }
 
-std::optional<Fights::Battle> Fights::take(int64_t userID, const battle::BattleSetup& setup)
+std::optional<Fights::Battle> Fights::find(int64_t userID, const battle::BattleSetup& setup)
 {
     const auto now = std::chrono::steady_clock::now();
-    if (const auto begun = m_fights.find(userID); begun != m_fights.end()) {
+    const auto begun = m_fights.find(userID);
+    if (begun != m_fights.end()) {
         begun->second.asked = now;
         if (!begun->second.isOver()) return {};
-        Fight ended = std::move(begun->second);
-        m_fights.erase(begun);
-        if (ended.setup == setup) return ended.end.get();
+        // The battle is kept, as the request may have to be repeated for another reason.
+        if (begun->second.setup == setup) return begun->second.end.get();
     }
     constexpr auto kTimeToFetch = 30s;  // after that the player has disconnected
     std::erase_if(m_fights,
                   [&](const auto& entry) { return entry.second.isOver() && now - entry.second.asked > kTimeToFetch; });
     const auto numRunning = std::ranges::count_if(m_fights, [](const auto& entry) { return !entry.second.isOver(); });
     if (numRunning < std::max(1u, std::thread::hardware_concurrency()))
-        m_fights[userID] = {setup, std::async(std::launch::async, [setup] { return fight(setup); }), now};
+        m_fights[userID] = {setup, std::async(std::launch::async, [setup] { return fight(setup); }).share(), now};
     return {};
 }

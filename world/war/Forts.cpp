@@ -28,7 +28,7 @@ void endRepairs(World& world, Citizen& citizen)
     for (const int64_t shardID : cities) showForts(world, citizen, shardID);
     for (Legion& legion : citizen.legions)
         if (legion.legionFortPlans && battle::finishRepair(*legion.legionFortPlans, world.now())) {
-            battle::settleHealth(legion);
+            battle::updateFortHealth(legion);
             updateMarker(world, citizen, legion.legionID);
         }
 }

@@ -260,14 +260,15 @@ void sendRaids(World& world)
 
 void planRaids(World& world)
 {
-    int number = 0;
+    int numPlanned = 0;
     for (const auto& [xyID, definition] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (!isBarbarianStrongholdShard(shardID)) continue;
-        constexpr auto kApart = 5h;
         Place& place = world.places.at(shardID);
-        if (place.strongholdNextInvasion == DateTime::minimum())
-            place.strongholdNextInvasion = world.now() + 24h + number++ * kApart % kWeek;
+        if (place.strongholdNextInvasion != DateTime::minimum()) continue;
+        constexpr auto kInterval = 5h;
+        place.strongholdNextInvasion = world.now() + 24h + numPlanned * kInterval % kWeek;
+        ++numPlanned;
     }
 }
 

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kLegionIDsPerPlayer = 100;  // IDs that each player has for legions
 constexpr int kNumLegionNames = 10;
-constexpr int kMostCohorts = 15;
+constexpr int kMaxCohorts = 15;
 constexpr int kMarkerHPs = 100;
 
 }
@@ -59,7 +59,7 @@ int placeMarker(Shard& shard, IPoint near, PlayerID owner)
 void fitCohorts(Legion& legion, int barracksRank)
 {
     if (!legion.formations) legion.formations.emplace();
-    const auto wanted = size_t(std::clamp(barracksRank + 1, 1, kMostCohorts));
+    const auto wanted = size_t(std::clamp(barracksRank + 1, 1, kMaxCohorts));
     while (legion.formations->size() < wanted)
         legion.formations->push_back(
             {.setupID = int64_t{legion.legionID} * 100 + int64_t(legion.formations->size()) + 1,
@@ -76,9 +76,11 @@ Legion& enlist(Citizen& citizen, int64_t homeShardID)
 {
     int32_t number = 1;
     for (const Legion& legion : citizen.legions) number = std::max(number, legion.legionID % kLegionIDsPerPlayer + 1);
+    const int32_t allianceID = citizen.legions.empty() ? -1 : citizen.legions.front().AllianceID;
     Legion& legion = citizen.legions.emplace_back(Legion{.UserID = citizen.userID,
                                                          .legionID = legionIDOf(citizen, number),
-                                                         .legionNameID = 1 + (number - 1) % kNumLegionNames});
+                                                         .legionNameID = 1 + (number - 1) % kNumLegionNames,
+                                                         .AllianceID = allianceID});
     legion.homeShard = legion.currentShard = legion.activeShard = homeShardID;
     legion.fortHealthPercent = 100;
 
@@ -111,7 +113,7 @@ Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int marke
     }
     legion.currentShardEntityID = markerID;
     if (marker) marker->set_E4_LegionOrArmyID(legion.legionID);
-    showLegion(shard, legion, citizen.researches);
+    updateLegionMarker(shard, legion, citizen.researches);
     return legion;
 }
 
@@ -139,7 +141,7 @@ static void placeBeforeBarracks(const Citizen& citizen, Legion& legion, Shard& s
     legion.homeShard = legion.currentShard = legion.activeShard = shard.ShardID;
     legion.startShard = legion.destShard = -1;  // the empire map no longer shows it
     legion.currentShardEntityID = markerID;
-    showLegion(shard, legion, citizen.researches);
+    updateLegionMarker(shard, legion, citizen.researches);
 }
 
 void raiseMissingLegions(Citizen& citizen, Shard& shard)
@@ -172,7 +174,7 @@ void showLegionsIn(World& world, Shard& place)
         if (known.currentShard != place.ShardID) continue;
         const Citizen* owner = world.citizens.read(known.UserID);
         const Legion* legion = owner ? findLegion(*owner, known.legionID) : nullptr;
-        if (legion && legion->currentShard == place.ShardID) showLegion(place, *legion, owner->researches);
+        if (legion && legion->currentShard == place.ShardID) updateLegionMarker(place, *legion, owner->researches);
     }
 }
 
@@ -180,5 +182,5 @@ void updateMarker(World& world, const Citizen& citizen, int legionID)
 {
     const Legion* legion = findLegion(citizen, legionID);
     City* city = legion && legion->currentShard > 0 ? world.city(legion->currentShard) : nullptr;
-    if (city) showLegion(city->shard, *legion, citizen.researches);
+    if (city) updateLegionMarker(city->shard, *legion, citizen.researches);
 }

@@ -102,7 +102,7 @@ public:
             {.userID = m_owner.userID, .time = world.now(), .isLost = !reply.attackerWins});
 
         if (legion) {
-            battle::settleHealth(*legion);
+            battle::updateFortHealth(*legion);
             legion->healthPercent = getHealthPercent(*legion);
             updateMarker(world, m_owner, legion->legionID);
             reply.targetLegion = *legion;

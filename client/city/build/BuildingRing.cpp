@@ -82,7 +82,7 @@ std::string refusalToVault(const Building& building, const Shard& shard, int64_t
 {
     if (building.isConstructing(gameTick)) return Loc::Error::key_CantVaultWhileConstructing();
     if (isLockedInBattle(building)) return lockedInBattle(building);
-    if (isFoughtFor(shard, building)) return explainRefusal(ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK);
+    if (isContested(shard, building)) return explainRefusal(ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK);
     if (isHeldByBarbarians(shard, building)) return GetPlacementErrorLocalized(PlacementErrors::TooManyCloseBarbHuts);
     const bool isFortified = building.Type() == Barracks || isFort(building.Type());
     return isFortified && building.isFortForumDamaged(gameTick) ? Loc::Error::key_CantVaultWhileFortIsDamaged()

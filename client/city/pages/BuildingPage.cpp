@@ -125,7 +125,7 @@ private:
 
 void PageReader::forum()
 {
-    const buildingTypes type = getForumAtWork(m_building, m_shard.gameTick());
+    const buildingTypes type = getEffectiveForumType(m_building, m_shard.gameTick());
     const buildingTypes next = getUpgradedType(type);
     const bool hasNext = isForum(next);
     const int supply = getBuildingWorkerSpaces(type);
@@ -390,7 +390,7 @@ int levelOf(const Building& building, int64_t gameTick)
 
 bool isPlayersBuilding(const Building& building, const Shard& shard, const Player& player)
 {
-    if (isBuildingResourceShardProductionBuilding(building.Type())) return buildsInTown(shard, player);
+    if (isBuildingResourceShardProductionBuilding(building.Type())) return canBuildInTown(shard, player);
     const PlayerID number = shard.findPlayer(player.userID);
     return number != PlayerID::Nobody && building.Player() == number;
 }

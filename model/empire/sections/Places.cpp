@@ -25,20 +25,23 @@ void occupants(Fields& file, std::vector<ShardOccupancyData>& occupants, int64_t
     }
 }
 
-/// The state of a stronghold is encoded in the number of its destroyed huts.
+// The state of a stronghold is encoded in the number of its destroyed huts.
+constexpr int32_t kDominated = 10'000, kPacified = 30'000;
+
+int32_t codeOfState(const EmpireMapShardStatus& node)
+{
+    if (node.strongholdPacified) return kPacified;
+    return node.strongholdDominated ? kDominated : 0;
+}
+
 void huts(Fields& file, EmpireMapShardStatus& node)
 {
-    constexpr int32_t kDominated = 10'000, kPacified = 30'000;
-    int32_t coded = node.numHutsDestroyed + (node.strongholdPacified    ? kPacified
-                                             : node.strongholdDominated ? kDominated
-                                                                        : 0);
+    int32_t coded = node.numHutsDestroyed + codeOfState(node);
     file.int16(coded);
     if (!file.isReading()) return;
     node.strongholdPacified = coded >= kPacified;
     node.strongholdDominated = coded >= kDominated;
-    node.numHutsDestroyed = int16_t(coded - (node.strongholdPacified    ? kPacified
-                                             : node.strongholdDominated ? kDominated
-                                                                        : 0));
+    node.numHutsDestroyed = int16_t(coded - codeOfState(node));
 }
 
 void claims(Fields& file, EmpireMapShardStatus& node)

@@ -51,7 +51,7 @@ TEST(Merchants, tradeOnceAnHour)
     const auto wait = [&](int ticks) {
         while (ticks-- > 0) {
             ++city.updateID;
-            letMerchantsTrade(city);
+            simulateMerchants(city);
         }
     };
     wait(kHour + 10);

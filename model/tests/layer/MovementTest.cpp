@@ -179,10 +179,10 @@ TEST(Combat, allowsWhatTheServerAllows)
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), kAccepted);
     EXPECT_EQ(getAttackableItems(city, legion, false, false).attackableBuildings.size(), 1u);
     EXPECT_FALSE(canLegionMove(city, legion, 0));
-    EXPECT_FALSE(isBesideHutOfOthers(city, legion, {64, 22}));
+    EXPECT_FALSE(hasOnlyInactiveHutsInReach(city, legion, {64, 22}));
     hut.set_turnedOn(false);
-    EXPECT_TRUE(isBesideHutOfOthers(city, legion, {64, 22}));
-    EXPECT_FALSE(isBesideHutOfOthers(city, legion, {30, 22}));
+    EXPECT_TRUE(hasOnlyInactiveHutsInReach(city, legion, {64, 22}));
+    EXPECT_FALSE(hasOnlyInactiveHutsInReach(city, legion, {30, 22}));
     hut.set_turnedOn(true);
     legion.set_E1_FortHealthPercent(0);
     EXPECT_EQ(canPlayerAttackLocation(city, legion, 66, 22), ERROR_CODE_DO_BATTLE__INVALID_ATTACK);

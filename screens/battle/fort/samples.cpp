@@ -23,7 +23,7 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
           Researches::Troop_Legionary, Researches::Troop_RangedArcher, Researches::Fortification_Walls,
           Researches::Fortification_Towers, Researches::Fortification_Firepots, Researches::Fortification_Stake_Traps,
           Researches::Fortification_Scorpio, Researches::Fortification_Onager})
-        teach(user, research, 14);
+        grantResearch(user, research, 14);
     user.coinBase = 4'100;
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     const auto add = [&](auto type, int x, int y) {
@@ -63,7 +63,7 @@ void openAttack(ui::UICanvasManager& canvas)
     for (const auto& [research, level] : {std::pair(Researches::CityAttack_GloryRaid, 1),
                                           {Researches::CityAttack_ImperialPointRaid, 3},
                                           {Researches::CityAttack_Pillaging, 6}})
-        teach(user, research, level);
+        grantResearch(user, research, level);
     user.rank = 30;
     user.coinBase = 4'100;
     Legion legion;

@@ -28,9 +28,9 @@ void BattleBrush::end()
     for (const QueuedThing& thing : m_queue) {
         const float alpha = float(thing.look.tint >> 24) / 255;
         if (hasShadows && thing.look.shadow > 0)
-            engine::shade(m_shadows, *thing.picture, thing.at, right, ahead, .32 * thing.look.shadow * alpha,
-                          thing.look.scale);
-        engine::stand(m_things, *thing.picture, thing.at, thing.look.tint, thing.look.scale);
+            engine::addShadow(m_shadows, *thing.picture, thing.at, right, ahead, .32 * thing.look.shadow * alpha,
+                              thing.look.scale);
+        engine::addPicture(m_things, *thing.picture, thing.at, thing.look.tint, thing.look.scale);
     }
 }
 

@@ -18,7 +18,8 @@ namespace {
 
 engine::TexturesPtr clothOf(const char* name)
 {
-    return engine::cloth(QString::fromStdString((Resources::defaultFolder() / "battle" / name).string()));
+    return engine::loadRepeatingTexture(
+        QString::fromStdString((Resources::defaultFolder() / "battle" / name).string()));
 }
 
 QString sheetOf(int type) { return QString::fromStdString(BattleTroopTracker::sheetOf(eTroopType(type))); }

@@ -65,7 +65,7 @@ void Battlefield::addObstacles(int mapID)
         const auto type = eObstacle(obstacles[i + 2]);
         const bool isTree = type >= eObstacle::Tree1;
         const int size = toInt(type) - toInt(isTree ? eObstacle::Tree1 : eObstacle::Rock1) + 1;  // in cells
-        const int variant = int(chanceAt(left, top + mapID) * 4);
+        const int variant = int(randomAt(left, top + mapID) * 4);
         const double x = left + size / 2., y = top + size / 2.;
         if (type >= eObstacle::Rock1 && type <= eObstacle::Rock4) {
             constexpr double kWidths[] = {1, 1.15, 1.5, 1.9};
@@ -82,11 +82,11 @@ void Battlefield::addObstacles(int mapID)
 void Battlefield::addCamp()
 {
     for (int k = 0; k < 12; ++k) {
-        const double x = 11 + k % 6 * 8.4 + 2 * chanceAt(k, m_seed), y = -4.2 - k / 6 * 5.4 - chanceAt(k, 5);
-        add("tent", x, y, 1, 180 + 24 * (chanceAt(k, 7) - .5));
+        const double x = 11 + k % 6 * 8.4 + 2 * randomAt(k, m_seed), y = -4.2 - k / 6 * 5.4 - randomAt(k, 5);
+        add("tent", x, y, 1, 180 + 24 * (randomAt(k, 7) - .5));
     }
     for (int k = 0; k < 3; ++k) {
-        const QVector3D at(float(17 + k * 15 + 3 * chanceAt(k, m_seed)), float(-2 - chanceAt(k, 3)), 0);
+        const QVector3D at(float(17 + k * 15 + 3 * randomAt(k, m_seed)), float(-2 - randomAt(k, 3)), 0);
         add("campfire", at.x(), at.y());
         m_fires.push_back(at);
     }
@@ -97,9 +97,9 @@ void Battlefield::addEdge()
 {
     for (int side = 0; side < 4; ++side)
         for (double along = -2; along < battle::kMapSize + 2;
-             along += 1.2 + 1.1 * chanceAt(int(along * 7) + side, m_seed)) {
+             along += 1.2 + 1.1 * randomAt(int(along * 7) + side, m_seed)) {
             if (side == 0 && along > 7 && along < 57) continue;
-            const double pseudoRandom = chanceAt(int(along * 9), m_seed + side), distance = 1.8 + 1.6 * pseudoRandom;
+            const double pseudoRandom = randomAt(int(along * 9), m_seed + side), distance = 1.8 + 1.6 * pseudoRandom;
             double x = along;
             if (side == 2) x = -distance;
             else if (side == 3) x = battle::kMapSize + distance;
@@ -123,11 +123,11 @@ void Battlefield::addWoods()
         const double x = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2),
                      y = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2);
         const double inside = std::min({x, battle::kMapSize - x, y, battle::kMapSize - y});
-        const double wood = cloud(x / 9 + 50 + m_seed, y / 9) * .75 + cloud(x / 3, y / 3 + 9) * .25 -
+        const double wood = smoothNoise(x / 9 + 50 + m_seed, y / 9) * .75 + smoothNoise(x / 3, y / 3 + 9) * .25 -
                             std::clamp(inside / 22, -.30, .34);
         const bool isCamp = x > 7 && x < 57 && y > -13 && y < 2;
         if (wood <= .34 || inside > -1.5 || isCamp) continue;
-        add(kTrees[int(cloud(x / 7, y / 7 + 30) * 6 + randomBetween(0, 2.4)) % 8], x, y);
+        add(kTrees[int(smoothNoise(x / 7, y / 7 + 30) * 6 + randomBetween(0, 2.4)) % 8], x, y);
     }
     for (int tries = 0; tries < 420; ++tries) {
         const double x = randomBetween(-8, battle::kMapSize + 8), y = randomBetween(-8, battle::kMapSize + 8);
@@ -141,7 +141,7 @@ double Battlefield::wear(double x, double y) const
     double nearest = std::max(std::abs(x - 32) - 25, std::abs(y + 5) - 6);  // distance to the camp
     nearest = std::min(nearest, std::abs(x - 32 - 4 * std::sin(y / 9 + m_seed)) - 1.4);
     for (const QPointF& post : m_posts) nearest = std::min(nearest, std::hypot(x - post.x(), y - post.y()) - 2.2);
-    const double rough = cloud(x / 2.3, y / 2.3) * 3 + cloud(x / .9, y / .9) * 1.2;
+    const double rough = smoothNoise(x / 2.3, y / 2.3) * 3 + smoothNoise(x / .9, y / .9) * 1.2;
     return std::clamp((2.1 - nearest * 1.1 - rough * .8) * .55, 0., .9);
 }
 

@@ -255,7 +255,8 @@ void CityFigures::drawBanners()
         }
         if (!shown.rank) continue;
         shapes.facing(at, QRectF(left - 15, -9, 18, 18), Shape::Disc, engine::tint(QColor(43, 23, 34), .95));
-        engine::stand(pictures, *shown.rank, QVector3D(shown.feet + kBanner + QPointF(left - 6, 0)), 0xffffffff, .42);
+        engine::addPicture(pictures, *shown.rank, QVector3D(shown.feet + kBanner + QPointF(left - 6, 0)), 0xffffffff,
+                           .42);
     }
     m_map.update();
 }

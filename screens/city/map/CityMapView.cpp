@@ -138,7 +138,7 @@ void CityMapView::showMeadow(const std::string& cloth)
     const auto file = Resources::defaultFolder() / "sprites/Ground" / (cloth + ".png");
     engine::Texture& texture = *m_meadow->textures->front();
     const int edition = texture.edition + 1;
-    texture = *engine::cloth(QString::fromStdString(file.string()))->front();
+    texture = *engine::loadRepeatingTexture(QString::fromStdString(file.string()))->front();
     texture.edition = edition;
 }
 
@@ -300,8 +300,8 @@ void CityMapView::layScenery(const Shard& shard)
                 const Tile tile = shard.tile(atX, atY);
                 isOpen = tile.isRoad() || tile.type() == logicType::River;
             }
-            const double thick = engine::cloud(x / 9. + 50, y / 9.) * .8 + engine::cloud(x / 2.5, y / 2.5 + 9) * .2 +
-                                 std::min(beyond, 12) * .03;
+            const double thick = engine::smoothNoise(x / 9. + 50, y / 9.) * .8 +
+                                 engine::smoothNoise(x / 2.5, y / 2.5 + 9) * .2 + std::min(beyond, 12) * .03;
             if (isOpen || thick < .5) continue;
             const TileVariant variant(x + 500, y + 500);
             const QPointF at = worldOf(x, y) + QPointF(variant.oneToEight * 5 - 20, variant.oneToFour * 5 - 10);

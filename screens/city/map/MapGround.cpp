@@ -17,9 +17,9 @@ void layMeadow(engine::MapLayer& layer)
     for (int row = 0; row < kRows; ++row)
         for (int column = 0; column < kColumns; ++column) {
             const float x = kLeft + float(column) * kWidth, y = kTop - float(row) * kHeight;
-            const float light = .90f + .13f * cloud(float(column) / 5.3f, float(row) / 5.3f) +
-                                .05f * cloud(float(column) / 1.7f + 40, float(row) / 1.7f);
-            const float dry = cloud(float(column) / 7.1f + 90, float(row) / 7.1f + 20);
+            const float light = .90f + .13f * smoothNoise(float(column) / 5.3f, float(row) / 5.3f) +
+                                .05f * smoothNoise(float(column) / 1.7f + 40, float(row) / 1.7f);
+            const float dry = smoothNoise(float(column) / 7.1f + 90, float(row) / 7.1f + 20);
             const QColor tint = QColor::fromRgbF(std::min(1.f, light * (.93f + .09f * dry)), std::min(1.f, light),
                                                  std::min(1.f, light * (1 - .10f * dry)));
             layer.corners.push_back({x, y, 0, 0, 0, x / kCloth[0], -y / kCloth[1], engine::tint(tint), 0});
@@ -37,7 +37,8 @@ void layHaze(engine::MapLayer& layer)
     layer.corners.clear();
     const auto thickness = [&](float x, float y) {
         const float beyond = (std::abs(x) + 2 * std::abs(y - kMiddle)) / kHalf - 1;  // 0 at the map's edge
-        const float wisps = .10f * (cloud(x / 900 + 30, y / 450) - .5f) + .05f * (cloud(x / 300, y / 150 + 70) - .5f);
+        const float wisps =
+            .10f * (smoothNoise(x / 900 + 30, y / 450) - .5f) + .05f * (smoothNoise(x / 300, y / 150 + 70) - .5f);
         const float t = std::clamp((beyond - .045f + wisps) / .30f, 0.f, 1.f);
         return t * t * (3 - 2 * t);
     };

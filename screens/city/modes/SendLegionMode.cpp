@@ -118,7 +118,7 @@ bool SendLegionMode::leadsToHutOfOthers(IPoint goal) const
 {
     const Shard& shard = *m_legions.shard();
     const auto legion = shard.getEPtr(m_entityID);
-    return legion && !ShardIdentifier::isFeedInShard(shard.ShardID) && isBesideHutOfOthers(shard, *legion, goal);
+    return legion && !ShardIdentifier::isFeedInShard(shard.ShardID) && hasOnlyInactiveHutsInReach(shard, *legion, goal);
 }
 
 /// In a sacred space each legion fights in its own zone and can't enter another.

@@ -37,11 +37,12 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
     for (Band& band : m_bands) {
         band.shadows->write = [&band] {
             for (const Thing& thing : band.things)
-                if (thing.isHigh) shade(*band.shadows, *thing.picture, thing.at, {1, 0, 0}, {0, 1, 0}, .2, thing.scale);
+                if (thing.isHigh)
+                    addShadow(*band.shadows, *thing.picture, thing.at, {1, 0, 0}, {0, 1, 0}, .2, thing.scale);
         };
         band.pictures->write = [&band] {
             for (const Thing& thing : band.things)
-                stand(*band.pictures, *thing.picture, thing.at, 0xffffffff, thing.scale);
+                addPicture(*band.pictures, *thing.picture, thing.at, 0xffffffff, thing.scale);
         };
     }
 }

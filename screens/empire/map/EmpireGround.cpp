@@ -35,7 +35,8 @@ void cover(MapLayer& layer, const std::function<Corner(QPointF)>& cornerAt)
 engine::TexturesPtr clothOf(const Resources& resources, const std::string& name, bool repeats = true)
 {
     const auto file = resources.find("empire/" + name);
-    const engine::TexturesPtr cloth = engine::cloth(file ? QString::fromStdString(file->string()) : QString());
+    const engine::TexturesPtr cloth =
+        engine::loadRepeatingTexture(file ? QString::fromStdString(file->string()) : QString());
     cloth->front()->repeats = repeats;
     cloth->front()->isAlwaysLarge = !repeats;  // one picture for the whole world
     return cloth;

@@ -80,7 +80,8 @@ EmpireSprites::EmpireSprites(const Resources& resources)
         files << fileOf(resources, "icons/" + ui::GetComIcon(commodity));
     }
     m_textures = std::make_shared<const engine::Textures>(engine::Textures{
-        engine::readBeside([picture] { return QImage(picture).convertToFormat(QImage::Format_ARGB32_Premultiplied); }),
+        engine::loadInBackground(
+            [picture] { return QImage(picture).convertToFormat(QImage::Format_ARGB32_Premultiplied); }),
         std::make_shared<engine::Texture>(engine::Texture{[signs = drawSigns(files)] { return signs; }})});
 }
 

@@ -110,13 +110,13 @@ void PlaceLayers::writePlaces()
             m_marks.flat(at, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.2),
                          tint(QColor("#f4a35c"), .9));
         }
-        shade(m_shadows, picture, at, kRight, kAhead, .24, size);
-        stand(pictures, picture, at, place.isGrey ? tint(QColor("#c4c1ba")) : 0xffffffff, size);
+        addShadow(m_shadows, picture, at, kRight, kAhead, .24, size);
+        addPicture(pictures, picture, at, place.isGrey ? tint(QColor("#c4c1ba")) : 0xffffffff, size);
         if (place.isGrey) makeGrey(pictures);
         if (place.goods != Commodities::nothing) {
             constexpr double kSignHeight = 2.4;
             const QVector3D above = at + QVector3D(float(size * .95), float(size * .62), 0);
-            stand(m_goods, m_sprites.sign(place.goods), above, 0xffffffff, kSignHeight);
+            addPicture(m_goods, m_sprites.sign(place.goods), above, 0xffffffff, kSignHeight);
             if (place.isGrey) makeGrey(m_goods);
         }
         writeDot(place);
@@ -203,7 +203,7 @@ void PlaceLayers::writeDot(const PlaceLook& place)
     const QVector3D at(place.at);
     if (place.product != Commodities::nothing) {
         constexpr double kSignHeight = 22;
-        return stand(m_townSigns, m_sprites.sign(place.product), at, 0xffffffff, kSignHeight);
+        return addPicture(m_townSigns, m_sprites.sign(place.product), at, 0xffffffff, kSignHeight);
     }
     dots->facing(at, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
     dots->facing(at, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
@@ -215,8 +215,8 @@ bool PlaceLayers::burn(const QRectF& area, double seconds)
     for (const PlaceLook& place : m_places) {
         if (!place.isBurning || !area.contains(place.at)) continue;
         const int moment = int(seconds * 7 + pseudoRandomOf(int(place.shardID)) * 4) & 3;
-        stand(m_fires, m_sprites.find("fire_" + std::to_string(moment)), QVector3D(place.at), 0xffffffff,
-              sizeOf(place.kind));
+        addPicture(m_fires, m_sprites.find("fire_" + std::to_string(moment)), QVector3D(place.at), 0xffffffff,
+                   sizeOf(place.kind));
     }
     return !m_fires.corners.empty();
 }
@@ -295,10 +295,10 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         else if (traveller.isHostile) ground = QColor("#b23a2e");
         m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, Shape::Disc, tint(ground, .75));
         m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, engine::ring(.12), tint(QColor("#3a2018")));
-        shade(m_walkers, picture, at, kRight, kAhead, .3, kWalker);
-        stand(m_walkers, picture, at, traveller.isBeaten ? tint(QColor("#a9a6a0")) : 0xffffffff, kWalker);
+        addShadow(m_walkers, picture, at, kRight, kAhead, .3, kWalker);
+        addPicture(m_walkers, picture, at, traveller.isBeaten ? tint(QColor("#a9a6a0")) : 0xffffffff, kWalker);
         if (traveller.load != Commodities::nothing)
-            stand(m_walkers, m_sprites.sign(traveller.load), at + QVector3D(2.4f, .5f, 3.8f), 0xffffffff, 1.8);
+            addPicture(m_walkers, m_sprites.sign(traveller.load), at + QVector3D(2.4f, .5f, 3.8f), 0xffffffff, 1.8);
         if (traveller.health >= 0) {  // below the feet
             constexpr double kHalf = 2.3, kHeight = .5, kUp = -1.75, kRim = .18;
             QColor colour = "#c8452f";

@@ -48,7 +48,7 @@ void plan(MapLayer& layer, double radius, double top, QColor colour, QPointF shi
 void layMeadow(engine::MapCanvas& canvas)
 {
     const auto file = Resources::defaultFolder() / "sprites/Ground/meadow_city.png";
-    MapLayer& meadow = canvas.addLayer(engine::cloth(QString::fromStdString(file.string())));
+    MapLayer& meadow = canvas.addLayer(engine::loadRepeatingTexture(QString::fromStdString(file.string())));
     constexpr float kFar = 200, kClothWide = 24, kClothHigh = 12;  // far enough for a phone's wide window
     for (const auto& [x, y] : {std::pair(-kFar, kFar), {kFar, kFar}, {-kFar, -kFar}, {kFar, -kFar}})
         meadow.corners.push_back({.x = x, .y = y, .u = x / kClothWide, .v = -y / kClothHigh});

@@ -5,13 +5,13 @@ namespace engine {
 
 /// A texture on the graphics card. Its bytes have the same order as the window's, so that a software renderer can copy
 /// them without conversion, which is up to ten times as fast.
-class CardTexture {
+class GpuTexture {
 public:
-    explicit CardTexture(QSize size);  // an empty texture to draw into
-    CardTexture(QImage image, bool hasSmallerCopies, bool repeats);
-    explicit CardTexture(QImage table);  // a page of colour numbers or a palette, which must not be interpolated
-    ~CardTexture();
-    Q_DISABLE_COPY(CardTexture)
+    explicit GpuTexture(QSize size);  // an empty texture to draw into
+    GpuTexture(QImage image, bool hasSmallerCopies, bool repeats);
+    explicit GpuTexture(QImage table);  // a page of colour numbers or a palette, which must not be interpolated
+    ~GpuTexture();
+    Q_DISABLE_COPY(GpuTexture)
 
     QSize size() const { return m_size; }
     uint number() const { return m_number; }

@@ -1,4 +1,4 @@
-#include "engine/map/CardTexture.h"
+#include "engine/map/GpuTexture.h"
 
 #include <QOpenGLContext>
 #include <QOpenGLFunctions>
@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-QOpenGLFunctions& card() { return *QOpenGLContext::currentContext()->functions(); }
+QOpenGLFunctions& openGL() { return *QOpenGLContext::currentContext()->functions(); }
 // Tells whether this is OpenGL ES, which supports only the other order of bytes.
 bool usesOpenGLES() { return QOpenGLContext::currentContext()->isOpenGLES(); }
 
@@ -15,17 +15,17 @@ void orderBytes(QImage& image)
     image.convertTo(usesOpenGLES() ? QImage::Format_RGBA8888_Premultiplied : QImage::Format_ARGB32_Premultiplied);
 }
 
-void setParameter(GLenum parameter, GLint value) { card().glTexParameteri(GL_TEXTURE_2D, parameter, value); }
+void setParameter(GLenum parameter, GLint value) { openGL().glTexParameteri(GL_TEXTURE_2D, parameter, value); }
 
 }
 
-CardTexture::CardTexture(QSize size) : m_size(size)
+GpuTexture::GpuTexture(QSize size) : m_size(size)
 {
     fill(nullptr);
     setParameter(GL_TEXTURE_MIN_FILTER, GL_LINEAR);
 }
 
-CardTexture::CardTexture(QImage table) : m_size(table.size())
+GpuTexture::GpuTexture(QImage table) : m_size(table.size())
 {
     const bool isNumbers = table.depth() == 8;
     if (!isNumbers) orderBytes(table);
@@ -34,7 +34,7 @@ CardTexture::CardTexture(QImage table) : m_size(table.size())
     for (const GLenum way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) setParameter(way, GL_CLAMP_TO_EDGE);
 }
 
-CardTexture::CardTexture(QImage image, bool hasSmallerCopies, bool repeats) : m_size(image.size())
+GpuTexture::GpuTexture(QImage image, bool hasSmallerCopies, bool repeats) : m_size(image.size())
 {
     orderBytes(image);
     fill(image.constBits());
@@ -42,25 +42,25 @@ CardTexture::CardTexture(QImage image, bool hasSmallerCopies, bool repeats) : m_
     setParameter(GL_TEXTURE_MIN_FILTER, hasSmallerCopies ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     for (const GLenum way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
         setParameter(way, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
-    if (hasSmallerCopies) card().glGenerateMipmap(GL_TEXTURE_2D);
+    if (hasSmallerCopies) openGL().glGenerateMipmap(GL_TEXTURE_2D);
 }
 
-CardTexture::~CardTexture()
+GpuTexture::~GpuTexture()
 {
     // otherwise the texture was deleted together with its context
-    if (QOpenGLContext::currentContext()) card().glDeleteTextures(1, &m_number);
+    if (QOpenGLContext::currentContext()) openGL().glDeleteTextures(1, &m_number);
 }
 
-void CardTexture::fill(const uchar* pixels, bool isNumbers)
+void GpuTexture::fill(const uchar* pixels, bool isNumbers)
 {
-    card().glGenTextures(1, &m_number);
-    card().glBindTexture(GL_TEXTURE_2D, m_number);
+    openGL().glGenTextures(1, &m_number);
+    openGL().glBindTexture(GL_TEXTURE_2D, m_number);
     // Without a number of bits in the internal format, the card keeps the given order of bytes.
-    card().glTexImage2D(GL_TEXTURE_2D, 0, isNumbers ? GL_LUMINANCE : GL_RGBA, m_size.width(), m_size.height(), 0,
-                        isNumbers        ? GL_LUMINANCE
-                        : usesOpenGLES() ? GL_RGBA
-                                         : GL_BGRA,
-                        GL_UNSIGNED_BYTE, pixels);
+    const GLint storedFormat = isNumbers ? GL_LUMINANCE : GL_RGBA;
+    GLenum givenFormat = usesOpenGLES() ? GL_RGBA : GL_BGRA;
+    if (isNumbers) givenFormat = GL_LUMINANCE;
+    openGL().glTexImage2D(GL_TEXTURE_2D, 0, storedFormat, m_size.width(), m_size.height(), 0, givenFormat,
+                          GL_UNSIGNED_BYTE, pixels);
 }
 
 }

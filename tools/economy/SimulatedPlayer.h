@@ -7,9 +7,9 @@
 #include "world/World.h"
 
 /// A simulated player, who sees the city as the game does and sends the same calls to the world.
-class Seat {
+class SimulatedPlayer {
 public:
-    Seat(World& world, const std::string& name)
+    SimulatedPlayer(World& world, const std::string& name)
         : world(world),
           userID(admit(world, name)),
           m_session(world.openSession(userID))

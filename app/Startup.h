@@ -13,18 +13,18 @@ class QWindow;
 int failAtStart(const std::string& sentence);
 
 /// Allows one game for each world's folder. A second start shows the window of the first one.
-class OneGame {
+class SingleInstance {
 public:
-    explicit OneGame(const QString& folder);
+    explicit SingleInstance(const QString& folder);
 
     /// Returns false if another game is open, after telling it to show its window.
-    bool open();
+    bool acquire();
     /// Shows the window whenever the game is started again, including starts before this call.
-    void watch(QWindow& window);
+    void showOnRestart(QWindow& window);
     /// Stops answering other starts.
-    void close() { m_door.close(); }
+    void release() { m_server.close(); }
 
 private:
     QString m_name;
-    QLocalServer m_door;
+    QLocalServer m_server;
 };

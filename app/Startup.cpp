@@ -1,4 +1,4 @@
-#include "app/Doorstep.h"
+#include "app/Startup.h"
 
 #include <QCryptographicHash>
 #include <QDir>
@@ -60,29 +60,29 @@ int failAtStart(const std::string& sentence)
     return 1;
 }
 
-OneGame::OneGame(const QString& folder)
+SingleInstance::SingleInstance(const QString& folder)
     : m_name(
           "pomerium-" +
           QCryptographicHash::hash(QDir(folder).absolutePath().toUtf8(), QCryptographicHash::Sha256).toHex().left(24))
 {
 }
 
-bool OneGame::open()
+bool SingleInstance::acquire()
 {
     QLocalSocket other;
     other.connectToServer(m_name);
     // A game that is just starting answers when its window is open; one that is closing doesn't answer.
     if (other.waitForConnected(kLongestWait) && other.waitForReadyRead(kLongestStart)) return false;
     QLocalServer::removeServer(m_name);  // left over if the game was killed
-    m_door.setSocketOptions(QLocalServer::UserAccessOption);
-    m_door.listen(m_name);
+    m_server.setSocketOptions(QLocalServer::UserAccessOption);
+    m_server.listen(m_name);
     return true;
 }
 
-void OneGame::watch(QWindow& window)
+void SingleInstance::showOnRestart(QWindow& window)
 {
     const auto answer = [this, &window] {
-        while (QLocalSocket* visitor = m_door.nextPendingConnection()) {
+        while (QLocalSocket* visitor = m_server.nextPendingConnection()) {
             QObject::connect(visitor, &QLocalSocket::disconnected, visitor, &QObject::deleteLater);
             visitor->write("here");
             visitor->disconnectFromServer();  // after the text has been sent
@@ -91,6 +91,6 @@ void OneGame::watch(QWindow& window)
         window.raise();
         window.requestActivate();
     };
-    QObject::connect(&m_door, &QLocalServer::newConnection, &window, answer);
-    if (m_door.hasPendingConnections()) answer();
+    QObject::connect(&m_server, &QLocalServer::newConnection, &window, answer);
+    if (m_server.hasPendingConnections()) answer();
 }
