@@ -22,7 +22,7 @@ Item {
             Strong { objectName: "txtBuySellPrices"; height: parent.height; markup: market.prices; color: Style.gold; font.pixelSize: Style.body }
             Icon { sprite: "resource_icon_coin"; size: 32; anchors.verticalCenter: parent.verticalCenter }
         }
-        Figures3 {
+        StockAndPrices {
             anchors.rightMargin: list.width - list.rowWidth
             colours: [Style.gold, Style.gold, Style.gold]
             texts: ["", market.buyHeading, market.sellHeading]
@@ -46,12 +46,12 @@ Item {
                 Icon { x: 16; anchors.verticalCenter: parent.verticalCenter; sprite: ware.modelData.sprite; size: 46 }
                 Icon { x: 40; y: 30; sprite: ware.modelData.reason ? "icnLock" : ""; tint: Style.ink; size: 28 }
                 Strong { x: 76; width: prices.x - x; height: parent.height; elide: Text.ElideRight; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20; markup: ware.modelData.name; font.pixelSize: Style.body }
-                Figures3 { id: prices; texts: [ware.modelData.cargoes, ware.modelData.buy || "–", ware.modelData.sell] }
+                StockAndPrices { id: prices; texts: [ware.modelData.cargoes, ware.modelData.buy || "–", ware.modelData.sell] }
             }
         }
     }
 
-    component Figures3: Row {       // stock, buy, sell
+    component StockAndPrices: Row {       // stock, buy, sell
         id: figures
         property var texts
         property var colours: [Style.ink, Style.leaf, Style.tyrian]

@@ -44,7 +44,7 @@ Item {
     function restorePosition() {
         keepRowsInPlace()
         const places = new Map(visibleRows), end = visibleRows[visibleRows.length - 1]?.[1] ?? -1
-        if (!isNew && rowsInSight().some(([id, y]) => places.has(id) ? Math.abs(places.get(id) - y) > 1 : y <= end)) rest.restart()
+        if (!isNew && rowsInSight().some(([id, y]) => places.has(id) ? Math.abs(places.get(id) - y) > 1 : y <= end)) tapPause.restart()
         isNew = false
     }
     function keepRowsInPlace() {
@@ -57,8 +57,8 @@ Item {
         // Rows that have changed their order can't serve as a reference for the position.
         const row = left.find((row, i) => !(left[i - 1]?.index > row.index) && !(left[i + 1]?.index < row.index)) ?? left[0]
         if (!row) return
-        const there = list.itemAtIndex(row.index)
-        if (there && Math.abs(there.y - list.contentY - row.y) < 1) return
+        const item = list.itemAtIndex(row.index)
+        if (item && Math.abs(item.y - list.contentY - row.y) < 1) return
         list.positionViewAtIndex(row.index, ListView.Beginning)
         list.contentY = list.itemAtIndex(row.index).y - row.y
         list.returnToBounds()
@@ -94,8 +94,8 @@ Item {
     }
 
     // ---- Ignores taps on rows that have just moved under the finger.
-    Timer { id: rest; interval: 500 }
-    MouseArea { anchors.fill: parent; enabled: rest.running; visible: enabled }
+    Timer { id: tapPause; interval: 500 }
+    MouseArea { anchors.fill: parent; enabled: tapPause.running; visible: enabled }
 
     // ---- The keyboard
     function buttonOf(item) { return !item || item.clicked ? item : Array.from(item.children).find((child) => child.clicked) ?? item }
