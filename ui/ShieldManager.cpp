@@ -95,9 +95,9 @@ void ShieldManager::draw(const Layer& layer, QImage& seal, bool isWithin)
     if (!shape) {
         const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons/Seals/").string());
         QFile file(folder + layer.file + ".svg");  // the sign may be unknown to this version
-        const bool isThere = file.open(QIODevice::ReadOnly);
-        if (!isThere) logOnce(LogLevel::Warning, "No shape for seals " + layer.file.toStdString());
-        shape = isThere ? std::make_unique<QSvgRenderer>(file.readAll()) : std::make_unique<QSvgRenderer>();
+        const bool exists = file.open(QIODevice::ReadOnly);
+        if (!exists) logOnce(LogLevel::Warning, "No shape for seals " + layer.file.toStdString());
+        shape = exists ? std::make_unique<QSvgRenderer>(file.readAll()) : std::make_unique<QSvgRenderer>();
     }
     if (!shape->isValid()) return;
 

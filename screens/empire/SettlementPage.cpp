@@ -265,9 +265,9 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
         page.holderNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), kRed);
     else if (page.isMine && !camp.hasOwnDefenders)
         page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
-    const bool isThere = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
-    page.needsLegion =
-        !isThere && (page.lockedBy < 0 || page.isMine) && client.user.legions.getThisPlayersLegionFromShardID(chosen);
+    const bool hasOwnLegion = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
+    page.needsLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isMine) &&
+                       client.user.legions.getThisPlayersLegionFromShardID(chosen);
     if (writeBarbarians(page, client.user, place.shardID, now)) {
         if (page.lockedBy > 0 && !page.isMine) {  // the stronghold would stop the player even without the barbarians
             page.holderNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), kRed);

@@ -63,8 +63,8 @@ std::string coloured(SenateGods house)
 
 void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
 {
-    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas, hasExit](bool isThere) {
-        if (!isThere) return;
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas, hasExit](bool hasDetails) {
+        if (!hasDetails) return;
         canvas.client.user.isWorldEnded = true;
         // The warning would cover the news. The last prize has been given to the player, so the cards are loaded again.
         if (auto* warning = canvas.find<PreEndOfWorldPanel>()) warning->DestroyPanel();
@@ -96,9 +96,9 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
 
 void showEpochsEnd(ui::UICanvasManager& canvas)
 {
-    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool isThere) {
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool hasDetails) {
         ClientUserData& user = canvas.client.user;
-        const auto previous = isThere ? user.epochRewardsData->previous_epoch : std::nullopt;
+        const auto previous = hasDetails ? user.epochRewardsData->previous_epoch : std::nullopt;
         if (!previous || !previous->houses || !previous->houses->gold || previous->houses->gold->empty()) return;
         user.hasEpochRewardToClaim = user.epochRewardsData->reward;
         canvas.client.notices.changed(Topic::Account);

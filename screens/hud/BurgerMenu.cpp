@@ -46,8 +46,8 @@ void BurgerMenu::Setup()
     setScene(m_city, "MainUISuburbButton", to.OpenShardScene, m_empire);
     setScene(m_epochs, "MainUIGloryRankingsButton", to.OpenEpochsScreenScene, m_city);
     m_toSenate = [this, &to] {
-        const bool isThere = m_canvas.client.scenes.CurrentScene() == SceneKind::Senate;
-        if (isThere) m_canvas.to<ways::Senate>().ShowAntechamberPanel();
+        const bool isInSenate = m_canvas.client.scenes.CurrentScene() == SceneKind::Senate;
+        if (isInSenate) m_canvas.to<ways::Senate>().ShowAntechamberPanel();
         else to.OpenSenateScene();
     };
     setScene(m_senate, "MainUISenateButton", m_toSenate, m_city);

@@ -351,12 +351,12 @@ TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
     const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
     const QString words = question.fader().property("words").toMap()["friendText"].toString();
     EXPECT_EQ(words, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
-    const auto tells = [&](const std::string& text) {
+    const auto noteContains = [&](const std::string& text) {
         return readSettlement(*player, village).attackNote.find(text.substr(0, text.find("{0}"))) != std::string::npos;
     };
-    EXPECT_TRUE(tells(Loc::EmpireMap::key_TooFarToHelp()));
+    EXPECT_TRUE(noteContains(Loc::EmpireMap::key_TooFarToHelp()));
     player->things.places.invasions.front().EndDate = player->serverClock.getCurrentSystemTime() + 24h;
-    EXPECT_TRUE(tells(Loc::EmpireMap::key_InTimeToHelp()));
+    EXPECT_TRUE(noteContains(Loc::EmpireMap::key_InTimeToHelp()));
 
     const ui::Item label = desk->canvas.make("Label", &question.fader());
     const std::string link = "Research:" + std::to_string(toInt(Researches::Fish_Warehouse_storage));

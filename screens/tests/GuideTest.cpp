@@ -149,15 +149,15 @@ struct TutorialTest : testing::Test {
         player.update();
         EXPECT_NE(state(), Completed);
     }
-    /// Follows the advice until `isThere` returns true. Fails if that takes too long.
+    /// Follows the advice until `isDone` returns true. Fails if that takes too long.
     bool follow(
-        const std::function<bool()>& isThere, const std::function<void()>& interfere = [] {})
+        const std::function<bool()>& isDone, const std::function<void()>& interfere = [] {})
     {
         QElapsedTimer time;  // real time, since animations take the same time on every machine
         time.start();
         for (int step = 0; time.elapsed() < 90'000; ++step) {
             frame();
-            if (isThere()) return true;
+            if (isDone()) return true;
             if (!guide()) return false;
             interfere();
             if (guide()) followAdvice();

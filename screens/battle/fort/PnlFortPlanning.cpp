@@ -104,7 +104,7 @@ void PnlFortPlanning::setUpButtons()
         m_repairs.setPercent(int(std::lround(at)));
         UpdateInfo();
     });
-    m_pointsWord.setText(key_FortPoints());
+    m_pointsCaption.setText(key_FortPoints());
     root.set("pointsHint", ui::hint(key_FortsPointsIndicatorTitle(), key_FortsPointsIndicatorBody()));
     SetDeleteMode(false);
 }
@@ -189,13 +189,13 @@ void PnlFortPlanning::UpdateFortPointsSection()
         const int unused = std::max(0, total - used);
         root.set("ringFill", total > 0 ? std::min(1., double(used) / total) : 0);
         m_ring.setText(std::to_string(unused));
-        m_ringWord.setText(key_Unused());
+        m_ringCaption.setText(key_Unused());
         return;
     }
     const int percent = m_repairs.currentRepairPercent();
     root.set("ringFill", percent / 100.);
     m_ring.setText(std::to_string(percent) + " %");
-    m_ringWord.setText(key_Repair());
+    m_ringCaption.setText(key_Repair());
     if (m_slider.position() != percent) m_slider.setPosition(percent);
 }
 

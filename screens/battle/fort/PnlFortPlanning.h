@@ -81,10 +81,10 @@ private:
     Item m_top{m_side, "top"};
     Label m_title{m_top, "txtTitle"};
     Label m_ring{m_top, "ring/txtRing"};
-    Label m_ringWord{m_top, "ring/txtRingWord"};
+    Label m_ringCaption{m_top, "ring/txtRingWord"};
     Slider m_slider{m_top, "SliderRepair"};
     Label m_points{m_top, "txtFortPoints"};
-    Label m_pointsWord{m_top, "txtFortPointsWord"};
+    Label m_pointsCaption{m_top, "txtFortPointsWord"};
     Item m_costs{m_top, "ResourceCostSection"};
     Label m_costHeading{m_costs, "txtResourceCostHeading"};
     Item m_time{m_costs, "txtTime", "time"};
