@@ -69,8 +69,8 @@ void SubPnlHallOfConquests::Init()
     });
     btnEquip.onPay([this] { EquipUnequipAction(); });
     btnFavourite.onClick([this] { FavouriteUnfavouriteAction(); });
+    // Chooses the player's last statue, which is the best and may stand far down in the list.
     for (const ForumTopperIDs topper : kAll)
-        // the player's best statue may stand far down in the list, so it is chosen at first
         if (owns(topper)) m_chosen = topper;
     if (equipped() >= alphaStone) m_chosen = equipped();
     onNews({Topic::Account, Topic::City}, [this] { UpdateItemsAfterEquippingAndFavouriting(); });
