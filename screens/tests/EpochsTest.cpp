@@ -83,5 +83,5 @@ TEST_F(Epochs, NameTheLastWinnersWhenTheWorldHasEnded)
     desk->canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
     const auto* race = desk->canvas.find("PnlEpochsScreen");
     ASSERT_TRUE(race);
-    EXPECT_EQ(race->fader().property("leads").toString(), "Winners of the last round");
+    EXPECT_EQ(race->fader().property("leaderLabel").toString(), "Winners of the last round");
 }

@@ -425,12 +425,12 @@ TEST_F(TutorialTest, WaitsUntilThePlayerHasReadAPage)
     auto* page = desk->canvas.find("PnlBuildingSelectOptions");
     ASSERT_TRUE(page);
     for (int i = 0; i < 30; ++i) {
-        live();
+        passTime();
         frame();
     }
     EXPECT_NE(words(), pause) << "there is water by now";
     ASSERT_EQ(desk->canvas.findOpen("PnlBuildingSelectOptions"), page);
-    EXPECT_FALSE(guide()->advice().holds());
+    EXPECT_FALSE(guide()->advice().blocksOtherTaps());
     desk->tap(ui::Item(&page->fader(), "mainPanel/Content/btnExit"));
     EXPECT_TRUE(follow([&] { return guide()->advice().isOnGoods; })) << words();
 }
