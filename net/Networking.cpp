@@ -11,7 +11,7 @@ namespace {
 // In milliseconds.
 constexpr int64_t kLongestWait = 180'000;
 constexpr int64_t kFirstPause = 1'000;  // before the third attempt, or the second if the server is busy; then doubles
-constexpr int kMostAttemptsIfBusy = 4;
+constexpr int kMaxAttemptsIfBusy = 4;
 // After this time the connection may be dead; doubles with each attempt, for slow ones.
 constexpr int kFirstSilence = 15'000;
 
@@ -54,7 +54,7 @@ void Networking::transmit(int32_t number, Pending& call)
 bool Networking::shouldRepeat(const Pending& call) const
 {
     if (call.kind == CallKind::Question)
-        return call.answer->isBusy() ? call.attempts < kMostAttemptsIfBusy
+        return call.answer->isBusy() ? call.attempts < kMaxAttemptsIfBusy
                                      : call.attempts < 2 && call.answer->status == 0;
     return m_clock.machineMilliseconds() - call.sentAt < patience;
 }

@@ -24,7 +24,7 @@ void PurchasePacks::Init(const ZelcorCardPackCatalogueEntry& offered)
     Label(root, "txt1").setText(key_HowManyPacksToPurchase());
     Label(root, "txtEach").setText(fill(key_XPerPack(), {aureiText(offered.price)}));
     m_amount.set("clearText", Loc::General::key_Clear());
-    m_amount.setRange(0, kMostCardsAtOnce);
+    m_amount.setRange(0, kMaxCardsAtOnce);
     m_amount.setAmount(1);
     m_amount.onMove([this](int) { showCost(); });
     m_buy.setText(Loc::General::key_Buy());

@@ -18,7 +18,7 @@ constexpr int kMaxNews = 200;  // clients load older ones section by section
 /// that players can't fill the disk.
 bool saveForOperator(World& world, const Report& report)
 {
-    constexpr int kMostFiles = 10'000;
+    constexpr int kMaxFiles = 10'000;
     Database::Rows rows = world.database().rows("PRAGMA database_list");  // columns: number, name, file
     const std::filesystem::path database = rows.next() ? rows.text(2) : std::string();
     if (database.empty()) return true;  // the database is in memory
@@ -27,7 +27,7 @@ bool saveForOperator(World& world, const Report& report)
     std::filesystem::create_directories(folder, error);
     const std::filesystem::path file = folder / (std::to_string(report.reportID) + ".json");
     const auto numFiles = std::distance(std::filesystem::directory_iterator(folder, error), {});
-    if (numFiles >= kMostFiles && !std::filesystem::exists(file, error)) return false;
+    if (numFiles >= kMaxFiles && !std::filesystem::exists(file, error)) return false;
     std::ofstream page(file);
     page << toJson(report) << '\n';
     page.close();

@@ -35,7 +35,7 @@ void Reports::write(Citizen& owner, Report report, DateTime now)
                    " (SELECT MIN(id) FROM reports WHERE owner = ?1 AND json_valid(header)"
                    " AND json_extract(header, '$.reportForwarderUserID') = ?3 AND id < ?4),"
                    " (SELECT MIN(id) FROM reports WHERE owner = ?1))",
-                   owner.userID, kMostReports, report.reportForwarderUserID, report.reportID);
+                   owner.userID, kMaxReports, report.reportForwarderUserID, report.reportID);
     owner.hasNewReports = true;
     owner.newReportSections |= 1 << toInt(section);
 }

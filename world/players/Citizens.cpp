@@ -81,7 +81,7 @@ bool Citizens::isTaken(const std::string& name)
 
 bool Citizens::hasLike(const std::string& name)
 {
-    if (name.size() > kMostBytesOfAName) return false;
+    if (name.size() > kMaxBytesOfAName) return false;
     return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ?"
                    " AND plainLetters(name) = plainLetters(?)",
                    name)

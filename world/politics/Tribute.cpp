@@ -10,10 +10,10 @@
 namespace {
 
 constexpr auto kTimeBetweenRows = 15min;
-constexpr int kMaxCargoes = 10, kLeastCargoes = kMaxCargoes * kMinTribute / 100;
+constexpr int kMaxCargoes = 10, kMinCargoes = kMaxCargoes * kMinTribute / 100;
 constexpr int kShipCargoesPerCargo =
     5;  // one cargo of the hall is worth five of a ship, so that it matters to all players
-constexpr int kCollectionsPerCargo = 10, kMostCollections = 255;  // the largest number in the empire's file
+constexpr int kCollectionsPerCargo = 10, kMaxCollections = 255;  // the largest number in the empire's file
 
 /// Returns the goods of the first two slots. They follow the calendar, half a list apart.
 Commodities scheduledGoods(int slot, int64_t today)
@@ -35,7 +35,7 @@ Commodities mostVotedGoods(World& world, int slot)
 void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)
 {
     const int fewer = shelf.collectionCounter / kCollectionsPerCargo;
-    cargoes = std::clamp(fewer > 0 ? cargoes - fewer : cargoes + 1, kLeastCargoes, kMaxCargoes);
+    cargoes = std::clamp(fewer > 0 ? cargoes - fewer : cargoes + 1, kMinCargoes, kMaxCargoes);
     const int cargo = commodity == Commodities::nothing ? 0 : kShipCargoesPerCargo * getCargoSizes(commodity);
     shelf = {};
     shelf.commodity = commodity;
@@ -89,5 +89,5 @@ void restockTributeHall(World& world)
 void countTribute(World& world, int slot)
 {
     int32_t& taken = world.tribute.shelves[size_t(slot) - 1].collectionCounter;
-    taken = std::min(taken + 1, kMostCollections);
+    taken = std::min(taken + 1, kMaxCollections);
 }

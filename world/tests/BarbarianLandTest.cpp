@@ -186,7 +186,7 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
 
 TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
 {
-    const int64_t town = find(isResourceShard);
+    const int64_t town = findPlace(isResourceShard);
     int64_t foreign = 0;
     for (const Place& place : world.places.places)
         if (isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)

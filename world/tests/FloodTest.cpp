@@ -92,9 +92,9 @@ TEST_F(FloodTest, anAbsentPlayersReportsHaveALimit)
     own.reportType = forwarded.reportType = ReportTypes::Research_Complete;
     forwarded.reportForwarderUserID = anna.userID;
     world.reports.write(absent, own, world.now());
-    for (int64_t i = 0; i < Reports::kMostReports + 100; ++i) world.reports.write(absent, forwarded, world.now());
+    for (int64_t i = 0; i < Reports::kMaxReports + 100; ++i) world.reports.write(absent, forwarded, world.now());
     const auto reports = world.reports.listAfter(absent.userID, 0, 10'000);
-    ASSERT_EQ(int64_t(reports.size()), Reports::kMostReports);
+    ASSERT_EQ(int64_t(reports.size()), Reports::kMaxReports);
     EXPECT_EQ(reports.back().reportForwarderUserID, -1);
 }
 

@@ -396,7 +396,7 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
     EXPECT_LT(citizen(bruno).coinBase, 100'000);
     loseCity(world, target, 0, CityLostReasons::Evicted);
     EXPECT_EQ(citizen(bruno).coinBase, 100'000) << "the price is returned";
-    EXPECT_EQ(world.reports.listAbove(bruno.userID, 0).front().reportType,
+    EXPECT_EQ(world.reports.listAfter(bruno.userID, 0).front().reportType,
               typeOf(MoreReportTypes::CityAttack_TargetGone));
     EXPECT_EQ(legionOf(bruno).cityPlayerTarget, 0) << "otherwise the attack would hit the next owner";
     EXPECT_LT(legionOf(bruno).currentShard, 0);
