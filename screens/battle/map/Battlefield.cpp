@@ -10,7 +10,7 @@
 #include <random>
 
 using battle::eObstacle;
-using engine::chanceAt, engine::cloud;
+using engine::randomAt, engine::smoothNoise;
 
 namespace {
 
@@ -149,7 +149,7 @@ void Battlefield::layGround(engine::MapLayer& meadow, engine::MapLayer& earth) c
 {
     spread(meadow, kMargin, 2, [](double x, double y) {
         const double outside = std::max({-x, x - battle::kMapSize, -y, y - battle::kMapSize, 0.});
-        const double light = (.90 + .20 * cloud(x / 6, y / 6)) * (1 - std::min(.38, outside / 60));
+        const double light = (.90 + .20 * smoothNoise(x / 6, y / 6)) * (1 - std::min(.38, outside / 60));
         return engine::tint(
             QColor::fromRgbF(std::min(1., light), std::min(1., light * .99), std::min(1., light * .94)));
     });

@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <cmath>
 
-using engine::cloud;
+using engine::smoothNoise;
 
 void layMeadow(engine::MapLayer& layer)
 {
