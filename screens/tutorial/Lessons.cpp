@@ -194,7 +194,7 @@ Advice Lessons::next()
 {
     followPages();
     const Advice advice = decide();
-    m_isIdle = !advice.leads();
+    m_isIdle = !advice.hasTarget();
     return advice;
 }
 
