@@ -16,7 +16,7 @@ struct PriceButton : Kind<"paid()"> {
     {
         set("amount", amount);
         set("sprite", sprite);
-        set("lacks", lacks);
+        set("isTooExpensive", lacks);
     }
     /// Sets why the action isn't possible: the button is grey then, and a tap shows the reason. Empty if it is.
     void setReason(const Text& reason) const { set("reason", reason); }

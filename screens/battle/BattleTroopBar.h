@@ -28,7 +28,7 @@ private:
     struct Shown {
         int troopsAlive = -1;
         int health = -2;  // percent; -1 = not placed yet
-        bool isAtHome = false;
+        bool hasGoneHome = false;
         bool isEnabled = true, isChosen = true;
         bool operator==(const Shown&) const = default;
     };

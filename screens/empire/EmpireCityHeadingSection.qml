@@ -9,7 +9,7 @@ Item {
     readonly property bool isLocked: page.lockedBy > 0  // locked by a stronghold, which is shown instead of the house's banner
     readonly property int god: page.god ?? 7
 
-    readonly property bool reads: true
+    readonly property bool worksAfterWorldEnd: true
     signal copied  // a tap copies the place's number
 
     implicitHeight: 172
@@ -48,7 +48,7 @@ Item {
         anchors { left: picture.right; leftMargin: 20; right: owner.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
         scale: Math.min(1, (head.height - 20) / Math.max(1, height))  // a name with a long sentence below it
         transformOrigin: Item.Left
-        Label { width: parent.width; visible: markup; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19; elide: Text.ElideRight; wrapMode: tagged ? Text.WordWrap : Text.NoWrap; markup: head.page.note ?? ""; color: "#4f5a35" }
+        Label { width: parent.width; visible: markup; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19; elide: Text.ElideRight; wrapMode: hasTags ? Text.WordWrap : Text.NoWrap; markup: head.page.note ?? ""; color: "#4f5a35" }
         Row {
             width: parent.width
             spacing: 12
@@ -57,7 +57,7 @@ Item {
                 objectName: "txtSubheading"
                 width: parent.width - (goods.visible ? 60 : 0)
                 fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight
-                wrapMode: tagged ? Text.WordWrap : Text.NoWrap  // a name followed by a sentence
+                wrapMode: hasTags ? Text.WordWrap : Text.NoWrap  // a name followed by a sentence
                 markup: head.page.name ?? ""
                 font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
             }

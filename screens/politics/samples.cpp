@@ -44,9 +44,9 @@ Alliance sampleAlliance(int number)
         member.UserID = 100 * number + place + 10;
         member.UserName = kPeople[size_t(place) % std::size(kPeople)];
         member.rank = 380 / (place + 1) + 40;
-        member.positionWithinAlliance = place == 0  ? AlliancePositions::Princeps
-                                        : place < 3 ? AlliancePositions::Deputy
-                                                    : AlliancePositions::Member;
+        if (place == 0) member.positionWithinAlliance = AlliancePositions::Princeps;
+        else if (place < 3) member.positionWithinAlliance = AlliancePositions::Deputy;
+        else member.positionWithinAlliance = AlliancePositions::Member;
         alliance.Points_TotalRank += member.rank;
     }
     alliance.NumMembers = int32_t(alliance.members->size());
