@@ -23,7 +23,7 @@ void BattleTroopBar::AddCohortCards()
         const ui::Button button(item);
         button.onClick([this, cohortID = group.cohortID] {
             select(cohortID);  // a second tap on the selected card keeps it selected
-            chosen();
+            onSelect();
         });
         m_cards.push_back({button, group.cohortID, {}});
     }

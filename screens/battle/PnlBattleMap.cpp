@@ -81,11 +81,11 @@ void PnlBattleMap::Init()
     m_points.set("hint", ui::hint(key_BattleUITacticalPointsTitle(), key_BattleUITacticalPointsBody()));
     m_cost.set("hint", ui::hint(key_BattleUIBattleCostTitle(), key_BattleUIBattleCostBody()));
 
-    m_troops.chosen = [this] {
+    m_troops.onSelect = [this] {
         if (m_troops.TroopCardSelected()) m_powers.DeselectTacticalPowers();
         onSelectionChanged();
     };
-    m_powers.chosen = [this] {
+    m_powers.onSelect = [this] {
         if (m_powers.tacPowerSelected() != eTacticalPowers::none) m_troops.select({});
         onSelectionChanged();
     };

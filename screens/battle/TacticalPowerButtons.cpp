@@ -109,7 +109,7 @@ void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
         if (isMenu) unfold(entry, button);
         else if (!isUnfolded) fold();
     }
-    chosen();
+    onSelect();
 }
 
 void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
@@ -170,15 +170,15 @@ void TacticalPowerButtons::refresh(Power& power) const
         if (isOpen) power.button.set("hint", QString());
         else power.button.setHint(texts.title, texts.body);
     }
-    if (power.isEnabled != isEnabled) power.button.enable(power.isEnabled = isEnabled);
-    if (power.isChosen != isChosen) power.button.set("chosen", power.isChosen = isChosen);
+    if (std::exchange(power.isEnabled, isEnabled) != isEnabled) power.button.enable(isEnabled);
+    if (std::exchange(power.isChosen, isChosen) != isChosen) power.button.set("chosen", isChosen);
 }
 
 void TacticalPowerButtons::update(QPointF pointer)
 {
     if (m_selected != none && getTacticalPowerCost(m_selected) > m_battles.numTacticalPoints()) {
         DeselectTacticalPowers();
-        chosen();
+        onSelect();
     }
     for (Power& power : m_powers) refresh(power);
     if (m_open.powers.empty()) return;

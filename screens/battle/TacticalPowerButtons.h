@@ -29,7 +29,7 @@ public:
 
     eTacticalPowers tacPowerSelected() const { return m_selected; }
     void DeselectTacticalPowers();
-    std::function<void()> chosen = [] {};
+    std::function<void()> onSelect = [] {};
 
 private:
     struct Power {

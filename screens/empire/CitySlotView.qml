@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// A city as on the map: its centre and the players' plots around it, clockwise from the north, 4 on each side, in Rome
-// 2.
+// A city as on the map: its centre and the players' plots around it, clockwise from the north. There are 4 on each side,
+// and 2 in Rome.
 Item {
     id: view
 
@@ -43,7 +43,7 @@ Item {
         z: at.x + at.y
     }
 
-    Repeater {  // the centre
+    Repeater {  // the centre: x, y and building type
         model: view.isRome ? [[1, 1, 145]] : [[1, 1, 147], [2, 1, 151], [3, 1, 149], [1, 2, 145], [2, 2, 344], [3, 2, 146], [1, 3, 150], [2, 3, 342], [3, 3, 144]]
         Spot {
             required property var modelData

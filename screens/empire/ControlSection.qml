@@ -17,7 +17,7 @@ Column {
         title: control.page.holder ?? ""
         note: control.page.holderNote ?? ""
         hint: control.page.holderHint ?? ""
-        GodBanner { visible: (control.page.god ?? 7) < 7; god: control.page.god ?? 7; anchors.verticalCenter: parent.verticalCenter }
+        GodBanner { visible: (control.page.god ?? Gods.none) < Gods.none; god: control.page.god ?? Gods.none; anchors.verticalCenter: parent.verticalCenter }
         Medal { objectName: "btnViewOwner"; visible: !!control.page.owner && !control.page.isMine; size: 60; face: Style.dusk; sprite: "IcnLocateLegion"; anchors.verticalCenter: parent.verticalCenter }
     }
     Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.5 }

@@ -7,7 +7,7 @@ Item {
 
     property var page: ({})  // a SettlementPage
     readonly property bool isLocked: page.lockedBy > 0  // locked by a stronghold, which is shown instead of the house's banner
-    readonly property int god: page.god ?? 7
+    readonly property int god: page.god ?? Gods.none
 
     readonly property bool worksAfterWorldEnd: true
     signal copied  // a tap copies the place's number
@@ -67,8 +67,8 @@ Item {
         id: owner
         z: 2
         anchors { right: parent.right; rightMargin: 20 }
-        width: head.isLocked ? 110 : head.god < 7 ? 78 : 0; height: parent.height
-        GodBanner { objectName: "GodBanner"; visible: !head.isLocked && head.god < 7; god: head.god; bScale: 2; width: 78 }
+        width: head.isLocked ? 110 : head.god < Gods.none ? 78 : 0; height: parent.height
+        GodBanner { objectName: "GodBanner"; visible: !head.isLocked && head.god < Gods.none; god: head.god; bScale: 2; width: 78 }
         Hint { text: head.isLocked ? "" : head.page.house ?? "" }
         Icon { objectName: "cityImageContainerRight"; visible: head.isLocked; anchors.verticalCenter: parent.verticalCenter; size: 110; sprite: head.isLocked ? "places/stronghold_lawless" : "" }
         Medal { objectName: "btnViewStronghold"; visible: head.isLocked; anchors { right: parent.right; rightMargin: -8; bottom: parent.bottom; bottomMargin: 6 } size: 60; face: Style.dusk; sprite: "IcnLocateLegion" }

@@ -503,5 +503,7 @@ void EmpireMap::keepPlaceVisible(int64_t shardID)
     const bool isSeen = height == m_view->heightOfPicture() && pixel.x() > kLeft * width &&
                         pixel.x() < kRight * width && pixel.y() > kTop * m_view->height() &&
                         pixel.y() < kBottom * m_view->height();
-    if (!isSeen) m_view->flyTo(*at + QPointF((.5 - .32) * width / m_view->height() * height, 0), height);
+    constexpr double kWanted = .32;  // of the view's width
+    const double unitsAcross = width / m_view->height() * height;
+    if (!isSeen) m_view->flyTo(*at + QPointF((.5 - kWanted) * unitsAcross, 0), height);
 }

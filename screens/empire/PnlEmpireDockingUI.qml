@@ -46,7 +46,7 @@ PanelFrame {
                             }
                         }
                     ]
-                    GodBanner { visible: !row.modelData.barbarian && row.modelData.god < 7; god: row.modelData.god; bScale: 0; anchors.verticalCenter: parent.verticalCenter }
+                    GodBanner { visible: !row.modelData.barbarian && row.modelData.god < Gods.none; god: row.modelData.god; bScale: 0; anchors.verticalCenter: parent.verticalCenter }
                     TimeLeft { visible: row.isLocked; until: row.modelData.locked; color: Style.clay; anchors.verticalCenter: parent.verticalCenter }
                     Row {
                         visible: !row.isLocked && !row.modelData.barbarian
@@ -70,7 +70,7 @@ PanelFrame {
             clip: true
             border { width: 2; color: Style.bronze }
             Icon { anchors { fill: parent; margins: 2 } size: parent.width; sprite: "Figures/country"; fillMode: Image.PreserveAspectCrop }
-            GodBanner { visible: panel.isChosen && !panel.army.barbarian && panel.army.god < 7; anchors { right: parent.right; rightMargin: 24 } god: panel.army.god ?? 7; bScale: 2 }
+            GodBanner { visible: panel.isChosen && !panel.army.barbarian && panel.army.god < Gods.none; anchors { right: parent.right; rightMargin: 24 } god: panel.army.god ?? Gods.none; bScale: 2 }
             Row {
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 30 }
                 spacing: -110

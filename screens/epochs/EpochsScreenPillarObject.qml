@@ -6,7 +6,7 @@ import Rome
 Item {
     id: pillar
 
-    property int god: 7             // 7: none
+    property int god: Gods.none
     property string glory
     property string increase        // glory of yesterday
     property string increaseHint

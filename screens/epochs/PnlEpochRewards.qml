@@ -37,7 +37,7 @@ PanelFrame {
                     required property var modelData
                     anchors.bottom: parent?.bottom
                     width: 210
-                    god: modelData.gods.length === 1 ? modelData.gods[0] : 7
+                    god: modelData.gods.length === 1 ? modelData.gods[0] : Gods.none
                     colour: ["Yellow", "Blank", "Orange", "Blank"][index]; shaftHeight: [290, 210, 140, 80][index]; numRings: 4 - index
                     statueHeight: modelData.gods.length === 1 ? 240 : 0
                     Row {

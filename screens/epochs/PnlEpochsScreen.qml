@@ -10,7 +10,7 @@ Fader {
     property string leader
     property string increaseHint
     property string multiplierHint
-    property int leadingGod: 7
+    property int leadingGod: Gods.none
     property string countdownLabel  // the text before the countdown; empty if the end is unknown
     property real until
     property string roundsToWinLabel
@@ -53,7 +53,7 @@ Fader {
                 required property int index
                 readonly property var house: screen.houses[index] ?? {}
                 anchors.bottom: parent?.bottom
-                god: house.god ?? 7; glory: house.glory ?? ""; increase: house.increase ?? ""; multiplier: house.multiplier ?? ""
+                god: house.god ?? Gods.none; glory: house.glory ?? ""; increase: house.increase ?? ""; multiplier: house.multiplier ?? ""
                 increaseHint: screen.increaseHint; multiplierHint: screen.multiplierHint
                 roundsWon: house.roundsWon ?? 0; flameSize: house.flameSize ?? 1
                 numRings: 4 - Math.abs(index - 3)
@@ -97,7 +97,7 @@ Fader {
             }
         }
         Fact {
-            visible: screen.leadingGod < 7
+            visible: screen.leadingGod < Gods.none
             words: screen.leaderLabel; hint: screen.leaderHint
             Row {
                 spacing: 10

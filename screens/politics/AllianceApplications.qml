@@ -47,7 +47,7 @@ Sheet {
         height: 150
         color: "#eee0c4"
         Rectangle { width: parent.width; height: Style.hair; color: Style.bronze }
-        GodBanner { id: cloth; x: 32; anchors.verticalCenter: parent.verticalCenter; god: page.ownApplication?.god ?? 7 }
+        GodBanner { id: cloth; x: 32; anchors.verticalCenter: parent.verticalCenter; god: page.ownApplication?.god ?? Gods.none }
         Column {
             anchors { left: cloth.right; leftMargin: 28; verticalCenter: parent.verticalCenter }
             Label { markup: page.ownApplication?.heading ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }

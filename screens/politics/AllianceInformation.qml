@@ -18,7 +18,7 @@ Item {
         objectName: "GodBanner"
         x: 32; y: 30
         bScale: 2
-        god: box.record.god ?? 7
+        god: box.record.god ?? Gods.none
         pressable: box.record.isBannerLink ?? false
         hint: box.record.bannerHint ?? ""
         onClicked: box.bannerTapped()

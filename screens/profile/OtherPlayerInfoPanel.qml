@@ -55,7 +55,7 @@ PanelFrame {
                     textMargin: 128
                     before: [
                         Icon { objectName: "imgCityGraphic"; anchors.centerIn: parent; sprite: city.modelData.picture; size: 96 },
-                        GodBanner { visible: city.modelData.god < 7; bScale: 0; god: city.modelData.god; x: -2; y: 8; width: 28 }
+                        GodBanner { visible: city.modelData.god < Gods.none; bScale: 0; god: city.modelData.god; x: -2; y: 8; width: 28 }
                     ]
                     text: modelData.name
                     note: modelData.level; wraps: true

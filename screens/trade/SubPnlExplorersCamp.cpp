@@ -71,15 +71,15 @@ void SubPnlExplorersCamp::UpdateRows()
     const int64_t cityID = client.shards.playingShard()->ShardID;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<CollectorRow> rows;
-    const auto add = [&rows] {
+    const auto add = [&rows]() -> CollectorRow& {
         CollectorRow& row = rows.emplace_back();
         row.id = int(rows.size());
-        return &row;
+        return row;
     };
     for (const Explorer& party : client.user.explorers.ShardExplorersForShardID(cityID)) {
         if (party.EndDate <= now) continue;
         for (int i = 0; i < party.NumExplorers; ++i) {
-            CollectorRow& row = *add();
+            CollectorRow& row = add();
             const bool isReturning = party.State == ExplorerStates::Return;
             row.party = party.ExplorersID;
             row.target = party.SettlementID;
@@ -95,7 +95,7 @@ void SubPnlExplorersCamp::UpdateRows()
     }
     const int count = countExplorers(client.user, cityID);
     while (int(rows.size()) < count) {
-        CollectorRow& row = *add();
+        CollectorRow& row = add();
         row.sprite = "IcnHome";
         row.words = key_ForagerRestingStatus();
     }

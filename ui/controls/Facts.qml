@@ -56,7 +56,7 @@ Column {
                     id: values
                     anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter }
                     spacing: 10
-                    Loader { active: line.record.god !== undefined; visible: active; anchors.verticalCenter: parent.verticalCenter; sourceComponent: GodBanner { god: line.record.god ?? 7; bScale: 0; width: 28 } }
+                    Loader { active: line.record.god !== undefined; visible: active; anchors.verticalCenter: parent.verticalCenter; sourceComponent: GodBanner { god: line.record.god ?? Gods.none; bScale: 0; width: 28 } }
                     Strong {
                         objectName: "txtValue"
                         readonly property real room: line.width - name.x - name.implicitWidth - 28 - (line.record.god !== undefined ? 38 : 0) - (facts.hasLinks ? 30 : 0)

@@ -116,7 +116,7 @@ Tappable {
                     id: words
                     anchors.centerIn: parent
                     spacing: 8
-                    GodBanner { visible: person.god >= 0 && person.god < 7; bScale: 0; god: person.god; width: 24; anchors.verticalCenter: parent.verticalCenter }
+                    GodBanner { visible: person.god >= 0 && person.god < Gods.none; bScale: 0; god: person.god; width: 24; anchors.verticalCenter: parent.verticalCenter }
                     Strong { objectName: "txtUserName"; markup: person.name; color: Style.ivory; font.pixelSize: Style.small; anchors.verticalCenter: parent.verticalCenter }
                 }
             }

@@ -141,7 +141,10 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
     m_zoneLines.scale = pixel;
     const int zone = lines > 0 ? m_shapes.front()->zoneAt(middle) : -1,
               province = zone < 0 ? -1 : m_shapes.front()->provinceOf(zone);
-    if (province >= 0 && province != m_province) drawZonesOf(m_province = province);
+    if (province >= 0 && province != m_province) {
+        m_province = province;
+        drawZonesOf(province);
+    }
     const auto detail = std::ranges::find_if(kDetails, [height](const Detail& level) { return height < level.below; });
     for (size_t i = 0; i < m_land.size(); ++i)
         m_land[i]->update(&kDetails[i] == detail, shownBelow(eZoomDistances::subRegionsShow, height),
