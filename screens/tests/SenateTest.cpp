@@ -145,8 +145,8 @@ TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
     const auto seat = [&](int64_t holder) {
         client.things.write([&](Things& things) {
             things.senate.activeGod = SenateGods::Ceres;
-            things.senate.sit(5, ownSeat);
-            things.senate.sit(holder, held);
+            things.senate.takeSeat(5, ownSeat);
+            things.senate.takeSeat(holder, held);
             things.senate.find(held)->power = 20;
         });
     };
